@@ -7,10 +7,10 @@ import { AdBanner } from './AdBanner';
 vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('on iPhones, waits for the tracking prompt, and shows the ad even if the user declines', () => {
-  const page = document.createElement('div');
-  act(() => createRoot(page).render(<AdBanner adUnitID="/unit" />));
-  expect(page.textContent).toBe('');
+test('shows the ad on iPhones only after the user has answered the tracking prompt', () => {
+  const container = document.createElement('div');
+  act(() => createRoot(container).render(<AdBanner adUnitID="/unit" />));
+  expect(container.textContent).toBe('');
   act(() => setTrackingAllowed(false));
-  expect(page.innerHTML).toContain('/unit');
+  expect(container.innerHTML).toContain('/unit');
 });

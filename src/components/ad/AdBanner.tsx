@@ -6,7 +6,7 @@ import { useIsTrackingDecided } from '@/platform/measuring/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /** A key of `AD_SIZES`. Promotion banners pass the size from their feed entry. */
+  /** One of `AD_SIZES`. For promotions, it is passed on unchanged. */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;
@@ -19,10 +19,12 @@ export const AdBanner = memo(function AdBanner({
   style,
   content_type,
 }: AdBannerProps) {
-  const hasAnswered = useIsTrackingDecided();
+  const isTrackingDecided = useIsTrackingDecided();
   const size = content_type === 'ads_promotion' ? adSize : getAdSize(adSize);
   return (
-    <View style={[styles.box, style]}>{hasAnswered && <SdkBanner unitPath={adUnitID} size={size} />}</View>
+    <View style={[styles.box, style]}>
+      {isTrackingDecided && <SdkBanner unitPath={adUnitID} size={size} />}
+    </View>
   );
 });
 

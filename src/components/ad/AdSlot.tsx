@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AD_SIZES } from '@/constants/adSizes';
 import { store } from '@/store/store';
 import { AdBanner } from './AdBanner';
-import { adsAllowed } from './adsAllowed';
+import { areAdsAllowed } from './areAdsAllowed';
 
 type AdSlotProps = {
   adUnitID?: string;
@@ -21,8 +21,8 @@ export const AdSlot = memo(function AdSlot({
   page,
   content_type,
 }: AdSlotProps) {
-  // Read once, on mount: a feed row that got its height later would shift what the user is reading.
-  const [isEnabled] = useState(() => adsAllowed(store.getState().adsReducer.newAdsStatus, page));
+  // Read once, on mount: a feed row whose height changed later would shift what the user is reading.
+  const [isEnabled] = useState(() => areAdsAllowed(store.getState().adsReducer.newAdsStatus, page));
   return (
     <View style={styles.slot}>
       {(isEnabled || content_type === 'ads_promotion') && (

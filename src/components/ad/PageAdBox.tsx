@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { hasActivePlan } from '@/account/plans/useActivePlan';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
-import { adsAllowed } from './adsAllowed';
+import { areAdsAllowed } from './areAdsAllowed';
 import { AdSlot } from './AdSlot';
-import { adUnitPath, type AdUnit } from './adUnitPath';
+import { getAdUnitPath, type AdUnit } from './adUnitPath';
 
 type PageAdBoxProps = {
   unit: AdUnit;
@@ -15,19 +15,19 @@ type PageAdBoxProps = {
 
 /** An ad between the sections of a page. Renders nothing for users with a plan, or if the page has no ads. */
 export function PageAdBox({ unit, page }: PageAdBoxProps) {
-  // Decided once, on mount: an ad that came or went later would shift what the user is reading.
-  const [isShown] = useState(() => {
+  // Decided once, on mount: an ad that appeared or disappeared later would shift what the user is reading.
+  const [isVisible] = useState(() => {
     const state = store.getState();
-    return !hasActivePlan(state) && adsAllowed(state.adsReducer.newAdsStatus, page);
+    return !hasActivePlan(state) && areAdsAllowed(state.adsReducer.newAdsStatus, page);
   });
-  if (!isShown) return null;
+  if (!isVisible) return null;
   return (
-    <View style={styles.place}>
-      <AdSlot adUnitID={adUnitPath(unit)} page={page} />
+    <View style={styles.box}>
+      <AdSlot adUnitID={getAdUnitPath(unit)} page={page} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { alignSelf: 'center', width: 300, height: 280, marginTop: moderateScale(20) },
+  box: { alignSelf: 'center', width: 300, height: 280, marginTop: moderateScale(20) },
 });

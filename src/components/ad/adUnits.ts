@@ -1,30 +1,31 @@
 import { config } from '@/platform/config';
 import type { AdUnit } from './adUnitPath';
 
-const { AD_NETWORK_CODE: network, AD_APP_WORD: word } = config;
+const { AD_NETWORK_CODE: networkCode, AD_APP_WORD: appName } = config;
 const IOS = { app: 'iPhoneAPP', system: 'iOS' };
 const ANDROID = { app: 'AndroidAPP', system: 'AOS' };
 
-const forBothPlatforms = (path: (names: typeof IOS) => string): AdUnit => ({
-  iOSAdCode: path(IOS),
-  androidAdCode: path(ANDROID),
+const createAdUnit = (getPath: (names: typeof IOS) => string): AdUnit => ({
+  iOSAdCode: getPath(IOS),
+  androidAdCode: getPath(ANDROID),
 });
 
 /** The ad units of one kind of page. */
 function createPageAdUnits(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
-  const slot = (label: string) =>
-    forBothPlatforms(
-      ({ app, system }) => `/${network}/${word}_${app}_${kind}_Detail/${word}_${system}_APP_${kind}_${label}`,
+  const createSlot = (label: string) =>
+    createAdUnit(
+      ({ app, system }) =>
+        `/${networkCode}/${appName}_${app}_${kind}_Detail/${appName}_${system}_APP_${kind}_${label}`,
     );
   return {
-    headerBanner: slot('Header'),
-    mediumRectangle_1: slot('Mrec_1'),
-    mediumRectangle_2: slot('Mrec_2'),
+    headerBanner: createSlot('Header'),
+    mediumRectangle_1: createSlot('Mrec_1'),
+    mediumRectangle_2: createSlot('Mrec_2'),
   };
 }
 
 const createCustomUnit = (name: string) =>
-  forBothPlatforms(({ app }) => `/${network}/${word}_${app}_${name}_Custom`);
+  createAdUnit(({ app }) => `/${networkCode}/${appName}_${app}_${name}_Custom`);
 
 export const movieAdCodes = {
   ...createPageAdUnits('Movie'),

@@ -13,16 +13,16 @@ type ArticleListSkeletonProps = {
 
 /** Placeholder for a large article and the smaller ones below it. */
 export const ArticleListSkeleton = ({ hasPublisher = true }: ArticleListSkeletonProps) => (
-  <View style={styles.column}>
+  <View style={styles.list}>
     <SkeletonBlock wrapperStyle={styles.cover} />
-    <View style={[styles.words, hasPublisher && styles.wordsWithOrigin]}>
+    <View style={[styles.coverTexts, hasPublisher && styles.textsWithPublisher]}>
       <SkeletonBlock wrapperStyle={styles.heading} />
       {hasPublisher && <SkeletonBlock wrapperStyle={styles.caption} />}
     </View>
     {ROWS.map((row) => (
       <View key={row} style={styles.row}>
         <SkeletonBlock wrapperStyle={styles.thumbnail} />
-        <View style={styles.texts}>
+        <View style={styles.rowTexts}>
           <SkeletonBlock wrapperStyle={styles.line} />
           <SkeletonBlock wrapperStyle={styles.caption} />
         </View>
@@ -37,15 +37,15 @@ const line = (width: number) => ({ width, height: moderateScale(14), borderRadiu
 const DIVIDER = 1 + 2 * moderateScale(12);
 
 const styles = StyleSheet.create({
-  column: { marginTop: moderateScale(10), marginHorizontal: PAGE_MARGIN, overflow: 'hidden' },
+  list: { marginTop: moderateScale(10), marginHorizontal: PAGE_MARGIN, overflow: 'hidden' },
   cover: { width: WIDTH, height: (WIDTH * 9) / 16, borderRadius: moderateScale(8) },
-  words: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
+  coverTexts: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
   // Fits a two-line headline.
-  wordsWithOrigin: { height: moderateScale(73) + DIVIDER },
+  textsWithPublisher: { height: moderateScale(73) + DIVIDER },
   heading: line(WIDTH * 0.8),
   row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER },
   thumbnail: { width: moderateScale(100), height: moderateScale(64), borderRadius: moderateScale(4) },
-  texts: { justifyContent: 'center', gap: moderateScale(10) },
+  rowTexts: { justifyContent: 'center', gap: moderateScale(10) },
   line: line(WIDTH * 0.6),
   caption: line(WIDTH * 0.25),
 });

@@ -3,10 +3,10 @@ import { CONTENT } from '@/constants/contentTypes';
 import { moderateScale } from '@/theme/scale';
 import { PublisherLanguageLine } from './PublisherLanguageLine';
 
-const UNLABELLED: string[] = [CONTENT.NEWS, CONTENT.LISTICLES];
+const KINDS_WITHOUT_LABEL: string[] = [CONTENT.NEWS, CONTENT.LISTICLES];
 
-function kindLabel(newsType: string): string {
-  if (UNLABELLED.includes(newsType)) return '';
+function getKindLabel(newsType: string): string {
+  if (KINDS_WITHOUT_LABEL.includes(newsType)) return '';
   const kind = newsType === CONTENT.INTERVIEWS ? CONTENT.INTERVIEW : newsType;
   return kind.replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
 }
@@ -14,7 +14,7 @@ function kindLabel(newsType: string): string {
 type ArticleMetaRowProps = { publisher: string; newsType: string };
 
 export const ArticleMetaRow = memo(function ArticleMetaRow({ publisher, newsType }: ArticleMetaRowProps) {
-  return <PublisherLanguageLine label={kindLabel(newsType)} publisher={publisher} style={TOP_SPACE} />;
+  return <PublisherLanguageLine label={getKindLabel(newsType)} publisher={publisher} style={TOP_MARGIN} />;
 });
 
-const TOP_SPACE = { marginTop: moderateScale(6) };
+const TOP_MARGIN = { marginTop: moderateScale(6) };

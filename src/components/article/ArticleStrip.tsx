@@ -25,7 +25,7 @@ export const ArticleStrip = memo(function ArticleStrip({
     <View style={style}>
       {!!sectionHeading && <SectionTitle text={sectionHeading} style={styles.heading} />}
       {newsItems.map(
-        (item, place) => item && <ArticleStripCard key={place} item={item} pageName={pageName} />,
+        (item, index) => item && <ArticleStripCard key={index} item={item} pageName={pageName} />,
       )}
     </View>
   );

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { alsoReadEvent } from './alsoReadImpression';
+import { createAlsoReadEvent } from './alsoReadImpression';
 
 const article = { content_type: 'news', meta_title: 'Rain ahead', _id: 'n1', published_on: '2024-01-02' };
 
 test.each([undefined, 'algo-based'])('reports a rail chosen by an algorithm (%j)', (similar_news_type) => {
-  expect(alsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
+  expect(createAlsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
     eventAction: 'NewsDetails/Alsoread',
     eventLabel: 'algo/news/Rain ahead/n1',
     details: { source: 'algo', title_name: 'Rain ahead', formatted_id: 'n1', event_location: 'NewsDetails' },
@@ -12,7 +12,7 @@ test.each([undefined, 'algo-based'])('reports a rail chosen by an algorithm (%j)
 });
 
 test('reports a rail chosen by our editors', () => {
-  const event = alsoReadEvent({ ...article, similar_news_type: 'editorial' }, 'NewsDetails');
+  const event = createAlsoReadEvent({ ...article, similar_news_type: 'editorial' }, 'NewsDetails');
   expect(event).toMatchObject({
     eventAction: 'NewsDetails/AlsoRead',
     eventLabel: 'editorial/news/Rain ahead/n1',

@@ -14,33 +14,33 @@ type CurrentArticle = {
   published_on?: string;
 };
 
-const text = (value?: string) => value ?? '';
+const orEmpty = (value?: string) => value ?? '';
 
-export function alsoReadEvent(article: CurrentArticle, pageName: string) {
+export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
   const { content_type, similar_news_type, headline, meta_title, _id, published_on } = article;
-  const isByMachine = !similar_news_type || similar_news_type === 'algo-based';
-  const source = isByMachine ? 'algo' : 'editorial';
-  const name = text(headline || meta_title);
+  const isAlgorithmic = !similar_news_type || similar_news_type === 'algo-based';
+  const source = isAlgorithmic ? 'algo' : 'editorial';
+  const title = orEmpty(headline || meta_title);
   const details = {
     page_name: pageName,
     number_of_seconds: 2,
-    title_name: isByMachine ? name : text(headline),
-    title_id: text(_id),
-    published_date: text(published_on),
+    title_name: isAlgorithmic ? title : orEmpty(headline),
+    title_id: orEmpty(_id),
+    published_date: orEmpty(published_on),
     source,
-    section: text(content_type),
+    section: orEmpty(content_type),
   };
   return {
     // Reports tell the two kinds of rail apart by this spelling.
-    eventAction: `${pageName}/${isByMachine ? 'Alsoread' : 'AlsoRead'}`,
-    eventLabel: [source, content_type, name, text(_id)].join('/'),
-    details: isByMachine ? { ...details, formatted_id: text(_id), event_location: pageName } : details,
+    eventAction: `${pageName}/${isAlgorithmic ? 'Alsoread' : 'AlsoRead'}`,
+    eventLabel: [source, content_type, title, orEmpty(_id)].join('/'),
+    details: isAlgorithmic ? { ...details, formatted_id: orEmpty(_id), event_location: pageName } : details,
   };
 }
 
-function reportAlsoRead(article: CurrentArticle, pageName: string): void {
+function reportImpression(article: CurrentArticle, pageName: string): void {
   if (!article.content_type) return;
-  const { details, ...event } = alsoReadEvent(article, pageName);
+  const { details, ...event } = createAlsoReadEvent(article, pageName);
   analyticsTracker.track('widget_impression', { ...event });
   logREAnalytics('also_read_impression', details);
 }
@@ -53,7 +53,7 @@ export function useAlsoReadReport(article: CurrentArticle | undefined, pageName:
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { layoutMeasurement, contentOffset, contentSize } = nativeEvent;
     const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_THRESHOLD;
-    if (article && isAtEnd && !wasAtEnd.current) reportAlsoRead(article, pageName);
+    if (article && isAtEnd && !wasAtEnd.current) reportImpression(article, pageName);
     wasAtEnd.current = !!article && isAtEnd;
   };
 }

@@ -11,7 +11,7 @@ test.each([
   expect(getArticleClickAction(kind)).toMatchObject({ route, ...(event && { event }) }),
 );
 
-test('locates a tap by the Home widget behind the list, or else by the list', () => {
+test("reports the Home widget as a tap's location, or the list if there is none", () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

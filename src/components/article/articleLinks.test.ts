@@ -7,25 +7,25 @@ const strimzoUrl = `${config.WEB_APP_BASE_URL_SUBS}/news/rain/?isSubscribedFromA
 
 test.each([
   [
-    'ours, for a subscriber',
+    'from our site, for a subscriber',
     { publisher: 'Strimzo', permalink: 'news/rain', canonical_url },
     true,
     `${strimzoUrl}true`,
   ],
   [
-    'ours, by its source alone',
+    'from our site, identified by its `publisherName`',
     { publisherName: 'Strimzo', permalink: 'news/rain' },
     false,
     `${strimzoUrl}false`,
   ],
-  ['ours without a page', { publisher: 'Strimzo', canonical_url }, true, canonical_url],
+  ['from our site, without a permalink', { publisher: 'Strimzo', canonical_url }, true, canonical_url],
   [
-    'of a partner',
+    'from a partner',
     { publisher: 'Kolvar', publisherName: 'Strimzo', permalink: 'x', canonical_url },
     true,
     canonical_url,
   ],
-  ['without any address', { publisher: 'Strimzo' }, true, undefined],
-])('finds the web page of an article (%s)', (_kind, article, isPremium, address) =>
-  expect(getArticleUrl({ coverImage: '', ...article }, isPremium)).toBe(address),
+  ['without any URL', { publisher: 'Strimzo' }, true, undefined],
+])('returns the web page of an article %s', (_kind, article, isPremium, url) =>
+  expect(getArticleUrl({ coverImage: '', ...article }, isPremium)).toBe(url),
 );

@@ -10,13 +10,13 @@ type ClickLocation = { page_name: string; event_location: string };
 export const logArticleClick = (
   event: string,
   strimzo_id: string | undefined,
-  at: ClickLocation,
+  location: ClickLocation,
   title_strimzo_id = strimzo_id,
-) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id });
+) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...location, title_strimzo_id });
 
 /** Opens the article as a web page. Returns false if it has none and must open inside the app. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
-  const address = getArticleUrl(article, !!(await getUserSubscription()));
-  if (address) void openInAppBrowser(address);
-  return !!address;
+  const url = getArticleUrl(article, !!(await getUserSubscription()));
+  if (url) void openInAppBrowser(url);
+  return !!url;
 }

@@ -4,21 +4,21 @@ import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 
-/** Slides in when the user has scrolled far. */
+/** Slides in from below when it mounts. */
 export function BackToTopButton({ onPress }: { onPress: () => void }) {
-  const below = useRef(new Animated.Value(120)).current;
+  const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {
-    Animated.spring(below, { toValue: 0, useNativeDriver: true }).start();
-  }, [below]);
+    Animated.spring(translateY, { toValue: 0, useNativeDriver: true }).start();
+  }, [translateY]);
   return (
-    <Animated.View style={[styles.place, { transform: [{ translateY: below }] }]}>
+    <Animated.View style={[styles.container, { transform: [{ translateY }] }]}>
       <ScrollToTopButton onPress={onPress} />
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
-  place: {
+  container: {
     position: 'absolute',
     right: moderateScale(14),
     bottom: moderateScale(platformName() === 'ios' ? 60 : 100),

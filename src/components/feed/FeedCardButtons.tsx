@@ -16,26 +16,26 @@ import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButto
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { BUTTON_GAP, feedListStyles as styles } from './feedListStyles';
-import { FeedPageCounter } from './FeedPageCounter';
+import { CurrentPageContext } from './CurrentPageContext';
 import type { FeedCardProps, FeedCardSettings } from './feedCard';
 
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
   settings: Pick<FeedCardSettings, 'pageName' | 'showWatchOptions'>;
   onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
-  /** Replaces the default way of hiding the title. */
+  /** Replaces the default action that hides the title. */
   onHide?: (title: TitleRecord) => unknown;
 };
 
 export function FeedCardButtons({ title, index, settings, onPress, onHide }: FeedCardButtonsProps) {
   const { pageName, showWatchOptions } = settings;
   const { name: routeName } = useRoute();
-  const currentPage = useContext(FeedPageCounter);
+  const currentPage = useContext(CurrentPageContext);
   const { liked } = useTitleFlags(title);
   const dislike = useStableCallback(() => {
-    const goOn = prepareCardRemoval();
+    const finishRemoval = prepareCardRemoval();
     onPress.dislike();
-    goOn(`You disliked ${title.name}`);
+    finishRemoval(`You disliked ${title.name}`);
   });
   const hasService = getProviders(title).length > 0;
   const hasTrailer = pageName !== SCREENS.WATCHLIST && !!title.videos_trailers?.length;

@@ -5,7 +5,7 @@ import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { adUnitPath } from '@/components/ad/adUnitPath';
+import { getAdUnitPath } from '@/components/ad/adUnitPath';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
 import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
@@ -13,16 +13,16 @@ import type { FeedCardSettings } from './feedCard';
 import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
-import type { ReasonPlace } from './ReasonPopup';
+import type { ReasonPosition } from './ReasonPopup';
 import type { FirstReaction } from './useFirstReaction';
-import { isLeftOut } from './useHasNoTitleLeft';
+import { isExcludedFromList } from './useHasNoTitlesLeft';
 
 type FeedRowProps = {
   entry: FeedEntry;
   index: number;
   settings: FeedCardSettings;
-  /** Where to show why the title is recommended, if at all. */
-  reasonPlace?: ReasonPlace;
+  /** Where to show why the title is recommended. Undefined while the popup is closed. */
+  reasonPosition?: ReasonPosition;
   /** Replaces the card whose title was liked or disliked. */
   prompt?: FirstReaction;
   onClosePrompt: () => void;
@@ -34,7 +34,7 @@ export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
   if (isAd(entry)) {
     return (
       <View style={styles.ad}>
-        <AdSlot key={entry.id} adUnitID={adUnitPath(entry)} page="for_you" />
+        <AdSlot key={entry.id} adUnitID={getAdUnitPath(entry)} page="for_you" />
       </View>
     );
   }
@@ -59,11 +59,11 @@ const TitleRow = memo(function TitleRow({
   title,
   index,
   settings,
-  reasonPlace,
+  reasonPosition,
   prompt,
   onClosePrompt,
 }: TitleRowProps) {
-  if (isLeftOut(useTitleFlags(title), settings.pageName)) return null;
+  if (isExcludedFromList(useTitleFlags(title), settings.pageName)) return null;
   if (prompt) {
     return (
       <LikeFeedbackPrompt
@@ -73,8 +73,10 @@ const TitleRow = memo(function TitleRow({
       />
     );
   }
-  const card = <FeedTitleCard title={title} index={index} settings={settings} reasonPlace={reasonPlace} />;
-  // Other lists never close up, because hidden titles keep their entry.
+  const card = (
+    <FeedTitleCard title={title} index={index} settings={settings} reasonPosition={reasonPosition} />
+  );
+  // Only the watchlist removes entries, so that the rows below slide up. In other lists, hidden titles keep theirs.
   return settings.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (

@@ -6,9 +6,9 @@ import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { Pulse } from '@/components/ui/loading/Pulse';
 
 type FeedSkeletonProps = {
-  /** The screen shows its own header and filter bar. */
+  /** Whether the screen shows its own header and filter bar. */
   filter?: boolean;
-  /** The titles stand below headings, as in the calendar. */
+  /** Whether the titles have headings, as in the calendar. */
   hasHeadings?: boolean;
 };
 
@@ -41,8 +41,8 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
       )}
       {hasHeadings && (
         <>
-          <View style={[styles.block, styles.fold]} />
-          <View style={[styles.block, styles.week]} />
+          <View style={[styles.block, styles.calendarHeader]} />
+          <View style={[styles.block, styles.weekHeading]} />
         </>
       )}
       {CARDS.map((card) => (
@@ -50,10 +50,10 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
           <View style={[styles.block, styles.poster]} />
           <View style={styles.facts}>
             <View style={[styles.block, styles.title]} />
-            {LINES.map(([first, second], line) => (
+            {LINES.map(([firstWidth, secondWidth], line) => (
               <View key={line} style={styles.line}>
-                <View style={[styles.block, styles.word, { width: first }]} />
-                <View style={[styles.block, styles.word, { width: second }]} />
+                <View style={[styles.block, styles.bar, { width: firstWidth }]} />
+                <View style={[styles.block, styles.bar, { width: secondWidth }]} />
               </View>
             ))}
             <View style={styles.line}>
@@ -78,8 +78,8 @@ const styles = StyleSheet.create({
   heading: { width: '50%', height: 31 },
   profile: { width: 30, height: 30, borderRadius: 15 },
   chip: { width: '20%', height: 35 },
-  fold: { height: moderateScale(40) },
-  week: { width: '60%', height: moderateScale(20), marginVertical: moderateScale(14) },
+  calendarHeader: { height: moderateScale(40) },
+  weekHeading: { width: '60%', height: moderateScale(20), marginVertical: moderateScale(14) },
   // Same size as the real cards.
   card: {
     flexDirection: 'row',
@@ -91,6 +91,6 @@ const styles = StyleSheet.create({
   facts: { flex: 1, justifyContent: 'space-between', paddingLeft: 12 },
   title: { width: '85%', height: 22 },
   line: { flexDirection: 'row', gap: 10 },
-  word: { height: 14 },
+  bar: { height: 14 },
   button: { height: 34, flexShrink: 1 },
 });

@@ -3,17 +3,17 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { FeedSkeleton } from './FeedSkeleton';
 
 /**
- * Creates a tab with a long feed. The first tap on it shows a skeleton at once. The screen's code loads and renders a
- * moment later.
+ * Creates a tab with a long feed. It shows a skeleton at once, and loads and renders the screen after `delay`
+ * milliseconds.
  */
 export function createFeedTab(getScreen: () => ComponentType, delay: number) {
   return function FeedTab() {
-    const [isDue, setIsDue] = useState(false);
+    const [isReady, setIsReady] = useState(false);
     useEffect(() => {
-      const timer = setTimeout(() => setIsDue(true), delay);
+      const timer = setTimeout(() => setIsReady(true), delay);
       return () => clearTimeout(timer);
     }, []);
-    if (isDue) {
+    if (isReady) {
       const Screen = getScreen();
       return <Screen />;
     }

@@ -16,21 +16,21 @@ import { useShowings } from '@/components/title/watch/useShowings';
 import { UI_TEXT } from '@/theme/uiText';
 import { isFree } from '@/utils/title/showings';
 import { uniqueWords } from '@/utils/values';
-import { CalendarButtons, CalendarFacts } from './CalendarBlock';
+import { CalendarButtons, CalendarFacts } from './CalendarCardParts';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
-import { ReasonButton, ReasonPopup, type ReasonPlace } from './ReasonPopup';
+import { ReasonButton, ReasonPopup, type ReasonPosition } from './ReasonPopup';
 import { useCardActions } from './useFeedActions';
 
 export const FeedTitleCard = memo(function FeedTitleCard({
-  reasonPlace,
-  ...row
-}: Omit<FeedCardProps, 'onPress'> & { reasonPlace?: ReasonPlace }) {
-  const { title, index, settings } = row;
+  reasonPosition,
+  ...cardProps
+}: Omit<FeedCardProps, 'onPress'> & { reasonPosition?: ReasonPosition }) {
+  const { title, index, settings } = cardProps;
   const { actions, pageName } = settings;
   const onPress = useCardActions(actions, title, index);
-  const card = { ...row, onPress };
+  const buttonProps = { ...cardProps, onPress };
   const isInCalendar = pageName === SCREENS.NEW;
   return (
     <Touchable isExtraTouchArea onPress={onPress.openFromCard} style={styles.card}>
@@ -46,25 +46,25 @@ export const FeedTitleCard = memo(function FeedTitleCard({
             text={title.name}
             fontStyle="semiBold"
             numberOfLines={2}
-            textProps={{ accessibilityLabel: getSpokenTitle(title) }}
+            textProps={{ accessibilityLabel: getNameLabel(title) }}
             style={styles.name}
           />
           <KindLine title={title} pageName={pageName} />
           {pageName === SCREENS.FOR_YOU && <ForYouFacts title={title} />}
           {isInCalendar && <CalendarFacts title={title} />}
         </Touchable>
-        {isInCalendar ? <CalendarButtons {...card} /> : <FeedCardButtons {...card} />}
+        {isInCalendar ? <CalendarButtons {...buttonProps} /> : <FeedCardButtons {...buttonProps} />}
         {'recommendation_reason' in title && (
-          <ReasonButton isOpen={!!reasonPlace} onPress={onPress.explain} />
+          <ReasonButton isOpen={!!reasonPosition} onPress={onPress.explain} />
         )}
       </View>
-      {reasonPlace && <ReasonPopup reason={title.recommendation_reason} place={reasonPlace} />}
+      {reasonPosition && <ReasonPopup reason={title.recommendation_reason} position={reasonPosition} />}
     </Touchable>
   );
 });
 
-/** Screen readers skip the poster, so the name's label includes its price and score. */
-const getSpokenTitle = (title: TitleRecord) =>
+/** Screen readers skip the poster, so the name's label adds what it shows: "Free" and the score. */
+const getNameLabel = (title: TitleRecord) =>
   [title.name, isFree(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
     .filter(Boolean)
     .join(', ');
@@ -73,12 +73,12 @@ const getSpokenTitle = (title: TitleRecord) =>
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
   const kind = formatContentType(title);
   const [, ...genres] = uniqueWords([kind, ...getAllGenresNames(title)]);
-  const about =
+  const details =
     pageName === SCREENS.FOR_YOU ? genres.join(' · ') : !!title.genres?.length && getPrimaryLanguage(title);
   return (
     <AppText numberOfLines={1} style={styles.kindLine}>
       <AppText text={`${kind} `} fontStyle="bold" style={styles.kind} />
-      {!!about && `· ${about}`}
+      {!!details && `· ${details}`}
     </AppText>
   );
 }
@@ -99,8 +99,8 @@ function ForYouFacts({ title }: { title: TitleRecord }) {
       )}
       {chips.length > 0 && (
         <View style={styles.chips}>
-          {chips.map((chip, place) => (
-            <AppText key={place} text={chip} style={styles.chip} />
+          {chips.map((chip, index) => (
+            <AppText key={index} text={chip} style={styles.chip} />
           ))}
         </View>
       )}

@@ -6,19 +6,19 @@ import { useAppNavigation } from '@/utils/appNavigation';
 
 type NoTitlesLeftProps = {
   /** Loads other titles. If absent, the button opens For You instead. */
-  showOthers?: () => void;
+  loadOtherTitles?: () => void;
 };
 
 /** Replaces a list when the user has disliked or hidden all of its titles. */
-export function NoTitlesLeft({ showOthers }: NoTitlesLeftProps) {
+export function NoTitlesLeft({ loadOtherTitles }: NoTitlesLeftProps) {
   const navigation = useAppNavigation();
   const openForYou = () => navigation.navigate('MainStack', { screen: 'ForYou' });
   return (
     <EmptyMessage text="You have disliked or hidden all of these titles">
       <MainButton
         isQuiet
-        text={showOthers ? 'Show Other Titles' : 'Go to For You'}
-        onPress={showOthers ?? openForYou}
+        text={loadOtherTitles ? 'Show Other Titles' : 'Go to For You'}
+        onPress={loadOtherTitles ?? openForYou}
         style={styles.button}
       />
     </EmptyMessage>

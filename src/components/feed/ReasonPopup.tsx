@@ -9,20 +9,20 @@ import { feedListStyles } from './feedListStyles';
 
 type ReasonButtonProps = { isOpen: boolean; onPress: () => void };
 
-/** A card's "?" button. */
+/** The "?" button of a card. */
 export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: ReasonButtonProps) {
   return (
     <Touchable
       accessibilityLabel="Why is this recommended?"
       hitSlop={7}
       onPress={onPress}
-      style={feedListStyles.why}
+      style={feedListStyles.reasonButton}
     >
-      <View style={[feedListStyles.whyDot, isOpen && feedListStyles.openWhyDot]}>
+      <View style={[feedListStyles.reasonIcon, isOpen && feedListStyles.openReasonIcon]}>
         <AppText
           text="?"
           fontStyle="bold"
-          style={[feedListStyles.whyText, isOpen && feedListStyles.openWhyText]}
+          style={[feedListStyles.reasonIconText, isOpen && feedListStyles.openReasonIconText]}
         />
       </View>
     </Touchable>
@@ -30,23 +30,23 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
 });
 
 /** Relative to the "?" that was pressed. The first visible card has no room above it. */
-export type ReasonPlace = 'above' | 'below';
+export type ReasonPosition = 'above' | 'below';
 /** The height of three lines in the largest font. */
 const MAX_POPUP_HEIGHT = moderateScale(73);
-export const getReasonPlace = (roomAbove: number): ReasonPlace =>
+export const getReasonPosition = (roomAbove: number): ReasonPosition =>
   roomAbove < MAX_POPUP_HEIGHT ? 'below' : 'above';
 
 /** Explains why a title is recommended. */
-export const ReasonPopup = ({ reason, place }: { reason?: string; place: ReasonPlace }) => (
-  <View pointerEvents="none" style={[styles.popup, place === 'below' && styles.below]}>
+export const ReasonPopup = ({ reason, position }: { reason?: string; position: ReasonPosition }) => (
+  <View pointerEvents="none" style={[styles.popup, position === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={3} style={styles.text} />
-    {place === 'above' && (
+    {position === 'above' && (
       <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
     )}
   </View>
 );
 
-const BUBBLE = color.bubble;
+const POPUP_COLOR = color.bubble;
 
 const styles = StyleSheet.create({
   popup: {
@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(5),
     paddingHorizontal: moderateScale(10),
     borderRadius: 8,
-    backgroundColor: BUBBLE,
+    backgroundColor: POPUP_COLOR,
   },
   below: { top: moderateScale(32), bottom: 'auto' },
   text: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(16) },
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     right: moderateScale(10),
     bottom: moderateScale(-11),
-    color: BUBBLE,
+    color: POPUP_COLOR,
     fontSize: moderateScale(16),
   },
 });

@@ -25,16 +25,23 @@ import { SlidingRowCell } from '@/components/ui/scroll/SlidingRow';
 import { useScrollThresholds, type ScrollOffsetEvent } from '@/components/ui/scroll/useScrollThresholds';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { BackToTopButton } from './BackToTopButton';
-import { feedEntries, isAd, isHeading, isPromo, type FeedEntry, type HeadingEntry } from './feedEntries';
+import {
+  createFeedEntries,
+  isAd,
+  isHeading,
+  isPromo,
+  type FeedEntry,
+  type HeadingEntry,
+} from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
-import { FeedPageCounter } from './FeedPageCounter';
+import { CurrentPageContext } from './CurrentPageContext';
 import { FeedRow } from './FeedRow';
 import type { FeedCardSettings } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
-import { getReasonPlace, type ReasonPlace } from './ReasonPopup';
+import { getReasonPosition, type ReasonPosition } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
-import { useHasNoTitleLeft } from './useHasNoTitleLeft';
+import { useHasNoTitlesLeft } from './useHasNoTitlesLeft';
 
 type TitleCallback = (title: TitleRecord) => void;
 
@@ -47,11 +54,11 @@ type RecommendationFeedListProps = {
   pageName?: string;
   /** The page counter, for analytics. */
   currentPage?: number;
-  /** The next like or dislike is the user's first, and shows a prompt. */
+  /** Whether the next like or dislike is the user's first, which shows a prompt. */
   firstLikeOrDislik?: boolean;
   handleLikeAction?: (title: TitleRecord) => Promise<void> | void;
   handleDisLikeAction?: TitleCallback;
-  /** Called when the prompt about a first dislike closes. Only then does the dislike count. */
+  /** Called instead of `handleDisLikeAction` for the user's first dislike, when its prompt closes. */
   handleCloseInfoCard?: TitleCallback;
   handleLoadMore?: () => void;
   loadingMore?: boolean;
@@ -59,10 +66,10 @@ type RecommendationFeedListProps = {
   handleOnRefresh?: () => void;
   /** Holds the current scroll offset. */
   scrollOffset?: RefObject<number>;
-  /** There are no tabs below the list. */
+  /** Whether the list has no tab bar below it. */
   hideBottomTab?: boolean;
   /** Returns a title's week in the streaming calendar. */
-  timeSectionOf?: (title: TitleRecord) => string | undefined;
+  getTimeSection?: (title: TitleRecord) => string | undefined;
 };
 
 const noop = () => {};
@@ -83,28 +90,28 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   handleOnRefresh,
   scrollOffset,
   hideBottomTab = false,
-  timeSectionOf,
+  getTimeSection,
 }: RecommendationFeedListProps) {
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
   const isPremiumUser = useHasActivePlan();
   const entries = useMemo(
-    () => feedEntries(data, { pageName, isLogin, isPremiumUser }),
+    () => createFeedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],
   );
-  /** The title whose card shows why it is recommended. Its position in the list may change. */
-  const [explained, setExplained] = useState<{ title: TitleRecord; reasonPlace: ReasonPlace }>();
-  /** Places the popup according to the current scroll offset. */
-  const explain = (title: TitleRecord, index: number) => {
+  /** The popup that says why a title is recommended. Stored with its title, because the index may change. */
+  const [openReason, setOpenReason] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
+  /** Places the popup below the "?" if there is no room above it at the current scroll offset. */
+  const createReason = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
-    const scrolledBy = list.current?.getAbsoluteLastScrollOffset() ?? 0;
-    return { title, reasonPlace: getReasonPlace(top - scrolledBy) };
+    const currentOffset = list.current?.getAbsoluteLastScrollOffset() ?? 0;
+    return { title, reasonPosition: getReasonPosition(top - currentOffset) };
   };
-  const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
+  const [closedPromoCount, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
-  const follow = useCallback(
+  const updateScrollOffset = useCallback(
     (event: ScrollOffsetEvent) => {
       if (scrollOffset) scrollOffset.current = event.nativeEvent.contentOffset.y;
       handleScroll(event);
@@ -112,7 +119,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [scrollOffset, handleScroll],
   );
   // A new list starts at its top without a scroll event.
-  useEffect(() => follow({ nativeEvent: { contentOffset: { y: 0 } } }), [follow]);
+  useEffect(() => updateScrollOffset({ nativeEvent: { contentOffset: { y: 0 } } }), [updateScrollOffset]);
   useLayoutEffect(() => {
     if (firstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [firstPage]);
@@ -120,23 +127,23 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const actions = useFeedActions({
     pageName,
     currentPage,
-    timeSectionOf,
+    getTimeSection,
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
-    onReaction: (title, index) => setExplained(explained && explain(title, index)),
-    toggleReason: (title, index) => setExplained(explained ? undefined : explain(title, index)),
+    onReaction: (title, index) => setOpenReason(openReason && createReason(title, index)),
+    toggleReason: (title, index) => setOpenReason(openReason ? undefined : createReason(title, index)),
     firstReaction,
   });
 
-  const hasNoTitleLeft = useHasNoTitleLeft({ data, pageName, handleLoadMore });
+  const hasNoTitlesLeft = useHasNoTitlesLeft({ data, pageName, handleLoadMore });
   const showWatchOptions = useCallback(
     (providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }),
     [],
   );
-  const setting = useMemo<FeedCardSettings>(
-    () => ({ pageName, timeSectionOf, actions, showWatchOptions }),
-    [pageName, timeSectionOf, actions, showWatchOptions],
+  const settings = useMemo<FeedCardSettings>(
+    () => ({ pageName, getTimeSection, actions, showWatchOptions }),
+    [pageName, getTimeSection, actions, showWatchOptions],
   );
 
   const { prompt, close: closePrompt } = firstReaction;
@@ -145,33 +152,36 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
       <FeedRow
         entry={entry}
         index={index}
-        settings={setting}
-        reasonPlace={isSameTitle(explained?.title, entry as TitleRecord) ? explained?.reasonPlace : undefined}
+        settings={settings}
+        reasonPosition={
+          isSameTitle(openReason?.title, entry as TitleRecord) ? openReason?.reasonPosition : undefined
+        }
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
       />
     ),
-    [setting, explained, prompt, closePrompt],
+    [settings, openReason, prompt, closePrompt],
   );
 
-  if (hasNoTitleLeft && !loadingMore && !isRefresh) return <NoTitlesLeft showOthers={handleOnRefresh} />;
+  if (hasNoTitlesLeft && !loadingMore && !isRefresh)
+    return <NoTitlesLeft loadOtherTitles={handleOnRefresh} />;
   return (
-    <View testID="feed" style={ownStyles.frame}>
-      <FeedPageCounter value={currentPage}>
+    <View testID="feed" style={listStyles.frame}>
+      <CurrentPageContext value={currentPage}>
         <FlashList
           ref={list}
           data={entries}
-          // A row that moves with its title keeps its old index until this changes, so it includes the number of rows.
-          // The same titles in another order need another `key`.
-          extraData={`${closedPromos}/${entries.length}`}
+          // A row that has moved only gets its new index when this changes, so it includes the number of rows. To show
+          // the same titles in another order, change the list's `key`.
+          extraData={`${closedPromoCount}/${entries.length}`}
           renderItem={renderItem}
           keyExtractor={pageName === SCREENS.WATCHLIST ? getTitleKey : getIndexKey}
           getItemType={getEntryType}
           CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
           onEndReached={handleLoadMore}
           onEndReachedThreshold={0.3}
-          onScroll={pageName === SCREENS.FOR_YOU ? follow : undefined}
+          onScroll={pageName === SCREENS.FOR_YOU ? updateScrollOffset : undefined}
           scrollEventThrottle={16}
           showsVerticalScrollIndicator={false}
           // Titles are only ever added at the end. Scroll anchoring would pin a shrinking list to its end.
@@ -180,9 +190,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
             handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
           }
           ListFooterComponent={<View style={styles.footer}>{loadingMore && <Loader size={25} />}</View>}
-          contentContainerStyle={!hideBottomTab && ownStyles.aboveTabs}
+          contentContainerStyle={!hideBottomTab && listStyles.aboveTabs}
         />
-      </FeedPageCounter>
+      </CurrentPageContext>
       {pageName === SCREENS.FOR_YOU && showBackToTopButton && (
         <BackToTopButton onPress={() => list.current?.scrollToOffset({ offset: 0, animated: true })} />
       )}
@@ -201,7 +211,7 @@ const getEntryType = (entry: FeedEntry) => {
   return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
 };
 type CellProps = ViewProps & { index: number };
-// A card's reason popup overlaps the card above, which may come later among the recycled rows.
+// A card's reason popup overlaps the card above, which may be rendered after it, because rows are recycled.
 const FeedCell = ({ index, style, ...cell }: CellProps) => (
   <View {...cell} {...CARD_CELL} testID="feed-row" style={[style, { zIndex: index }]} />
 );
@@ -212,7 +222,7 @@ const NO_SCROLL_ANCHORING = { disabled: true };
 
 const isSmallIPhone = platformName() === 'ios' && Scale.screenHeight <= 736;
 
-const ownStyles = StyleSheet.create({
+const listStyles = StyleSheet.create({
   frame: { flex: 1 },
   aboveTabs: { paddingBottom: moderateScale(isSmallIPhone ? 80 : 85) },
 });

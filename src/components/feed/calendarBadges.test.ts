@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { calendarBadges } from './calendarBadges';
+import { getCalendarBadges } from './calendarBadges';
 
 const NOW = '2024-01-10T12:00:00+05:30';
 const show = (air_date: string) => ({ content_type: 'show', episodes: [{ air_date }] });
@@ -8,12 +8,12 @@ test.each([
   ['out today', { release_date: '2024-01-10' }, 'TODAY'],
   ['out tomorrow', { release_date: '2024-01-11' }, 'TOMORROW'],
   ['out yesterday', { release_date: '2024-01-09' }, ''],
-  ['of an unknown day', {}, ''],
+  ['without a release date', {}, ''],
   [
-    'with an episode of yesterday and a season from tomorrow',
+    'with an episode from yesterday and a season that starts tomorrow',
     { ...show('2024-01-09'), release_date: '2024-01-11' },
     'NEW EPISODES, TOMORROW',
   ],
 ])('returns the badges of a title %s', (_when, title, expected) =>
-  expect(calendarBadges(title, NOW).join(', ')).toBe(expected),
+  expect(getCalendarBadges(title, NOW).join(', ')).toBe(expected),
 );

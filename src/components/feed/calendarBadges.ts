@@ -9,7 +9,7 @@ const RELEASE_DAYS: Record<number, string | undefined> = {
 };
 
 /** Returns a title's badges in the calendar, such as "TODAY". */
-export function calendarBadges(title: TitleRecord, now: dayjs.ConfigType = Date.now()): string[] {
+export function getCalendarBadges(title: TitleRecord, now: dayjs.ConfigType = Date.now()): string[] {
   const today = dayjs(now).startOf('day');
   const release = dayjs(title.release_date || Number.NaN).startOf('day');
   const releaseBadge = release.isValid() ? RELEASE_DAYS[release.diff(today, 'day')] : undefined;

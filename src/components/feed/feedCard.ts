@@ -4,7 +4,7 @@ import type { FeedActions, useCardActions } from './useFeedActions';
 /** Shared by all cards of a list. */
 export type FeedCardSettings = {
   pageName: string;
-  timeSectionOf?: (title: TitleRecord) => string | undefined;
+  getTimeSection?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
   showWatchOptions(offers: WhereToWatchEntry[]): void;
 };

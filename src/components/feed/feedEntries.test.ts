@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
-import { feedEntries, isAd, isPromo } from './feedEntries';
+import { createFeedEntries, isAd, isPromo } from './feedEntries';
 
-const titles = (count: number) => Array.from({ length: count }, (_, place) => ({ name: `${place + 1}` }));
+const titles = (count: number) => Array.from({ length: count }, (_, index) => ({ name: `${index + 1}` }));
 const describeFeed = (count: number, pageName: string, isLogin: boolean, isPremiumUser = false) =>
-  feedEntries(titles(count), { pageName, isLogin, isPremiumUser })
+  createFeedEntries(titles(count), { pageName, isLogin, isPremiumUser })
     .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : (entry as TitleRecord).name))
     .join(', ');
 
 test.each([
-  ['four titles are too few for an ad', 4, 'ForYou', true, '1, 2, 3, 4'],
-  ['an ad follows the fifth', 5, 'ForYou', false, '1, 2, 3, 4, 5, ad 1'],
-  ['an empty feed has no ads', 0, 'ForYou', false, ''],
-  ['other lists have none', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
+  ['shows no ad after four titles', 4, 'ForYou', true, '1, 2, 3, 4'],
+  ['shows an ad after the fifth title', 5, 'ForYou', false, '1, 2, 3, 4, 5, ad 1'],
+  ['shows no ads in an empty feed', 0, 'ForYou', false, ''],
+  ['shows no ads in other lists', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
 ])('%s', (_rule, count, pageName, isLogin, expected) =>
   expect(describeFeed(count, pageName, isLogin)).toBe(expected),
 );
@@ -20,8 +20,8 @@ test.each([
 test.each([
   ['a guest', false, false, ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1']],
   ['a guest with a plan', false, true, ['promo', 'promo']],
-  ['somebody signed in', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
-  ['somebody signed in with a plan', true, true, []],
+  ['a signed-in user', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
+  ['a signed-in user with a plan', true, true, []],
 ])('shows the right ads and promotions to %s', (_who, isLogin, isPremiumUser, extras) =>
   expect(
     describeFeed(35, 'ForYou', isLogin, isPremiumUser)

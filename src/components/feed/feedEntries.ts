@@ -5,12 +5,12 @@ import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedExtras';
 
 type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
 type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
-/** A heading between titles, such as above those of a week. */
+/** A heading between titles, such as the week in the calendar. */
 export type HeadingEntry = { heading: ReactNode };
 export type FeedEntry = TitleRecord | HeadingEntry | AdEntry | PromoEntry;
 
 const TITLES_PER_EXTRA = 5;
-/** Every third extra entry of a guest is a promotion. */
+/** For guests, every third extra entry is a promotion. */
 const EXTRAS_PER_PROMO = 3;
 
 // Ad entries are reused wherever they repeat, so their rows don't re-render.
@@ -23,16 +23,16 @@ export const isPromo = (entry: FeedEntry): entry is PromoEntry => 'isSign' in en
 type FeedOptions = { pageName: string; isLogin: boolean; isPremiumUser: boolean };
 
 /** Returns the titles, with ads and promotions between them on For You. Subscribers see no ads. */
-export function feedEntries(
+export function createFeedEntries(
   titles: readonly (TitleRecord | HeadingEntry)[],
   { pageName, isLogin, isPremiumUser }: FeedOptions,
 ): FeedEntry[] {
   if (pageName !== SCREENS.FOR_YOU) return [...titles];
-  return titles.flatMap((title, place): FeedEntry[] => {
-    if ((place + 1) % TITLES_PER_EXTRA) return [title];
-    const extra = Math.floor(place / TITLES_PER_EXTRA);
-    const isPromoPlace = !isLogin && (extra + 1) % EXTRAS_PER_PROMO === 0;
-    if (isPromoPlace) return [title, { ...FOR_YOU_PROMO_CARDS[0], isSign: true }];
-    return isPremiumUser ? [title] : [title, ADS[extra % ADS.length]];
+  return titles.flatMap((title, index): FeedEntry[] => {
+    if ((index + 1) % TITLES_PER_EXTRA) return [title];
+    const extraIndex = Math.floor(index / TITLES_PER_EXTRA);
+    const isPromoDue = !isLogin && (extraIndex + 1) % EXTRAS_PER_PROMO === 0;
+    if (isPromoDue) return [title, { ...FOR_YOU_PROMO_CARDS[0], isSign: true }];
+    return isPremiumUser ? [title] : [title, ADS[extraIndex % ADS.length]];
   });
 }

@@ -9,7 +9,7 @@ import { trackBackKeyExit, trackFeedTitleClick } from './feedEvents';
 
 vi.mock('@/account/engagementCounter', () => ({ countTitleClick: vi.fn() }));
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
-const engine = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
+const logREAnalytics = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
 beforeEach(() => vi.clearAllMocks());
 
 const film: TitleRecord = {
@@ -22,7 +22,7 @@ const film: TitleRecord = {
   ],
 };
 
-const events = () =>
+const getTrackedEvents = () =>
   track.mock.calls.map(([name, { eventAction, eventLabel, eventValue } = {}]) =>
     [name, eventAction, eventLabel, eventValue].join(' | '),
   );
@@ -31,13 +31,13 @@ test('reports a tap in For You with its position in the feed', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   trackFeedTitleClick(film, 3, { pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
-  await vi.waitFor(() => expect(engine).toHaveBeenCalledTimes(2));
-  expect(events()).toEqual([
+  await vi.waitFor(() => expect(logREAnalytics).toHaveBeenCalledTimes(2));
+  expect(getTrackedEvents()).toEqual([
     'user_exit_foryou_page | success | /6 | Movies/4',
     'title_click | /for_you | /Kadal/Tamil/2021/a1 | ',
     'show_click | /short_film/Kadal/Tarang,Lumora | /Tamil/Drama,Crime/paid | ',
   ]);
-  const [[exit], [click]] = engine.mock.calls;
+  const [[exit], [click]] = logREAnalytics.mock.calls;
   expect(exit).toMatchObject({
     event: 'user_exit_foryou_page',
     details: { exit_status: 'success', num_pages: 6, position: 4, formatted_id: 'Tamil_a1' },
@@ -47,18 +47,18 @@ test('reports a tap in For You with its position in the feed', async () => {
 
   // Leaving without a tap reports the card that was opened last.
   await trackBackKeyExit({ pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
-  expect(events().at(-1)).toBe('user_exit_foryou_page | failure | /6 | /Movies');
-  expect(engine.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
+  expect(getTrackedEvents().at(-1)).toBe('user_exit_foryou_page | failure | /6 | /Movies');
+  expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test('reports a tap in the watchlist, but does not count it', async () => {
+test('reports a tap in the watchlist without counting it as engagement', async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
-    expect(events()).toEqual([
+    expect(getTrackedEvents()).toEqual([
       'show_click | /short_film/Kadal/Tarang,Lumora | /Tamil/Drama,Crime/paid | ',
       'title_click | /watchlist | /Kadal/Tamil/2021/a1 | ',
     ]),
   );
   expect(countTitleClick).not.toHaveBeenCalled();
-  expect(engine).not.toHaveBeenCalled();
+  expect(logREAnalytics).not.toHaveBeenCalled();
 });

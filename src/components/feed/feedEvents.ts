@@ -17,26 +17,26 @@ type FeedLocation = { pageName: string; routeName: string; currentPage?: number 
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feeds, short films and documentaries count as shows. */
-const eventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
+const getFeedEventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
 
-const titlePath = (title: TitleRecord) =>
+const getTitlePath = (title: TitleRecord) =>
   joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, titleId(title));
 
 function reportWatchlistClick(title: TitleRecord): void {
-  analyticsTracker.track(eventName(title, 'click'), {
+  analyticsTracker.track(getFeedEventName(title, 'click'), {
     ...titleClickParams(title),
     eventValue: '',
     previous_page_data: '/user_profile',
   });
-  analyticsTracker.track('title_click', { eventAction: '/watchlist', eventLabel: titlePath(title) });
+  analyticsTracker.track('title_click', { eventAction: '/watchlist', eventLabel: getTitlePath(title) });
 }
 
-async function reportForYouClick(title: TitleRecord, index: number, place: FeedLocation): Promise<void> {
-  const { routeName, currentPage = 0 } = place;
+async function reportForYouClick(title: TitleRecord, index: number, location: FeedLocation): Promise<void> {
+  const { routeName, currentPage = 0 } = location;
   const position = index + 1;
   const { selectedPage, pageValue } = await getForYouPosition();
   const pages = currentPage + selectedPage;
-  const clickEvent = eventName(title, 'click');
+  const clickEvent = getFeedEventName(title, 'click');
   const details = {
     title_name: title.name,
     title_id: titleId(title),
@@ -56,7 +56,7 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedL
     position,
     section: title.content_type,
   });
-  analyticsTracker.track('title_click', { eventAction: '/for_you', eventLabel: titlePath(title) });
+  analyticsTracker.track('title_click', { eventAction: '/for_you', eventLabel: getTitlePath(title) });
   analyticsTracker.track(clickEvent, {
     ...titleClickParams(title),
     eventValue: '',
@@ -66,15 +66,15 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedL
   logTitleEvent(clickEvent, title, routeName, details);
 }
 
-// A report takes several requests, so first let the heart turn green or the page open.
+// A report sends several requests. The delay lets the app show the like or the opened page first.
 const REPORT_DELAY = 50;
 
 /** Only the For You feed and the watchlist report taps on their titles. */
-export function trackFeedTitleClick(title: TitleRecord, index: number, place: FeedLocation): void {
-  const { pageName } = place;
+export function trackFeedTitleClick(title: TitleRecord, index: number, location: FeedLocation): void {
+  const { pageName } = location;
   const report =
     pageName === SCREENS.FOR_YOU
-      ? () => void reportForYouClick(title, index, place)
+      ? () => void reportForYouClick(title, index, location)
       : pageName === SCREENS.WATCHLIST && (() => reportWatchlistClick(title));
   if (report) setTimeout(report, REPORT_DELAY);
 }
@@ -84,14 +84,14 @@ export const trackSportsClick = (title: TitleRecord, pageName: string) =>
 
 // The analytics reports expect this misspelling for shows.
 export const trackReasonClick = (title: TitleRecord, routeName: string) =>
-  analyticsTracker.track(eventName(title, 'recommendedwhy').replace('show', 'shwo'), {
+  analyticsTracker.track(getFeedEventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
     eventLabel: titleLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
   });
 
 export const trackTrailerClick = (title: TitleRecord, routeName: string) =>
-  analyticsTracker.track(eventName(title, 'watchtrailer'), {
+  analyticsTracker.track(getFeedEventName(title, 'watchtrailer'), {
     eventAction: routeName === 'ForYou' ? 'ForYou/icon' : 'watchlist/icon',
     eventValue: formatMatchScore(title.match_score),
   });
@@ -99,7 +99,7 @@ export const trackTrailerClick = (title: TitleRecord, routeName: string) =>
 export const trackCalendarInfoClick = (title: TitleRecord, timeSection?: string) =>
   analyticsTracker.track('info_click', {
     eventAction: `/streaming_calendar/${timeSection}`,
-    eventLabel: titlePath(title),
+    eventLabel: getTitlePath(title),
   });
 
 /** Reports that the user left the list with the back key. */

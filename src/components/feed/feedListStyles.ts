@@ -4,7 +4,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { roundedText } from '@/theme/roundedText';
 import { moderateScale, Scale } from '@/theme/scale';
 
-// On the narrowest phones, the trailer button would overlap the last of the others.
+// With the usual gap, the trailer button would overlap the button before it on the narrowest phones.
 export const BUTTON_GAP = Scale.screenWidth < 340 ? 3 : moderateScale(8);
 
 export const feedListStyles = StyleSheet.create({
@@ -13,7 +13,7 @@ export const feedListStyles = StyleSheet.create({
     marginVertical: moderateScale(6),
     marginHorizontal: PAGE_MARGIN,
   },
-  /** Aligns it with the heading above the feed. */
+  /** Aligns the poster with the heading above the feed. */
   poster: { marginLeft: 0 },
   facts: { flex: 1, marginLeft: moderateScale(10) },
   name: {
@@ -56,7 +56,7 @@ export const feedListStyles = StyleSheet.create({
     borderRadius: moderateScale(15),
   },
 
-  why: {
+  reasonButton: {
     position: 'absolute',
     top: 0,
     right: moderateScale(-6),
@@ -65,7 +65,7 @@ export const feedListStyles = StyleSheet.create({
     width: moderateScale(30),
     height: moderateScale(30),
   },
-  whyDot: {
+  reasonIcon: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(18),
@@ -73,9 +73,9 @@ export const feedListStyles = StyleSheet.create({
     borderRadius: moderateScale(9),
     backgroundColor: color.bubble,
   },
-  openWhyDot: { backgroundColor: color.activeText },
-  whyText: { color: color.softText, fontSize: moderateScale(13), lineHeight: moderateScale(17) },
-  openWhyText: { color: color.background },
+  openReasonIcon: { backgroundColor: color.activeText },
+  reasonIconText: { color: color.softText, fontSize: moderateScale(13), lineHeight: moderateScale(17) },
+  openReasonIconText: { color: color.background },
 
   badges: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(10) },
   badge: {

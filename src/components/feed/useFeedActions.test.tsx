@@ -76,7 +76,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     },
   ],
   [
-    'card of a bare title',
+    'card of a title without details',
     'openFromCard',
     {},
     {
@@ -85,7 +85,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
       ...{ showOnlyMovieButton: false, showMovieAndTrailerButton: false },
     },
   ],
-])('the %s opens the title', (_place, action, title, params) => {
+])('opens the title once on a double tap on the %s', (_place, action, title, params) => {
   actions[action](title, 4);
   // The second of two quick taps.
   actions[action](title, 4);
@@ -98,20 +98,20 @@ test.each<[string, TitleRecord]>([
   ['SportsDetail', {}],
   ['MatchDetailScreen', { tournament: { _id: 'cup' } }],
   ['MatchDetailScreen', { tournament_name: 'Cup' }],
-])('sport opens %s', (page, details) => {
+])('opens %s for the sports item %j', (page, details) => {
   const item = { strimzo_id: 's1', content_type: 'sport', ...details };
   actions.openFromPoster(item, 0);
   expect(navigate.mock.calls).toEqual([[page, { strimzo_id: 's1', item }]]);
   expect(trackSportsClick).toHaveBeenCalledOnce();
 });
 
-test('only unlikes a title that is already liked', () => {
+test("doesn't treat an unlike as a reaction", () => {
   actions.like({ ...film, liked: true }, 0);
   expect(onLike).toHaveBeenCalledOnce();
   expect(firstReaction.cancel).not.toHaveBeenCalled();
 });
 
-test('applies a first dislike after its prompt, and later ones at once', () => {
+test('applies a first dislike only after its prompt', () => {
   const watchlist = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed(true);

@@ -26,8 +26,8 @@ type CardAction = (title: TitleRecord, index: number) => void;
 type FeedActionsInput = {
   pageName: string;
   currentPage?: number;
-  timeSectionOf?: (title: TitleRecord) => string | undefined;
-  /** The next like or dislike is the user's first. */
+  getTimeSection?: (title: TitleRecord) => string | undefined;
+  /** Whether the next like or dislike is the user's first. */
   isFirstReaction: boolean;
   /** Resolves when the server has answered. */
   onLike?: (title: TitleRecord) => Promise<void> | void;
@@ -45,14 +45,17 @@ export type FeedActions = Record<
 
 /** Returns the actions of one card. They stay the same when the card is recycled, so its buttons don't re-render. */
 export function useCardActions(actions: FeedActions, title: TitleRecord, index: number) {
-  const shown = useRef({ title, index });
+  const card = useRef({ title, index });
   useLayoutEffect(() => {
-    shown.current = { title, index };
+    card.current = { title, index };
   });
   return useMemo(() => {
     const names = Object.keys(actions) as (keyof FeedActions)[];
-    const bound = names.map((name) => [name, () => actions[name](shown.current.title, shown.current.index)]);
-    return Object.fromEntries(bound) as Record<keyof FeedActions, () => void>;
+    const boundActions = names.map((name) => [
+      name,
+      () => actions[name](card.current.title, card.current.index),
+    ]);
+    return Object.fromEntries(boundActions) as Record<keyof FeedActions, () => void>;
   }, [actions]);
 }
 
@@ -83,7 +86,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       trackClick(title, index);
     };
 
-    const react = (title: TitleRecord, index: number, isDislike: boolean) => {
+    const startReaction = (title: TitleRecord, index: number, isDislike: boolean) => {
       const { isFirstReaction, firstReaction, onReaction } = latest.current;
       onReaction(title, index);
       if (isFirstReaction) {
@@ -94,14 +97,14 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     };
 
     /** Ignores the second of two quick taps, which comes when the page is already open. */
-    const opens =
+    const ifFocused =
       (open: CardAction): CardAction =>
       (title, index) => {
         if (navigation.isFocused()) open(title, index);
       };
 
     return {
-      openFromCard: opens((title, index) => {
+      openFromCard: ifFocused((title, index) => {
         if (title.content_type === 'sport') return pressSport(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
@@ -113,22 +116,22 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
           showOnlyMovieButton: isFreeOnYouTube(title),
         });
       }),
-      openFromPoster: opens((title, index) => {
+      openFromPoster: ifFocused((title, index) => {
         if (title.content_type === 'sport') pressSport(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
       }),
 
       like(title, index) {
-        const isThanked = !title.liked && react(title, index, false);
+        const hasPrompt = !title.liked && startReaction(title, index, false);
         void Promise.resolve(latest.current.onLike?.(title)).then(() => {
-          // The like has failed, and the user has already been told.
-          if (isThanked && !title.liked) latest.current.firstReaction.cancel();
+          // The like has failed, and the user has already seen an error message. So close the prompt.
+          if (hasPrompt && !title.liked) latest.current.firstReaction.cancel();
         });
         trackClick(title, index);
       },
       dislike(title, index) {
-        // A first dislike counts when its prompt closes.
-        const waitsForPrompt = react(title, index, true);
+        // For a first dislike, the prompt calls `onDislike` when it closes.
+        const waitsForPrompt = startReaction(title, index, true);
         if (!waitsForPrompt) latest.current.onDislike?.(title);
         trackClick(title, index);
         if (!waitsForPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
@@ -138,13 +141,13 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         latest.current.toggleReason(title, index);
         trackReasonClick(title, latest.current.routeName);
       },
-      watchTrailer: opens((title) => {
+      watchTrailer: ifFocused((title) => {
         trackTrailerClick(title, latest.current.routeName);
         navigation.push('Trailer', trailerParams(title, latest.current.pageName));
       }),
-      openInfo: opens((title) => {
-        const { timeSectionOf, pageName } = latest.current;
-        const timeSection = timeSectionOf?.(title);
+      openInfo: ifFocused((title) => {
+        const { getTimeSection, pageName } = latest.current;
+        const timeSection = getTimeSection?.(title);
         const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
         trackCalendarInfoClick(title, timeSection);
         navigation.push('IntermediateScreen', {

@@ -3,13 +3,13 @@ import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useFirstReaction } from './useFirstReaction';
 
-const KEY = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
+const PROMPT_SEEN_KEY = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
 const film = { name: 'Kadal' };
 const onDislike = vi.fn();
-let prompt: ReturnType<typeof useFirstReaction>;
+let firstReaction: ReturnType<typeof useFirstReaction>;
 
 function Feed() {
-  prompt = useFirstReaction(onDislike);
+  firstReaction = useFirstReaction(onDislike);
   return null;
 }
 
@@ -27,40 +27,41 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const showPrompt = (isDislike: boolean) => act(() => prompt.show({ title: film, index: 3, isDislike }));
+const showPrompt = (isDislike: boolean) =>
+  act(() => firstReaction.show({ title: film, index: 3, isDislike }));
 const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 test.each([
   ['like', false, 0],
   ['dislike', true, 1],
-])('prompts for five seconds after a first %s, once per device', async (_kind, isDislike, dislikes) => {
+])('shows a prompt for five seconds after the first %s', async (_kind, isDislike, dislikes) => {
   showPrompt(isDislike);
   await wait(4900);
-  expect(prompt.prompt).toEqual({ title: film, index: 3, isDislike });
+  expect(firstReaction.prompt).toEqual({ title: film, index: 3, isDislike });
   expect(onDislike).not.toHaveBeenCalled();
   await wait(200);
-  expect(prompt.prompt).toBeUndefined();
+  expect(firstReaction.prompt).toBeUndefined();
   expect(onDislike).toHaveBeenCalledTimes(dislikes);
-  expect(localStorage.getItem(KEY)).toBe('true');
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
 });
 
 test('applies a dislike when the user closes the prompt', async () => {
   showPrompt(true);
-  act(() => prompt.close());
+  act(() => firstReaction.close());
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
-  expect(localStorage.getItem(KEY)).toBeNull();
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
   await wait(5000);
-  expect(localStorage.getItem(KEY)).toBe('true');
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
   expect(onDislike).toHaveBeenCalledTimes(1);
 });
 
 test.each([
-  ['another reaction', () => prompt.cancel()],
-  ['another list in its place', () => root.render(null)],
-])('%s applies the pending dislike, and the next visit prompts again', async (_what, interrupt) => {
+  ['the user reacts to another title', () => firstReaction.cancel()],
+  ['another list replaces the feed', () => root.render(null)],
+])('applies the pending dislike when %s', async (_what, interrupt) => {
   showPrompt(true);
   act(interrupt);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   await wait(10_000);
-  expect(localStorage.getItem(KEY)).toBeNull();
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
 });

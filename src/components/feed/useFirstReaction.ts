@@ -8,50 +8,53 @@ export type FirstReaction = { title: TitleRecord; index: number; isDislike: bool
 
 const PROMPT_DURATION = 5000;
 
-/** A first dislike counts when its prompt closes, so that the card doesn't vanish before the user has read why. */
+/**
+ * Shows a prompt after the user's first like or dislike. `onDislike` removes the card, so it runs only when the prompt
+ * closes.
+ */
 export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
   const [prompt, setPrompt] = useState<FirstReaction>();
-  const report = useStableCallback(onDislike);
+  const reportDislike = useStableCallback(onDislike);
 
-  const steps = useMemo(() => {
-    let open: FirstReaction | undefined;
+  const controls = useMemo(() => {
+    let visiblePrompt: FirstReaction | undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const stopTimer = () => clearTimeout(timer);
     const startTimer = () => {
       stopTimer();
       timer = setTimeout(() => {
-        end();
-        // Remember on the device that the user has seen the prompt.
+        hidePrompt();
         void storeFirstLikeDislikeClick('true');
       }, PROMPT_DURATION);
     };
-    const end = () => {
-      const ended = open;
-      open = undefined;
+    const hidePrompt = () => {
+      const hiddenPrompt = visiblePrompt;
+      visiblePrompt = undefined;
       setPrompt(undefined);
-      if (ended?.isDislike) report(ended.title);
+      if (hiddenPrompt?.isDislike) reportDislike(hiddenPrompt.title);
     };
 
     return {
       show(reaction: FirstReaction) {
-        end();
-        open = reaction;
+        hidePrompt();
+        visiblePrompt = reaction;
         setPrompt(reaction);
         startTimer();
       },
       close() {
-        end();
+        hidePrompt();
+        // The timer runs again, to save that the user has seen the prompt.
         startTimer();
       },
-      /** Called for another reaction, or another list. The prompt may then appear again on the next visit. */
+      /** Closes the prompt without saving that the user has seen it, so the next visit may show it again. */
       cancel() {
         stopTimer();
-        end();
+        hidePrompt();
       },
     };
-  }, [report]);
+  }, [reportDislike]);
 
-  useEffect(() => steps.cancel, [steps]);
-  return { prompt, ...steps };
+  useEffect(() => controls.cancel, [controls]);
+  return { prompt, ...controls };
 }

@@ -21,29 +21,29 @@ const INTRO_TEXT =
 
 /** Invites the user to write to support. Callers provide the modal around it. */
 export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
-  function write(): void {
+  function composeMail(): void {
     hideModal();
     void composeFeedbackMail({ title, isProblem: !!title });
   }
-  const wish = title ? 'report any problems that you are facing.' : 'share your feedback with us.';
+  const request = title ? 'report any problems that you are facing.' : 'share your feedback with us.';
   return (
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <AppText text={INTRO_TEXT + wish} style={styles.message} />
+      <AppText text={INTRO_TEXT + request} style={styles.message} />
       <View style={styles.buttons}>
         <AppButton
           text="Not Now"
           fontStyle="medium"
           onClick={hideModal}
-          buttonStyle={[styles.button, styles.no]}
-          textStyle={[styles.label, styles.noLabel]}
+          buttonStyle={[styles.button, styles.dismissButton]}
+          textStyle={[styles.label, styles.dismissLabel]}
         />
         <AppButton
           text={title ? 'Report a Problem' : 'Share Feedback'}
           fontStyle="medium"
-          onClick={write}
-          buttonStyle={[styles.button, styles.yes]}
-          textStyle={[styles.label, styles.yesLabel]}
+          onClick={composeMail}
+          buttonStyle={[styles.button, styles.confirmButton]}
+          textStyle={[styles.label, styles.confirmLabel]}
         />
       </View>
     </View>
@@ -78,9 +78,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     backgroundColor: 'transparent',
   },
-  no: { borderColor: DISMISS_COLOR },
-  yes: { borderColor: color.activeText },
+  dismissButton: { borderColor: DISMISS_COLOR },
+  confirmButton: { borderColor: color.activeText },
   label: { fontSize: moderateScale(14) },
-  noLabel: { color: DISMISS_COLOR },
-  yesLabel: { color: color.activeText },
+  dismissLabel: { color: DISMISS_COLOR },
+  confirmLabel: { color: color.activeText },
 });

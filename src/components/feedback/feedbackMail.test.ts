@@ -12,8 +12,8 @@ beforeEach(() => {
   window.device.mails.length = 0;
 });
 
-async function mailAbout(...[wish]: Parameters<typeof composeFeedbackMail>) {
-  void composeFeedbackMail(wish);
+async function composeMailDraft(...[options]: Parameters<typeof composeFeedbackMail>) {
+  void composeFeedbackMail(options);
   await expect.poll(() => window.device.mails.length).toBe(1);
   const { pathname, searchParams } = new URL(window.device.mails[0]);
   return {
@@ -25,7 +25,7 @@ async function mailAbout(...[wish]: Parameters<typeof composeFeedbackMail>) {
 const HEADER = '--Please do not edit anything below this line to help us serve you better--';
 
 test("keeps personal details out of a guest's mail", async () => {
-  const { to, subject, lines } = await mailAbout({ isProblem: false });
+  const { to, subject, lines } = await composeMailDraft({ isProblem: false });
   expect(to).toBe('help@strimzo.example');
   expect(subject).toBe('Strimzo app - share feedback - android - Browser');
   expect(lines.slice(0, 6)).toEqual([
@@ -42,11 +42,11 @@ test("keeps personal details out of a guest's mail", async () => {
   expect(lines.join()).not.toMatch(/Phone Number|Email Id|User Id|undefined|NaN/);
 });
 
-test('names the signed-in user and the title with the problem', async () => {
+test("includes the user's details and the title in a problem report", async () => {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
   actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
   const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
-  const { subject, lines } = await mailAbout({ title, isProblem: true });
+  const { subject, lines } = await composeMailDraft({ title, isProblem: true });
   expect(subject).toBe('Strimzo app - report problem - android - Browser');
   expect(lines.slice(3, 11)).toEqual([
     `${HEADER}    `,
@@ -62,12 +62,12 @@ test('names the signed-in user and the title with the problem', async () => {
 });
 
 test('shows the support address if there is no mail app', async () => {
-  const heard = vi.fn();
-  const stop = onFlashMessage(heard);
+  const onMessage = vi.fn();
+  const unsubscribe = onFlashMessage(onMessage);
   vi.mocked(composeMail).mockRejectedValueOnce(new Error('No app for mailto:'));
   await composeFeedbackMail({ isProblem: false });
-  stop();
-  expect(heard).toHaveBeenCalledExactlyOnceWith({
+  unsubscribe();
+  expect(onMessage).toHaveBeenCalledExactlyOnceWith({
     type: 'danger',
     message: 'No email app found. Please write to help@strimzo.example.',
   });

@@ -65,19 +65,19 @@ type FeedbackMail = {
   isProblem: boolean;
 };
 
-/** Opens the mail app with a draft to support, which includes the facts that they need. */
+/** Opens the mail app with a draft to support that includes details of the user, page and device. */
 export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): Promise<void> {
-  const user = getUserDetails();
-  const facts = [
-    ...user,
+  const userDetails = getUserDetails();
+  const details = [
+    ...userDetails,
     `Device Id: ${deviceInfo.uniqueId()}`,
     `Page Name: ${getPageLabel(title)}`,
     ...getDeviceDetails(),
   ];
-  const header = HEADER + (user.length ? spaces(4) : `${spaces(3)}\n${spaces(10)}`);
-  const body = [header, ...facts.flatMap((fact) => [spaces(6), fact])].join('\n');
-  const wish = isProblem ? 'report problem' : 'share feedback';
-  const subject = `Strimzo app - ${wish} - ${platformName()} - ${deviceInfo.model()}`;
+  const header = HEADER + (userDetails.length ? spaces(4) : `${spaces(3)}\n${spaces(10)}`);
+  const body = [header, ...details.flatMap((detail) => [spaces(6), detail])].join('\n');
+  const purpose = isProblem ? 'report problem' : 'share feedback';
+  const subject = `Strimzo app - ${purpose} - ${platformName()} - ${deviceInfo.model()}`;
   const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
   await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch((error) => {
     logIfBug(error);

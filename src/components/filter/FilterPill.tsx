@@ -3,19 +3,19 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 import { moderateScale } from '@/theme/scale';
 
-type FilterPillProps = { text: string; isOn: boolean; onPress: () => void; isWide?: boolean };
+type FilterPillProps = { text: string; isActive: boolean; onPress: () => void; isWide?: boolean };
 
 /** A quick filter for the list below it. */
-export const FilterPill = ({ text, isOn, onPress, isWide = false }: FilterPillProps) => (
+export const FilterPill = ({ text, isActive, onPress, isWide = false }: FilterPillProps) => (
   <AppButton
     text={text}
     fontStyle="medium"
-    isChosen={isOn}
+    isChosen={isActive}
     onClick={onPress}
-    buttonStyle={[styles.pill, isWide && styles.wide, isOn && styles.on]}
+    buttonStyle={[styles.pill, isWide && styles.wide, isActive && styles.active]}
     textStyle={styles.text}
   >
-    {isOn && <DotSeparator />}
+    {isActive && <DotSeparator />}
   </AppButton>
 );
 
@@ -30,6 +30,6 @@ const styles = StyleSheet.create({
     opacity: 0.5,
   },
   wide: { minWidth: moderateScale(125) },
-  on: { opacity: 1 },
+  active: { opacity: 1 },
   text: { fontSize: moderateScale(11) },
 });

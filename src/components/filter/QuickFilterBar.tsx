@@ -20,20 +20,20 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
 import { countActiveFilters, getFilterAfterPill, getFilterWithoutChoices } from './filterPayload';
-import { filterPage } from './filterPages';
+import { getFilterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
-import type { ShownService } from './listRequest';
-import { reportExit, trackPillPress, trackActivePill } from './quickFilterEvents';
+import type { SelectedService } from './listRequest';
+import { reportPageExit, trackPillPress, trackActivePill } from './quickFilterEvents';
 import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
 
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterPages.ts`. */
   pageName: string;
   /** The service, on a service's page. */
-  selectedService?: ShownService;
+  selectedService?: SelectedService;
 };
 
-const preferences = () => getOnboardingData(store.getState());
+const getPreferences = () => getOnboardingData(store.getState());
 
 /** Sets the filter and sort of the list below, which loads its own titles. */
 export const QuickFilterBar = memo(function QuickFilterBar({
@@ -41,41 +41,48 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   selectedService,
 }: QuickFilterBarProps) {
   const navigation = useAppNavigation();
-  const { end, eventName } = filterPage(pageName);
+  const { endControl, eventName } = getFilterPage(pageName);
   const { sortIndex, sortType } = useSelector((state: RootState) =>
     getRefinePage(getOnboardingData(state), pageName),
   );
-  const count = useSelector((state: RootState) => countActiveFilters(getOnboardingData(state), pageName));
+  const filterCount = useSelector((state: RootState) =>
+    countActiveFilters(getOnboardingData(state), pageName),
+  );
   // The calendar has its own clear button.
-  const canClear = count > 0 && end !== 'clear';
+  const canClear = filterCount > 0 && endControl !== 'clear';
   const pills = useAvailablePills(pageName);
-  const active = useActivePill(pageName);
-  // A service's page starts with its films or its series.
-  const lit = pills.find((name) => name === active) ?? (selectedService && getDefaultPill(selectedService));
-  // This sort also narrows the list, and applies to every service.
-  const releaseState = end === 'releaseStates' && getReleaseStateLabel(sortType);
-  useReportBackKey(reportExit);
+  const activePill = useActivePill(pageName);
+  // Without an active pill, a service's page shows either its films or its series.
+  const highlightedPill =
+    pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
+  // Release states narrow the list like a filter, and apply to every service.
+  const releaseState = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
+  useReportBackKey(reportPageExit);
 
-  useEffect(() => trackActivePill(pageName, active), [pageName, active]);
+  useEffect(() => trackActivePill(pageName, activePill), [pageName, activePill]);
 
   const openRefine = () => navigation.push('Refine', { pageName, selectedService });
-  const clear = () => dispatchBoth('APPLY_REFINE_FILTER', getFilterWithoutChoices(preferences(), pageName));
+  const clearFilter = () =>
+    dispatchBoth('APPLY_REFINE_FILTER', getFilterWithoutChoices(getPreferences(), pageName));
 
-  const press = (name: PillName) => {
+  const pressPill = (name: PillName) => {
     const { calendarEvent } = PILLS[name];
-    dispatchBoth('APPLY_REFINE_FILTER', getFilterAfterPill(preferences(), pageName, name, lit));
+    dispatchBoth(
+      'APPLY_REFINE_FILTER',
+      getFilterAfterPill(getPreferences(), pageName, name, highlightedPill),
+    );
     if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
     trackPillPress(name, pageName, eventName);
   };
 
-  const sort = (sortType: string | null, sortIndex: number) =>
+  const applySort = (sortType: string | null, sortIndex: number) =>
     dispatchBoth('SORT_DATA', { pageName, sortType, sortIndex });
-  const handleSort = (sortType: string, place: number) => {
-    sort(sortType, place);
+  const handleSort = (sortType: string, index: number) => {
+    applySort(sortType, index);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
   };
 
-  if (!end) return null;
+  if (!endControl) return null;
   return (
     <View style={styles.bar}>
       <ScrollView
@@ -90,37 +97,37 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           leftIcon
           leftIconPath={canClear ? IMAGES.refine_close_icon : IMAGES.refine_icon}
           leftIconColor={color.ink}
-          onClear={canClear ? clear : undefined}
-          badge={count > 0}
-          count={count}
+          onClear={canClear ? clearFilter : undefined}
+          badge={filterCount > 0}
+          count={filterCount}
           buttonStyle={styles.filter}
           textStyle={styles.filterText}
         />
-        {releaseState && <FilterPill text={releaseState} isOn onPress={() => sort(null, 0)} />}
+        {releaseState && <FilterPill text={releaseState} isActive onPress={() => applySort(null, 0)} />}
         {pills.map((name) => (
           <FilterPill
             key={name}
             text={name}
-            isOn={name === lit}
-            onPress={() => press(name)}
+            isActive={name === highlightedPill}
+            onPress={() => pressPill(name)}
             isWide={name.startsWith('My')}
           />
         ))}
       </ScrollView>
-      {end === 'clear' ? (
+      {endControl === 'clear' ? (
         <IconButton
           source={IMAGES.clearIconGreen}
           accessibilityLabel="Clear filters"
           onPress={clearCalendarFilters}
-          style={[styles.end, styles.circle]}
+          style={[styles.endControl, styles.circle]}
         />
       ) : (
         <SortSheet
-          providers={end === 'releaseStates'}
+          providers={endControl === 'releaseStates'}
           selectedSortIndex={sortIndex}
           handleSort={handleSort}
-          handleSortClear={() => sort(SORT_BY.RELEVANCE, 0)}
-          style={styles.end}
+          handleSortClear={() => applySort(SORT_BY.RELEVANCE, 0)}
+          style={styles.endControl}
         />
       )}
     </View>
@@ -129,19 +136,19 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 
 function clearCalendarFilters(): void {
   dispatchBoth('UNSELECT_ALL_LANGUAGES');
-  // With `pageName`, this leaves the user's own services alone.
+  // With `pageName`, this doesn't change the user's own services.
   dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
   dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
   dispatchBoth('UNSELECT_ALL_DEFAULT');
 }
 
-const getDefaultPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');
+const getDefaultPill = ({ isAboutShows }: SelectedService): PillName => (isAboutShows ? 'Shows' : 'Movies');
 
 /** Returns the pills that apply to this user. */
 function useAvailablePills(pageName: string): PillName[] {
   const hasPlan = useHasActivePlan();
   const hasServices = useSelector(hasUserServices);
-  return filterPage(pageName).pills.filter(
+  return getFilterPage(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),
   );
 }
@@ -164,6 +171,6 @@ const styles = StyleSheet.create({
     backgroundColor: color.activeText,
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
-  end: { marginLeft: moderateScale(10), marginRight: PAGE_MARGIN, backgroundColor: color.card },
+  endControl: { marginLeft: moderateScale(10), marginRight: PAGE_MARGIN, backgroundColor: color.card },
   circle: { width: PILL_HEIGHT, height: PILL_HEIGHT, borderRadius: PILL_HEIGHT / 2 },
 });

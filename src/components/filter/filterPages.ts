@@ -7,7 +7,7 @@ type FilterPage = {
   /** The quick filters of its bar, from left to right. */
   pills: PillName[];
   /** The control at the end of the bar. Without it, the page has no bar. */
-  end?: 'sort' | 'releaseStates' | 'clear';
+  endControl?: 'sort' | 'releaseStates' | 'clear';
   /** What the Refine screen offers. */
   types: RefineType[];
   /** The page's name in analytics. */
@@ -28,19 +28,19 @@ const ALL_TYPES = [
 const FILTER_PAGES: Record<string, FilterPage | undefined> = {
   [SCREENS.FOR_YOU]: {
     pills: ['My Subscription', 'Free', 'Movies', 'Shows', 'My Providers'],
-    end: 'sort',
+    endControl: 'sort',
     types: ALL_TYPES,
     eventName: 'recommendationsforyou',
   },
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: {
     pills: ['Movies', 'Shows'],
-    end: 'releaseStates',
+    endControl: 'releaseStates',
     types: ALL_TYPES.slice(0, 3),
     eventName: SCREENS.FOR_YOU_SHOWS_AND_MOVIES,
   },
   [SCREENS.NEW]: {
     pills: ['All', 'Movies', 'Shows'],
-    end: 'clear',
+    endControl: 'clear',
     types: ALL_TYPES.slice(0, 2),
     eventName: '/streaming_calendar',
   },
@@ -57,4 +57,4 @@ const SIMILAR_TITLES: FilterPage = {
   eventName: SCREENS.SIMILAR_TITLES,
 };
 
-export const filterPage = (pageName = ''): FilterPage => FILTER_PAGES[pageName] ?? SIMILAR_TITLES;
+export const getFilterPage = (pageName = ''): FilterPage => FILTER_PAGES[pageName] ?? SIMILAR_TITLES;

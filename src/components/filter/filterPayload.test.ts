@@ -26,14 +26,17 @@ const ticks: Event[] = [
   ['FILTER_GENRES', { pageName: PAGE, item: drama }],
   ['FILTER_RUNTIME_MINUTES', { pageName: PAGE, item: { id: 5, title: '90 Mins', value: 90 } }],
 ];
-const apply = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
+const applyFilter = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
 
-test('counts ticks once they are applied, and keeps them when a pill is tapped', () => {
+test('counts ticked choices only once they are applied', () => {
   const ticked = stateAfter(...ticks);
   expect(countActiveFilters(ticked, PAGE)).toBe(0);
-  const applied = stateAfter(...ticks, apply(getTickedFilter(ticked, PAGE)));
+  const applied = stateAfter(...ticks, applyFilter(getTickedFilter(ticked, PAGE)));
   expect(countActiveFilters(applied, PAGE)).toBe(3);
+});
 
+test('keeps the applied choices when a pill is tapped', () => {
+  const applied = stateAfter(...ticks, applyFilter(getTickedFilter(stateAfter(...ticks), PAGE)));
   expect(getFilterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
     filterByStreamingServices: [zee],
     filterByGenres: [drama],
@@ -48,45 +51,59 @@ test.each([
   ['Movies', 'Movies', { filterByMovies: true }],
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
-] as const)('applies a tap on "%s" while "%s" is lit', (pill, lit, payload) => {
-  const shows = stateAfter(apply({ pageName: PAGE, filterByShows: true }));
-  expect(getFilterAfterPill(shows, PAGE, pill, lit)).toMatchObject({ filterByShows: false, ...payload });
+] as const)('applies a tap on "%s" while "%s" is active', (pill, activePill, payload) => {
+  const stateWithShows = stateAfter(applyFilter({ pageName: PAGE, filterByShows: true }));
+  expect(getFilterAfterPill(stateWithShows, PAGE, pill, activePill)).toMatchObject({
+    filterByShows: false,
+    ...payload,
+  });
 });
 
-test('replaces "Free" with prices that are ticked later, and vice versa', () => {
+test('keeps only the latest of "Free" and ticked prices', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
-  const free = apply({ pageName: PAGE, filterByFreeProviders: true });
-  const tick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
-  const ticked = getTickedFilter(stateAfter(free, tick), PAGE);
+  const freeFilter = applyFilter({ pageName: PAGE, filterByFreeProviders: true });
+  const priceTick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
+  const ticked = getTickedFilter(stateAfter(freeFilter, priceTick), PAGE);
   expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
-  const applied = stateAfter(free, tick, apply(ticked));
+  const applied = stateAfter(freeFilter, priceTick, applyFilter(ticked));
   expect(getFilterAfterPill(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
   });
 });
 
-test('replaces "My Providers" with services that are ticked later, and counts them', () => {
-  const mine = apply({ pageName: PAGE, filterByMyProviders: true, filterByStreamingServices: [] });
-  const ticked = getTickedFilter(stateAfter(mine, ticks[0]), PAGE);
+test('replaces "My Providers" with services that are ticked later', () => {
+  const myProvidersFilter = applyFilter({
+    pageName: PAGE,
+    filterByMyProviders: true,
+    filterByStreamingServices: [],
+  });
+  const ticked = getTickedFilter(stateAfter(myProvidersFilter, ticks[0]), PAGE);
   expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
-  expect(countActiveFilters(stateAfter(mine, ticks[0], apply(ticked)), PAGE)).toBe(1);
-  expect(getTickedFilter(stateAfter(mine, ticks[1]), PAGE).filterByMyProviders).toBe(true);
+  expect(countActiveFilters(stateAfter(myProvidersFilter, ticks[0], applyFilter(ticked)), PAGE)).toBe(1);
+  expect(getTickedFilter(stateAfter(myProvidersFilter, ticks[1]), PAGE).filterByMyProviders).toBe(true);
 });
 
-test('keeps the pill when the choices are cleared, and nothing after a reset', () => {
-  const state = stateAfter(apply({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
-  const cleared = stateAfter(apply(getFilterWithoutChoices(state, PAGE)));
+test('keeps the active pill when the choices are cleared', () => {
+  const state = stateAfter(applyFilter({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
+  const cleared = stateAfter(applyFilter(getFilterWithoutChoices(state, PAGE)));
   expect(countActiveFilters(cleared, PAGE)).toBe(0);
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
-  expect(stateAfter(apply(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
+});
+
+test('removes the whole filter on reset', () => {
+  const state = stateAfter(applyFilter({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
+  expect(stateAfter(applyFilter(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
 });
 
 test.each([
   ['from 0 to 10', 0, 10, 0],
   ['up to 7', 0, 7, 1],
   ['from 6', 6, 10, 1],
-])('counts choices for a rating %s', (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
-  const state = stateAfter(apply({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
-  expect(countActiveFilters(state, PAGE)).toBe(count);
-});
+])(
+  'counts the filters for a rating %s: $3',
+  (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
+    const state = stateAfter(applyFilter({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
+    expect(countActiveFilters(state, PAGE)).toBe(count);
+  },
+);

@@ -6,7 +6,7 @@ import { PILLS, type PillName } from './quickPills';
 type State = OnboardingRefineState;
 type Payload = RefineFilterPayload & { pageName: string };
 
-const pillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => ({
+const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => ({
   filterByMovies: !!filter.filterByMovies,
   filterByShows: !!filter.filterByShows,
   filterByMyProviders: !!filter.filterByMyProviders,
@@ -18,19 +18,19 @@ const pillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => 
 /** Returns the filter applied to a page. */
 export function getAppliedFilter(state: State, pageName: string): Payload {
   const page = getRefinePage(state, pageName);
-  return { pageName, ...getChoicesToSend(page.filter, 'applied'), ...pillsAndSort(page) };
+  return { pageName, ...getChoicesToSend(page.filter, 'applied'), ...getPillsAndSort(page) };
 }
 
 /** Returns the filter made up of the Refine screen's ticks and the active pills. */
 export function getTickedFilter(state: State, pageName: string): Payload {
   const page = getRefinePage(state, pageName);
   const ticks = getChoicesToSend(page, 'ticked');
-  const pills = pillsAndSort(page);
+  const pills = getPillsAndSort(page);
   return {
     pageName,
     ...ticks,
     ...pills,
-    // Ticks came later than a pill about the same thing, so they override it.
+    // The user ticked these after tapping a pill about the same thing, so they override it.
     filterByMyProviders: pills.filterByMyProviders && !ticks.filterByStreamingServices?.length,
     filterByFreeProviders: pills.filterByFreeProviders && !ticks.filterByPrices?.length,
   };
@@ -43,16 +43,21 @@ const NO_PILLS: RefineFilterPayload = {
   filterByFreeProviders: false,
 };
 
-/** Returns the filter after a tap on a pill. Only one pill is on at a time. `lit` is the one that was on before. */
-export function getFilterAfterPill(state: State, pageName: string, name: PillName, lit?: PillName): Payload {
+/** Returns the filter after a tap on a pill. Only one pill is active at a time: `activePill` until now. */
+export function getFilterAfterPill(
+  state: State,
+  pageName: string,
+  name: PillName,
+  activePill?: PillName,
+): Payload {
   const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[name];
   return {
     ...getAppliedFilter(state, pageName),
     ...NO_PILLS,
-    // Only turn it off if the user saw that it was on.
-    ...(lit === 'My Subscription' && { is_subscribed: false }),
+    // Only turn off "My Subscription" if the user saw that it was on.
+    ...(activePill === 'My Subscription' && { is_subscribed: false }),
     ...Object.fromEntries(conflictingFilters.map((choices) => [choices, []])),
-    [flag]: cannotTurnOff || name !== lit,
+    [flag]: cannotTurnOff || name !== activePill,
   };
 }
 
@@ -60,7 +65,7 @@ export function getFilterAfterPill(state: State, pageName: string, name: PillNam
 export const getFilterWithoutChoices = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  ...pillsAndSort(getRefinePage(state, pageName)),
+  ...getPillsAndSort(getRefinePage(state, pageName)),
 });
 
 /** Returns a filter with nothing but the sort. */

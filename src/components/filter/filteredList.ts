@@ -59,14 +59,14 @@ export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest
   isFiltered
     ? {
         titles: feed.filteredData,
-        asked: feed.answeredRequestForRefine,
+        answeredRequest: feed.answeredRequestForRefine,
         load: feed.firstPageLoadForRefine,
         count: feed.totalCountForRefine,
         nextPage: feed.nextPageForRefine,
       }
     : {
         titles: feed.data,
-        asked: feed.answeredRequest,
+        answeredRequest: feed.answeredRequest,
         load: feed.firstPageLoad,
         count: feed.totalCount,
         nextPage: feed.nextPage,
@@ -93,12 +93,15 @@ export function resetList(pageName: ListPage): void {
   for (const isFiltered of [true, false]) setFirstPageLoad(pageName, { isFiltered });
 }
 
-/** Fetches a page. Returns nothing for an answer without a title list, or for a `AMBIGUOUS_REFUSAL` that `isInDoubt`. */
-const createPageFetcher = (asked: AnsweredRequest, isInDoubt: boolean) => async (number?: number) => {
-  const { data: answer } = await fetchListPage(asked, number);
-  if (isInDoubt && answer?.status === AMBIGUOUS_REFUSAL) return undefined;
-  const entries = answer && getPageEntries(getFeedTitles(answer.data), number);
-  return entries && { ...answer.data, entries, nextPage: answer.data.nextPage ?? 0 };
+/**
+ * Creates a function that fetches a page. It returns undefined if that fails. If the list `shouldHaveTitles`, an
+ * ambiguous refusal counts as a failure, not as an empty list.
+ */
+const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles: boolean) => async (page?: number) => {
+  const { data: response } = await fetchListPage(request, page);
+  if (shouldHaveTitles && response?.status === AMBIGUOUS_REFUSAL) return undefined;
+  const entries = response && getPageEntries(getFeedTitles(response.data), page);
+  return entries && { ...response.data, entries, nextPage: response.data.nextPage ?? 0 };
 };
 
 /** Sorted, so that the order of selection doesn't matter. */
@@ -106,10 +109,10 @@ const getSortedLanguages = (request?: ListRequest) => `${request?.taste.lang}`.s
 
 type FirstPageOptions = {
   /** Keeps the current titles on screen until new ones arrive. */
-  keepsTitles?: boolean;
+  keepTitles?: boolean;
   refreshCount?: number;
   /** Called when the titles arrive. Returns whether to show them. */
-  makeRoom?: () => boolean;
+  beforeShow?: () => boolean;
 };
 
 /**
@@ -119,33 +122,34 @@ type FirstPageOptions = {
 export async function loadFirstPage(
   pageName: ListPage,
   request: ListRequest,
-  { keepsTitles, refreshCount, makeRoom = () => true }: FirstPageOptions = {},
+  { keepTitles, refreshCount, beforeShow = () => true }: FirstPageOptions = {},
 ): Promise<boolean> {
-  const [begun, came, failed] = getLoadEvents(pageName, request).first;
-  const { titles, asked: before } = getCurrentList(pageName, request);
+  const [startEvent, successEvent, failureEvent] = getLoadEvents(pageName, request).first;
+  const { titles, answeredRequest: previousRequest } = getCurrentList(pageName, request);
   // If only the sort or taste differs, the titles stay until new ones arrive.
-  const isKnown = titles.length > 0 && matchesRequest(before, request, 'sort', 'taste');
-  const keeps = keepsTitles || isKnown;
+  const hasSimilarTitles = titles.length > 0 && matchesRequest(previousRequest, request, 'sort', 'taste');
+  const keepsOldTitles = keepTitles || hasSimilarTitles;
   const load = { request };
   setFirstPageLoad(pageName, request, load);
-  if (!keeps) actionDispatch(begun, { pageName, isMovies: request.source === 'movies' });
+  if (!keepsOldTitles) actionDispatch(startEvent, { pageName, isMovies: request.source === 'movies' });
 
-  const answeredRequest = { ...request, refreshCount };
+  const sentRequest = { ...request, refreshCount };
   // Other languages may really have no titles.
-  const isInDoubt = isKnown && getSortedLanguages(before) === getSortedLanguages(request);
-  const answer = await fetchFirstPage(createPageFetcher(answeredRequest, isInDoubt));
+  const shouldHaveTitles =
+    hasSimilarTitles && getSortedLanguages(previousRequest) === getSortedLanguages(request);
+  const response = await fetchFirstPage(createPageFetcher(sentRequest, shouldHaveTitles));
   if (getCurrentList(pageName, request).load !== load) return true;
-  if (answer) {
-    if (answer.type) keepRecommendationBasis(answer);
-    if (makeRoom()) actionDispatch(came, { pageName, answeredRequest, response: answer });
+  if (response) {
+    if (response.type) keepRecommendationBasis(response);
+    if (beforeShow()) actionDispatch(successEvent, { pageName, answeredRequest: sentRequest, response });
     setFirstPageLoad(pageName, request);
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
   trackLoadError('recommendationsforyouerror', 'Undefined');
-  if (!keeps) actionDispatch(failed, { pageName });
+  if (!keepsOldTitles) actionDispatch(failureEvent, { pageName });
   setFirstPageLoad(pageName, request, { request, hasFailed: true });
-  return !keeps;
+  return !keepsOldTitles;
 }
 
 /** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
@@ -153,16 +157,16 @@ const loadingNextPage = new Set<AnsweredRequest>();
 
 /** Appends the next page, requested with the same parameters as the first. Returns whether that failed. */
 export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
-  const { asked, nextPage, titles } = getCurrentList(pageName, request);
-  if (!asked || loadingNextPage.has(asked) || !nextPage) return false;
-  loadingNextPage.add(asked);
-  const [begun, came, failed] = getLoadEvents(pageName, request).further;
-  actionDispatch(begun, { pageName });
-  const page = await fetchNextEntries(titles, nextPage, createPageFetcher(asked, false));
-  loadingNextPage.delete(asked);
+  const { answeredRequest, nextPage, titles } = getCurrentList(pageName, request);
+  if (!answeredRequest || loadingNextPage.has(answeredRequest) || !nextPage) return false;
+  loadingNextPage.add(answeredRequest);
+  const [startEvent, successEvent, failureEvent] = getLoadEvents(pageName, request).further;
+  actionDispatch(startEvent, { pageName });
+  const page = await fetchNextEntries(titles, nextPage, createPageFetcher(answeredRequest, false));
+  loadingNextPage.delete(answeredRequest);
   // Drop the page if the list has been replaced in the meantime.
-  const isItsPage = getCurrentList(pageName, request).asked === asked;
-  if (page && isItsPage) actionDispatch(came, { pageName, response: page });
-  else actionDispatch(failed, { pageName });
-  return isItsPage && !page;
+  const isSameList = getCurrentList(pageName, request).answeredRequest === answeredRequest;
+  if (page && isSameList) actionDispatch(successEvent, { pageName, response: page });
+  else actionDispatch(failureEvent, { pageName });
+  return isSameList && !page;
 }

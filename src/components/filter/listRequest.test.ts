@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { rootReducers, type RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getEmptyFilter } from './filterPayload';
-import { fetchListPage, matchesRequest, getListRequest, getNextStep } from './listRequest';
+import { fetchListPage, matchesRequest, getListRequest, getNextAction } from './listRequest';
 
 const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE } = SCREENS;
 type Event = [type: string, payload: unknown];
@@ -23,27 +23,39 @@ const filter = (choices: object, pageName: string = FOR_YOU): Event => [
 const signIn: Event = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
 const userServices: Event = ['UPDATE_SELECTED_PROVIDERS', [zee]];
 const genres = { filterByGenres: [{ _id: 'drama', name: 'Drama' }] };
-const drama = filter(genres);
+const dramaFilter = filter(genres);
 const planAndDrama = filter({ ...genres, is_subscribed: true });
 
 test.each<[string, Event[], object]>([
   ['a guest', [], { is_subscribed: false, isRefine: false }],
-  ['somebody signed in', [signIn], { is_subscribed: true, isRefine: false }],
-  ['"My Subscription" turned off', [signIn, filter({ is_subscribed: false })], { is_subscribed: false }],
-  ['a filter', [signIn, drama], { is_subscribed: false, isRefine: true, genresRefine: 'drama' }],
-  ['a filter that is gone again', [signIn, drama, filter({})], { is_subscribed: true, isRefine: false }],
+  ['a signed-in user', [signIn], { is_subscribed: true, isRefine: false }],
   [
-    '"My Subscription" tapped beside a filter',
+    'a user who has turned off "My Subscription"',
+    [signIn, filter({ is_subscribed: false })],
+    { is_subscribed: false },
+  ],
+  [
+    'a user who filters',
+    [signIn, dramaFilter],
+    { is_subscribed: false, isRefine: true, genresRefine: 'drama' },
+  ],
+  [
+    'a user who has removed the filter',
+    [signIn, dramaFilter, filter({})],
+    { is_subscribed: true, isRefine: false },
+  ],
+  [
+    '"My Subscription" together with a filter',
     [signIn, planAndDrama],
     { is_subscribed: true, isRefine: true },
   ],
   [
-    'services ticked beside it',
+    'ticked services, which turn off "My Subscription"',
     [signIn, filter({ filterByStreamingServices: [zee] })],
     { is_subscribed: false, isRefine: true, providersRefine: 'z' },
   ],
   [
-    'prices ticked beside it',
+    'ticked prices, which turn off "My Subscription"',
     [signIn, filter({ filterByPrices: [{ id: 1, title: 'Free', value: 'free' }] })],
     { is_subscribed: false, isRefine: true, price: 'free' },
   ],
@@ -58,7 +70,7 @@ test.each<[string, Event[], object]>([
     { content_type: 'provider', providersRefine: 'z' },
   ],
   [
-    '"My Providers" of somebody who has gone',
+    '"My Providers" after the user has signed out',
     [userServices, filter({ filterByMyProviders: true })],
     { isRefine: false, providersRefine: '' },
   ],
@@ -73,88 +85,122 @@ const plan = (...codes: string[]): Event => [
 const hasPlan: Event = ['SET_PREMIUM_USER', { isPremiumUser: true }];
 
 test.each<[string, Event[], Event[], boolean]>([
-  ['a filter', [], [drama], false],
-  ['a filter that is gone again', [], [drama, filter({})], true],
+  ['a filter', [], [dramaFilter], false],
+  ['a filter that is removed again', [], [dramaFilter, filter({})], true],
   ['a sort', [], [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]], false],
-  ['a sort elsewhere', [], [['SORT_DATA', { pageName: SERVICE, sortIndex: 1, sortType: 'upcoming' }]], true],
+  [
+    'a sort on another page',
+    [],
+    [['SORT_DATA', { pageName: SERVICE, sortIndex: 1, sortType: 'upcoming' }]],
+    true,
+  ],
   ['other languages', [], [['UPDATE_SELECTED_LANGUAGES', [tamil]]], false],
   ['a sign-in', [], [signIn], false],
   ['a plan', [signIn], [hasPlan, plan('gold')], false],
   ['another plan', [signIn, hasPlan, plan('gold')], [plan('gold', 'sports')], false],
-  ['the name of a plan that was there all along', [signIn, hasPlan], [plan('gold')], true],
-  ['a plan beside other titles', [signIn, drama, filter({ is_subscribed: false })], [plan('gold')], true],
-])('checks whether titles still fit after %s', (_what, before, change, stillFit) => {
-  const asked = getListRequest(stateAfter(before), FOR_YOU);
-  expect(matchesRequest(asked, getListRequest(stateAfter([...before, ...change]), FOR_YOU))).toBe(stillFit);
+  ['learning the code of a plan that the server knew', [signIn, hasPlan], [plan('gold')], true],
+  [
+    'a plan that the list does not depend on',
+    [signIn, dramaFilter, filter({ is_subscribed: false })],
+    [plan('gold')],
+    true,
+  ],
+])('tells whether the titles still match after %s: $3', (_what, stateBefore, change, isMatch) => {
+  const answeredRequest = getListRequest(stateAfter(stateBefore), FOR_YOU);
+  expect(
+    matchesRequest(answeredRequest, getListRequest(stateAfter([...stateBefore, ...change]), FOR_YOU)),
+  ).toBe(isMatch);
 });
 
-const plain = getListRequest(stateAfter([]), FOR_YOU);
-const filteredRequest = getListRequest(stateAfter([drama]), FOR_YOU);
-const otherTaste = getListRequest(stateAfter([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]), FOR_YOU);
-const byRating = { ...plain, sort: { sortIndex: 1, sortType: 'rating' } };
-const pendingLoad = (request: typeof plain) => ({ request });
-const failedLoad = (request: typeof plain) => ({ request, hasFailed: true });
+const plainRequest = getListRequest(stateAfter([]), FOR_YOU);
+const filteredRequest = getListRequest(stateAfter([dramaFilter]), FOR_YOU);
+const otherTasteRequest = getListRequest(
+  stateAfter([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]),
+  FOR_YOU,
+);
+const sortedRequest = { ...plainRequest, sort: { sortIndex: 1, sortType: 'rating' } };
+const pendingLoad = (request: typeof plainRequest) => ({ request });
+const failedLoad = (request: typeof plainRequest) => ({ request, hasFailed: true });
 
-test.each<[string, Partial<Parameters<typeof getNextStep>[0]>, ReturnType<typeof getNextStep>]>([
-  ['without titles', { asked: undefined, hasTitles: false }, 'load'],
+test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<typeof getNextAction>]>([
+  ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
   ['with the right titles', {}, 'keep'],
-  ['with the right titles, and others on their way', { load: pendingLoad(filteredRequest) }, 'keep'],
-  ['with the right titles, of which no newer ones could be had', { load: failedLoad(plain) }, 'keep'],
-  ['with titles of another taste', { asked: otherTaste }, 'keep'],
-  ['that is right for another taste, and empty', { asked: otherTaste, hasTitles: false }, 'load'],
-  ['with titles of another filter', { asked: filteredRequest }, 'load'],
+  ['with the right titles, while others are loading', { load: pendingLoad(filteredRequest) }, 'keep'],
+  ['with the right titles, after a failed reload', { load: failedLoad(plainRequest) }, 'keep'],
+  ['with titles for another taste', { answeredRequest: otherTasteRequest }, 'keep'],
+  ['that is empty for another taste', { answeredRequest: otherTasteRequest, hasTitles: false }, 'load'],
+  ['with titles for another filter', { answeredRequest: filteredRequest }, 'load'],
   [
-    'with titles of another filter, and the right ones on their way',
-    { asked: filteredRequest, load: pendingLoad(plain) },
+    'with titles for another filter, while the right ones are loading',
+    { answeredRequest: filteredRequest, load: pendingLoad(plainRequest) },
     'wait',
   ],
-  ['in another order, when this one cannot be had', { asked: byRating, load: failedLoad(plain) }, 'give up'],
   [
-    'that could not be had, for somebody who comes back',
-    { asked: byRating, load: failedLoad(plain), isNew: true },
+    'in the old order, after a failed sort',
+    { answeredRequest: sortedRequest, load: failedLoad(plainRequest) },
+    'give up',
+  ],
+  [
+    'in the old order, when the user returns after a failed sort',
+    { answeredRequest: sortedRequest, load: failedLoad(plainRequest), isNew: true },
     'load',
   ],
   [
-    'after which another one could not be had',
-    { asked: undefined, load: failedLoad(filteredRequest) },
+    'without titles, after another request has failed',
+    { answeredRequest: undefined, load: failedLoad(filteredRequest) },
     'load',
   ],
-])('finds the next step for a list %s', (_which, situation, step) => {
-  expect(getNextStep({ asked: plain, request: plain, hasTitles: true, isNew: false, ...situation })).toBe(
-    step,
-  );
+])('decides what to do with a list %s: $2', (_which, situation, action) => {
+  expect(
+    getNextAction({
+      answeredRequest: plainRequest,
+      request: plainRequest,
+      hasTitles: true,
+      isNew: false,
+      ...situation,
+    }),
+  ).toBe(action);
 });
 
 test.each([
   ['For You', FOR_YOU],
   ['a service', SERVICE],
-] as const)('requests the whole list of %s as if its filters were cleared', (_page, pageName) => {
-  const before = stateAfter([
-    signIn,
-    ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
-    filter(
-      { filterByMovies: true, is_subscribed: false, filterByGenres: [{ _id: 'drama', name: 'Drama' }] },
-      pageName,
-    ),
-  ]);
-  const payload = getEmptyFilter(getOnboardingData(before), pageName);
-  const cleared = rootReducers(before, { type: 'APPLY_REFINE_FILTER', payload });
-  const whole = getListRequest(before, pageName, { name: 'Lumora' }, true);
-  expect(matchesRequest(whole, getListRequest(before, pageName, { name: 'Lumora' }))).toBe(false);
-  expect(matchesRequest(whole, getListRequest(cleared, pageName, { name: 'Lumora' }))).toBe(true);
-});
+] as const)(
+  'requests the unfiltered list of %s as if the user had cleared its filters',
+  (_page, pageName) => {
+    const stateBefore = stateAfter([
+      signIn,
+      ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
+      filter(
+        { filterByMovies: true, is_subscribed: false, filterByGenres: [{ _id: 'drama', name: 'Drama' }] },
+        pageName,
+      ),
+    ]);
+    const payload = getEmptyFilter(getOnboardingData(stateBefore), pageName);
+    const stateAfterClearing = rootReducers(stateBefore, { type: 'APPLY_REFINE_FILTER', payload });
+    const fullListRequest = getListRequest(stateBefore, pageName, { name: 'Lumora' }, true);
+    expect(matchesRequest(fullListRequest, getListRequest(stateBefore, pageName, { name: 'Lumora' }))).toBe(
+      false,
+    );
+    expect(
+      matchesRequest(fullListRequest, getListRequest(stateAfterClearing, pageName, { name: 'Lumora' })),
+    ).toBe(true);
+  },
+);
 
-test("requests a service's titles in all languages, and further pages like the first", () => {
-  const ask = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
-  const prefers: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServices];
-  const shows = { name: 'Lumora', isAboutShows: true };
-  const request = (...events: Event[]) => getListRequest(stateAfter([...prefers, ...events]), SERVICE, shows);
-  const sent = () => JSON.parse(JSON.stringify(ask.mock.lastCall![0], (_key, value) => value ?? undefined));
+test("requests a service's titles in all languages, unless the user filters by language", () => {
+  const getAllShows = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
+  const preferenceEvents: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServices];
+  const service = { name: 'Lumora', isAboutShows: true };
+  const request = (...events: Event[]) =>
+    getListRequest(stateAfter([...preferenceEvents, ...events]), SERVICE, service);
+  const getSentQuery = () =>
+    JSON.parse(JSON.stringify(getAllShows.mock.lastCall![0], (_key, value) => value ?? undefined));
 
   void fetchListPage({ ...request(), refreshCount: 3 }, 2);
-  expect(sent()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
+  expect(getSentQuery()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
 
   // Here, the user's own language is a filter like any other.
   void fetchListPage(request(filter({ filterByLanguages: [tamil], filterByShows: true }, SERVICE)));
-  expect(sent()).toEqual({ limit: 10, provider: 'Lumora', language: 'Tamil', content_type: 'show' });
+  expect(getSentQuery()).toEqual({ limit: 10, provider: 'Lumora', language: 'Tamil', content_type: 'show' });
 });

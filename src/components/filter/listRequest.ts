@@ -20,16 +20,19 @@ import { getRefinePage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, PageResponse, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
 import { getAppliedFilter, getEmptyFilter } from './filterPayload';
-import { getActivePill, getPillOfFilter } from './quickPills';
+import { getActivePill, getPillForFilter } from './quickPills';
 
 /** The service whose titles a page shows: its films, or its series. */
-export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
+export type SelectedService = { _id?: string; name?: string; isAboutShows?: boolean };
 /** The pages whose list follows their filter bar. */
 export type ListPage = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 
-type Source = Pick<ListRequest, 'source' | 'params' | 'taste'>;
+type RequestSource = Pick<ListRequest, 'source' | 'params' | 'taste'>;
 
-function recommendations(filter: RefineFilterPayload, preferences: OnboardingRefineState): Source {
+function getRecommendationsSource(
+  filter: RefineFilterPayload,
+  preferences: OnboardingRefineState,
+): RequestSource {
   const params = getParamsForFilteredRecommendations({ ...filter, isOnboarding: false });
   const taste = getTasteParams(preferences);
   const lang = getLanguageNames(filter);
@@ -39,8 +42,11 @@ function recommendations(filter: RefineFilterPayload, preferences: OnboardingRef
     : { source: 'recommendations', params, taste: { ...taste, lang } };
 }
 
-/** A service's page is about that service, whatever the user prefers elsewhere. */
-function serviceTitles(filter: RefineFilterPayload, { name, isAboutShows }: ShownService): Source {
+/** A service's page ignores the preferences that the user has set elsewhere. */
+function getServiceSource(
+  filter: RefineFilterPayload,
+  { name, isAboutShows }: SelectedService,
+): RequestSource {
   const params = getParamsForFilteredRecommendationsOfMoviesAndShows({
     ...filter,
     providers: commaSeparatedValues(filter.filterByStreamingServices, 'provider') || name,
@@ -55,74 +61,77 @@ function getPlanCodes(state: RootState): string | undefined {
   return codes || (hasActivePlan(state) ? undefined : '');
 }
 
-/** Returns the request for a page's list, based on its filter bar and the user. `isWhole` leaves out the filters. */
+/** Returns the request for a page's list, based on its filter bar and the user. `isUnfiltered` ignores the filters. */
 export function getListRequest(
   state: RootState,
   pageName: ListPage,
-  service: ShownService = {},
-  isWhole = false,
+  service: SelectedService = {},
+  isUnfiltered = false,
 ): ListRequest {
   const preferences = getOnboardingData(state);
   const { sortIndex, sortType } = getRefinePage(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
-  const pill = isWhole ? getPillOfFilter(state, {}) : getActivePill(state, pageName);
-  const isAboutOwnServices = pill === 'My Providers';
+  const pill = isUnfiltered ? getPillForFilter(state, {}) : getActivePill(state, pageName);
+  const isAboutUserServices = pill === 'My Providers';
   const is_subscribed = pill === 'My Subscription';
   const filter = {
-    ...(isWhole ? getEmptyFilter : getAppliedFilter)(preferences, pageName),
+    ...(isUnfiltered ? getEmptyFilter : getAppliedFilter)(preferences, pageName),
     defaultSelectedLanguages: getDefaultLanguages(preferences, pageName),
     is_subscribed,
-    filterByMyProviders: isAboutOwnServices,
-    ...(isAboutOwnServices && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
+    filterByMyProviders: isAboutUserServices,
+    ...(isAboutUserServices && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
   };
   const isFiltered = applyFilter(filter);
   return {
     isFiltered,
     sort: { sortIndex, sortType },
     ...(isForYou
-      ? recommendations({ ...filter, isRefine: isFiltered }, preferences)
-      : serviceTitles(filter, service)),
+      ? getRecommendationsSource({ ...filter, isRefine: isFiltered }, preferences)
+      : getServiceSource(filter, service)),
     userId: isForYou ? (getUserData(state).userId ?? '') : undefined,
     plan: isForYou && is_subscribed ? getPlanCodes(state) : undefined,
   };
 }
 
-const text = JSON.stringify;
+const toJson = JSON.stringify;
 
-/** Returns whether the titles requested with `asked` also answer `request`, apart from the fields in `but`. */
+/** Returns whether the titles of `answeredRequest` also answer `request`, apart from `ignoredFields`. */
 export function matchesRequest(
-  asked: AnsweredRequest | undefined,
+  answeredRequest: AnsweredRequest | undefined,
   request: ListRequest,
-  ...but: ('sort' | 'taste')[]
+  ...ignoredFields: ('sort' | 'taste')[]
 ): boolean {
-  if (!asked) return false;
+  if (!answeredRequest) return false;
   const keys = Object.keys(request) as (keyof ListRequest)[];
   return keys.every(
     (key) =>
-      but.some((name) => name === key) ||
-      // The server knew the plan even if the app didn't.
-      (key === 'plan' && asked.plan === undefined) ||
-      text(asked[key]) === text(request[key]),
+      ignoredFields.some((name) => name === key) ||
+      // The app didn't know the plan yet, but the server did, and used it.
+      (key === 'plan' && answeredRequest.plan === undefined) ||
+      toJson(answeredRequest[key]) === toJson(request[key]),
   );
 }
 
 type ListSituation = {
   /** The request that the current titles answer. */
-  asked?: AnsweredRequest;
+  answeredRequest?: AnsweredRequest;
   /** The request for what the page should show. */
   request: ListRequest;
   load?: FirstPageLoad;
   hasTitles: boolean;
-  /** The user has just switched or returned to this request. */
+  /** Whether the user has just switched or returned to this request. */
   isNew: boolean;
 };
 
 /**
- * Returns what a list has to do when it comes into view or its request changes. Titles that only differ in taste stay
- * until the page renews them.
+ * Returns what to do when a list comes into view or its request changes. Titles that only differ in taste stay until
+ * the page renews them.
  */
-export function getNextStep({ asked, request, load, hasTitles, isNew }: ListSituation) {
-  if (hasTitles ? matchesRequest(asked, request, 'taste') : matchesRequest(asked, request)) return 'keep';
+export function getNextAction({ answeredRequest, request, load, hasTitles, isNew }: ListSituation) {
+  const isMatch = hasTitles
+    ? matchesRequest(answeredRequest, request, 'taste')
+    : matchesRequest(answeredRequest, request);
+  if (isMatch) return 'keep';
   if (!matchesRequest(load?.request, request)) return 'load';
   if (!load?.hasFailed) return 'wait';
   return isNew ? 'load' : 'give up';
@@ -142,6 +151,6 @@ export function fetchListPage(
   };
   if (source === 'recommendations')
     return corvidApi.fetchRecommendationsV3({ ...query, sort: sort.sortType });
-  const ask = source === 'shows' ? corvidApi.getAllShows : corvidApi.getAllMovies;
-  return ask({ ...query, release_status: sort.sortType } as never);
+  const fetchTitles = source === 'shows' ? corvidApi.getAllShows : corvidApi.getAllMovies;
+  return fetchTitles({ ...query, release_status: sort.sortType } as never);
 }

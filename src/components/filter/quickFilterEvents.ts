@@ -26,15 +26,15 @@ const PILL_EVENT_NAMES: Partial<Record<PillName, string>> = {
 export const getPillEventName = (name?: PillName): string => (name && PILL_EVENT_NAMES[name]) ?? '';
 
 export function trackActivePill(pageName: string, name?: PillName): void {
-  const word = getPillEventName(name);
-  if (word && pageName !== SCREENS.NEW)
-    void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
+  const eventName = getPillEventName(name);
+  if (eventName && pageName !== SCREENS.NEW)
+    void analyticsTracker.screenView(`/recommendedforyou/${eventName}`, '/recommendedforyou');
 }
 
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** Reports that the user left the page with the back key. */
-export async function reportExit(routeName: string): Promise<void> {
+export async function reportPageExit(routeName: string): Promise<void> {
   const { selectedPage, pageValue } = await getForYouPosition();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   const pages = selectedPage + 1;

@@ -18,15 +18,15 @@ type PillFlag = keyof Pick<
 
 type Pill = {
   flag: PillFlag;
-  /** A second tap leaves it on. */
+  /** Whether a second tap leaves the pill on. */
   cannotTurnOff?: boolean;
-  /** Choices about the same thing. They and the pill override each other: the latest one counts. */
+  /** Choices about the same thing. They and the pill override each other: the latest wins. */
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** Dispatched when the pill is tapped on the New tab. */
   calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /** Taps are counted. Later events of the For You visit report the count and the last such pill. */
+  /** Whether taps are counted. Later events of the For You visit report the count and the last such pill. */
   isCounted?: boolean;
 };
 
@@ -82,18 +82,19 @@ export const hasUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the active pill of any other page. Signed-in users start with "My Subscription". Once they filter, everything
- * is searched, unless they tapped that pill too. It can't be combined with services or prices.
+ * Returns the active pill of any page but the New tab. Signed-in users start with "My Subscription". Filters turn it
+ * off unless the user has tapped it, and it can't be combined with services or prices.
  */
-export function getPillOfFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
+export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
   if (filter.filterByMyProviders && hasUserServices(state)) return 'My Providers';
   if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
-  const isAtStart = !!getUserData(state).userId && getActiveFilterPanes(filter, 'applied').length === 0;
-  return (filter.is_subscribed ?? isAtStart) ? 'My Subscription' : undefined;
+  const isSubscriptionDefault =
+    !!getUserData(state).userId && getActiveFilterPanes(filter, 'applied').length === 0;
+  return (filter.is_subscribed ?? isSubscriptionDefault) ? 'My Subscription' : undefined;
 }
 
 export const getActivePill = (state: RootState, pageName: string): PillName | undefined =>
-  getPillOfFilter(state, getRefinePage(getOnboardingData(state), pageName).filter);
+  getPillForFilter(state, getRefinePage(getOnboardingData(state), pageName).filter);

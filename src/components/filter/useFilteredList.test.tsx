@@ -49,8 +49,8 @@ const renderPage = (isFocused = true) =>
     if (isFocused) screen.onFocus.forEach((listener) => listener());
   });
 
-const request = vi.spyOn(corvidApi, 'fetchRecommendationsV3');
-const answerWith = (name: string) =>
+const fetchRecommendations = vi.spyOn(corvidApi, 'fetchRecommendationsV3');
+const createResponse = (name: string) =>
   ({
     data: {
       status: 200,
@@ -58,11 +58,13 @@ const answerWith = (name: string) =>
       data: { result: [{ name }], currentPage: 1, nextPage: 2, lastPage: 3 },
     },
   }) as never;
-const shown = () => [list.status, ...list.feed.data.map(({ name }) => name)];
+const getStatusAndTitles = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
-const preferences = () => getOnboardingData(store.getState());
-const press = (name: PillName, lit?: PillName) =>
-  act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPill(preferences(), PAGE, name, lit)));
+const getPreferences = () => getOnboardingData(store.getState());
+const press = (name: PillName, activePill?: PillName) =>
+  act(async () =>
+    dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPill(getPreferences(), PAGE, name, activePill)),
+  );
 const sort = (sortType: string, sortIndex: number) =>
   act(async () => dispatchGlobal('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));
 
@@ -70,33 +72,35 @@ const onMessage = vi.fn();
 onFlashMessage(onMessage);
 
 beforeEach(async () => {
-  request.mockResolvedValue(answerWith('Kadal'));
+  fetchRecommendations.mockResolvedValue(createResponse('Kadal'));
   root = createRoot(document.createElement('div'));
   await renderPage();
-  request.mockClear();
+  fetchRecommendations.mockClear();
   onMessage.mockClear();
 });
 afterEach(async () => {
-  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getEmptyFilter(preferences(), PAGE)));
+  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getEmptyFilter(getPreferences(), PAGE)));
   await sort('relevance', 0);
   await act(async () => root.unmount());
   resetList(PAGE);
 });
 
 test('restores the unfiltered titles without a request, unless the sort has changed', async () => {
-  request.mockResolvedValue(answerWith('Raat Pali'));
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await press('Free');
-  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
   await press('Free', 'Free');
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  expect(request).toHaveBeenCalledTimes(1);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 
   await press('Free');
   await sort('rating', 1);
-  request.mockResolvedValue(answerWith('Tin Drum Cinema'));
+  fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
   await press('Free', 'Free');
-  expect(shown()).toEqual(['titles', 'Tin Drum Cinema']);
-  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ sort: 'rating', price: '' }));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Tin Drum Cinema']);
+  expect(fetchRecommendations).toHaveBeenLastCalledWith(
+    expect.objectContaining({ sort: 'rating', price: '' }),
+  );
 });
 
 test('marks For You as up to date when its titles arrive', async () => {
@@ -107,36 +111,36 @@ test('marks For You as up to date when its titles arrive', async () => {
 
 test('requests further pages with the same parameters as the first', async () => {
   await press('Shows');
-  const first = request.mock.lastCall![0];
-  request.mockResolvedValue(answerWith('Raat Pali'));
+  const firstQuery = fetchRecommendations.mock.lastCall![0];
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
-  expect(request.mock.lastCall![0]).toEqual({ ...first, page: 2 });
-  expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
+  expect(fetchRecommendations.mock.lastCall![0]).toEqual({ ...firstQuery, page: 2 });
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
 test('shows the next page if a filter leaves the first one empty', async () => {
   const empty = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
-  request.mockResolvedValueOnce(empty).mockResolvedValueOnce(answerWith('Raat Pali'));
+  fetchRecommendations.mockResolvedValueOnce(empty).mockResolvedValueOnce(createResponse('Raat Pali'));
   await press('Free');
-  expect(shown()).toEqual(['titles', 'Raat Pali']);
-  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
+  expect(fetchRecommendations).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
 });
 
-test('adds a slow further page only once, whatever is pressed meanwhile', async () => {
-  let answer = (_result: never) => {};
-  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+test('adds a slow next page only once, even if the filter changes meanwhile', async () => {
+  let respond = (_result: never) => {};
+  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleLoadMore());
-  request.mockResolvedValue(answerWith('Free title'));
+  fetchRecommendations.mockResolvedValue(createResponse('Free title'));
   await press('Free');
   await act(async () => list.feed.handleLoadMore());
   await press('Free', 'Free');
-  request.mockResolvedValue(answerWith('Raat Pali'));
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
-  await act(async () => answer(answerWith('Raat Pali')));
-  expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
+  await act(async () => respond(createResponse('Raat Pali')));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test('keeps titles of another taste until the page renews them', async () => {
+test("keeps the titles after a change of the user's taste until the page renews them", async () => {
   await renderPage(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
@@ -147,133 +151,136 @@ test('keeps titles of another taste until the page renews them', async () => {
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   expect(list.isOutdated).toBe(false);
   await renderPage();
-  expect([list.isOutdated, ...shown()]).toEqual([true, 'titles', 'Kadal']);
-  expect(request).not.toHaveBeenCalled();
+  expect([list.isOutdated, ...getStatusAndTitles()]).toEqual([true, 'titles', 'Kadal']);
+  expect(fetchRecommendations).not.toHaveBeenCalled();
   await act(async () => list.renew({}));
-  expect(request).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ genres: 'drama' }));
+  expect(fetchRecommendations).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ genres: 'drama' }));
   expect(list.isOutdated).toBe(false);
 });
 
-test('ignores a late answer to an earlier choice', async () => {
-  let answer = (_result: never) => {};
-  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+test('ignores a late response to an earlier filter', async () => {
+  let respond = (_result: never) => {};
+  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await press('Movies');
-  expect(shown()).toEqual(['waiting']);
+  expect(getStatusAndTitles()).toEqual(['waiting']);
   await press('Shows', 'Movies');
-  await act(async () => answer(answerWith('Too late')));
-  expect(shown()).toEqual(['titles', 'Kadal']);
+  await act(async () => respond(createResponse('Too late')));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
 });
 
 const failure = { error: {}, syserror: null };
 
 test.each([
-  ['a sort', () => sort('rating', 1)],
-  ['a pull', () => act(async () => list.feed.handleOnRefresh())],
-])('%s that fails keeps the titles, with an error if the page is in front', async (_what, change) => {
-  request.mockResolvedValue(failure);
+  ['sort', () => sort('rating', 1)],
+  ['refresh', () => act(async () => list.feed.handleOnRefresh())],
+])('keeps the titles after a failed %s', async (_what, change) => {
+  fetchRecommendations.mockResolvedValue(failure);
   await change();
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  expect(preferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  expect(getPreferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
   expect(onMessage).toHaveBeenCalledOnce();
 
-  let answer = (_result: typeof failure) => {};
-  request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  let respond = (_result: typeof failure) => {};
+  fetchRecommendations.mockReturnValue(new Promise((resolve) => (respond = resolve)));
   const changed = change();
   await renderPage(false);
-  await act(async () => answer(failure));
+  await act(async () => respond(failure));
   await changed;
   expect(onMessage).toHaveBeenCalledOnce();
-  request.mockResolvedValue(answerWith('Kadal'));
+  fetchRecommendations.mockResolvedValue(createResponse('Kadal'));
   await renderPage();
   expect(list.status).toBe('titles');
 });
 
-test('retries a failed filter only when asked to', async () => {
-  request.mockResolvedValue(failure);
+test('retries a failed filter only when the user tries again', async () => {
+  fetchRecommendations.mockResolvedValue(failure);
   await press('Movies');
-  expect(shown()).toEqual(['failed']);
-  expect(request).toHaveBeenCalledTimes(1);
-  request.mockResolvedValue(answerWith('Raat Pali'));
+  expect(getStatusAndTitles()).toEqual(['failed']);
+  expect(fetchRecommendations).toHaveBeenCalledTimes(1);
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.tryAgain());
-  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
   expect(contextStore.getState().recommendations.data).toHaveLength(1);
 });
 
 test('retries a failed filter when the user selects it again', async () => {
-  request.mockResolvedValue(failure);
+  fetchRecommendations.mockResolvedValue(failure);
   await press('Free');
   await press('Free', 'Free');
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  request.mockResolvedValue(answerWith('Raat Pali'));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await press('Free');
-  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
 });
 
 test.each([
   ['Movies', { filterByMovies: true }],
   ['My Subscription', { is_subscribed: true }],
-] as const)('clears "%s" on refresh, but keeps it and its titles if that fails', async (pill, filter) => {
-  request.mockResolvedValue(answerWith('Raat Pali'));
+] as const)('clears "%s" only when a refresh succeeds', async (pill, filter) => {
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await press(pill);
-  request.mockResolvedValue(failure);
+  fetchRecommendations.mockResolvedValue(failure);
   await act(async () => list.feed.handleOnRefresh());
-  expect(shown()).toEqual(['titles', 'Raat Pali']);
-  expect(preferences().refine.forYou.filter).toMatchObject(filter);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
+  expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
   expect(onMessage).toHaveBeenCalledOnce();
 
-  request.mockResolvedValue(answerWith('Tin Drum Cinema'));
+  fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
   await act(async () => list.feed.handleOnRefresh());
-  expect(shown()).toEqual(['titles', 'Tin Drum Cinema']);
-  expect(preferences().refine.forYou.filter).not.toMatchObject(filter);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Tin Drum Cinema']);
+  expect(getPreferences().refine.forYou.filter).not.toMatchObject(filter);
 });
 
-test('keeps the titles when the user returns to the previous sort, whatever arrives late', async () => {
-  let answer = (_result: never) => {};
-  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+test('ignores late titles after the user returns to the previous sort', async () => {
+  let respond = (_result: never) => {};
+  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await sort('rating', 1);
   await sort('relevance', 0);
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  request.mockResolvedValue(answerWith('Raat Pali'));
-  await act(async () => answer(answerWith('Too late')));
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  expect(request).toHaveBeenCalledTimes(1);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
+  await act(async () => respond(createResponse('Too late')));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 });
 
-test('restores the old titles when a filter is cleared while a refresh fails', async () => {
+test('restores the unfiltered titles when the user turns off a filter during a failing refresh', async () => {
   await press('Free');
   await sort('rating', 1);
-  let answer = (_result: typeof failure) => {};
-  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  let respond = (_result: typeof failure) => {};
+  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleOnRefresh());
   await press('Free', 'Free');
   expect(list.status).toBe('waiting');
-  await act(async () => answer(failure));
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  expect(preferences().refine.forYou).toMatchObject({ sortType: 'relevance' });
+  await act(async () => respond(failure));
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  expect(getPreferences().refine.forYou).toMatchObject({ sortType: 'relevance' });
   expect(onMessage).toHaveBeenCalledOnce();
 });
 
-test('keeps the filter when two refreshes at once both fail', async () => {
+test('keeps the filter when two simultaneous refreshes fail', async () => {
   await press('Movies');
-  request.mockResolvedValue(failure);
+  fetchRecommendations.mockResolvedValue(failure);
   await act(async () => Promise.all([list.feed.handleOnRefresh(), list.feed.handleOnRefresh()]));
-  expect(preferences().refine.forYou.filter).toMatchObject({ filterByMovies: true });
-  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(getPreferences().refine.forYou.filter).toMatchObject({ filterByMovies: true });
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
 });
 
 test.each([
-  ['has opened a film finds the filter again', undefined, { filterByMovies: true }],
-  ['has chosen another filter keeps that one', 'Shows', { filterByShows: true, filterByMovies: false }],
-] as const)('a user who %s after a failed refresh', async (_what, chosen, filter) => {
-  await press('Movies');
-  let answer = (_result: typeof failure) => {};
-  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
-  await act(async () => void list.feed.handleOnRefresh());
-  await renderPage(false);
-  await act(async () => answer(failure));
-  if (chosen) await press(chosen);
-  await renderPage();
-  expect(preferences().refine.forYou.filter).toMatchObject(filter);
-  expect(shown()).toEqual(['titles', 'Kadal']);
-  expect(onMessage).not.toHaveBeenCalled();
-});
+  ['that was active before', undefined, { filterByMovies: true }],
+  ['that the user has chosen since', 'Shows', { filterByShows: true, filterByMovies: false }],
+] as const)(
+  'a refresh that fails in the background keeps the filter %s',
+  async (_what, chosenPill, filter) => {
+    await press('Movies');
+    let respond = (_result: typeof failure) => {};
+    fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+    await act(async () => void list.feed.handleOnRefresh());
+    await renderPage(false);
+    await act(async () => respond(failure));
+    if (chosenPill) await press(chosenPill);
+    await renderPage();
+    expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
+    expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+    expect(onMessage).not.toHaveBeenCalled();
+  },
+);

@@ -15,7 +15,13 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { reuseIfEqual } from '@/utils/values';
 import { cancelOutdatedLoad, selectList, loadFirstPage, loadNextPage } from './filteredList';
 import { getEmptyFilter } from './filterPayload';
-import { matchesRequest, getListRequest, getNextStep, type ListPage, type ShownService } from './listRequest';
+import {
+  matchesRequest,
+  getListRequest,
+  getNextAction,
+  type ListPage,
+  type SelectedService,
+} from './listRequest';
 
 type RenewOptions = {
   /** Clears all filters, but keeps the sort. */
@@ -23,76 +29,77 @@ type RenewOptions = {
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
   shouldShow?: () => boolean;
-  /** The user is waiting, so a failure shows an error message. */
+  /** Whether the user is waiting. If so, a failure shows an error message. */
   isUserWaiting?: boolean;
 };
 
 const getCurrentEmptyFilter = (pageName: ListPage) =>
   getEmptyFilter(getOnboardingData(store.getState()), pageName);
 
-/** What the page should show. Frozen while the page is covered, as pickers may change the stores back and forth. */
+/**
+ * Returns the request for what the page should show. It doesn't change while another page is in front, because pickers
+ * there may change the stores back and forth.
+ */
 function useListRequest(
   pageName: ListPage,
-  service: ShownService | undefined,
+  service: SelectedService | undefined,
   isFocused: boolean,
 ): ListRequest {
-  const now = useSelector(
+  const currentRequest = useSelector(
     (state: RootState) => getListRequest(state, pageName, service),
-    (before, next) => reuseIfEqual(before, next) === before,
+    (previous, next) => reuseIfEqual(previous, next) === previous,
   );
-  const [seen, setSeen] = useState(now);
-  const request = isFocused ? reuseIfEqual(seen, now) : seen;
-  if (request !== seen) setSeen(request);
+  const [visibleRequest, setVisibleRequest] = useState(currentRequest);
+  const request = isFocused ? reuseIfEqual(visibleRequest, currentRequest) : visibleRequest;
+  if (request !== visibleRequest) setVisibleRequest(request);
   return request;
 }
 
-/**
- * The titles below a filter bar. To change the filter, just update the stores: the list compares them with the request
- * it answers, and reloads when they differ.
- */
-export function useFilteredList(pageName: ListPage, service?: ShownService) {
+/** The titles below a filter bar. To change the filter, just update the stores. The list then reloads if it must. */
+export function useFilteredList(pageName: ListPage, service?: SelectedService) {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
   const feed = useContextStore((state) => state[FEEDS[pageName]]);
-  const { titles, asked, load, count } = selectList(feed, request);
+  const { titles, answeredRequest, load, count } = selectList(feed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
 
-  /** The request for the page's current state or, with `isWhole`, for the unfiltered list. */
-  const requestNow = useCallback(
-    (isWhole?: boolean) => getListRequest(store.getState(), pageName, service, isWhole),
+  /** The request for the page's current state or, with `isUnfiltered`, for the unfiltered list. */
+  const getCurrentRequest = useCallback(
+    (isUnfiltered?: boolean) => getListRequest(store.getState(), pageName, service, isUnfiltered),
     [pageName, service],
   );
-  const isStillWanted = useCallback(
-    (list: ListRequest, ...but: 'taste'[]) => matchesRequest(list, requestNow(), ...but),
-    [requestNow],
+  const isStillCurrent = useCallback(
+    (listRequest: ListRequest, ...ignoredFields: 'taste'[]) =>
+      matchesRequest(listRequest, getCurrentRequest(), ...ignoredFields),
+    [getCurrentRequest],
   );
-  const isInSight = useCallback(
-    (list: ListRequest) => navigation.isFocused() && isStillWanted(list),
-    [navigation, isStillWanted],
+  const isInFront = useCallback(
+    (listRequest: ListRequest) => navigation.isFocused() && isStillCurrent(listRequest),
+    [navigation, isStillCurrent],
   );
 
-  /** The titles whose next page was already requested. */
-  const askedBeyond = useRef<unknown>(undefined);
-  /** The right titles are there, perhaps in the old order. */
-  const isOnlySorted = matchesRequest(asked, request, 'sort', 'taste');
-  const latest = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
-  const bringUpToDate = useEffectEvent(() => {
-    if (!isFocused) return void (latest.current.hasLeft = true);
-    const isOther = latest.current.request !== request;
-    const isNew = isOther || !!latest.current.hasLeft;
-    latest.current = { request };
+  /** The titles whose next page has already been requested. */
+  const extendedTitles = useRef<unknown>(undefined);
+  /** Whether the current titles match, apart from their order. */
+  const hasMatchingTitles = matchesRequest(answeredRequest, request, 'sort', 'taste');
+  const lastUpdate = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
+  const updateList = useEffectEvent(() => {
+    if (!isFocused) return void (lastUpdate.current.hasLeft = true);
+    const hasRequestChanged = lastUpdate.current.request !== request;
+    const isNew = hasRequestChanged || !!lastUpdate.current.hasLeft;
+    lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
-    if (isOther) askedBeyond.current = undefined;
-    const step = getNextStep({ asked, request, load, hasTitles: titles.length > 0, isNew });
-    if (step === 'keep' && isOther) cancelOutdatedLoad(pageName, request);
-    if (step === 'load') void loadFirstPage(pageName, requestNow());
-    if (step !== 'give up' || !asked || !isOnlySorted) return;
-    dispatchBoth('SORT_DATA', { pageName, ...asked.sort });
+    if (hasRequestChanged) extendedTitles.current = undefined;
+    const action = getNextAction({ answeredRequest, request, load, hasTitles: titles.length > 0, isNew });
+    if (action === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
+    if (action === 'load') void loadFirstPage(pageName, getCurrentRequest());
+    if (action !== 'give up' || !answeredRequest || !hasMatchingTitles) return;
+    dispatchBoth('SORT_DATA', { pageName, ...answeredRequest.sort });
     showErrorMessage('Your titles could not be sorted. Please try again.');
   });
-  useEffect(() => bringUpToDate(), [isFocused, request, asked, load]);
+  useEffect(() => updateList(), [isFocused, request, answeredRequest, load]);
 
   /** Clears all filters, but keeps the sort. */
   const clearFilter = useCallback(
@@ -100,32 +107,32 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     [pageName],
   );
 
-  const isShown = matchesRequest(asked, request, 'taste');
-  const hasTitles = isShown && titles.length > 0;
-  const hasFailed = !!load?.hasFailed && matchesRequest(load.request, request) && !isOnlySorted;
-  // An empty unfiltered list gives way to the loader, and reports failures itself.
-  const keepsTitles = hasTitles || request.isFiltered;
+  const hasLoaded = matchesRequest(answeredRequest, request, 'taste');
+  const hasTitles = hasLoaded && titles.length > 0;
+  const hasFailed = !!load?.hasFailed && matchesRequest(load.request, request) && !hasMatchingTitles;
+  // The loader replaces an empty unfiltered list, and an error view replaces the loader if that fails.
+  const keepTitles = hasTitles || request.isFiltered;
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */
-  const beginAgain = useCallback(
+  const renew = useCallback(
     async ({ isUnfiltered, refreshCount, shouldShow = () => true, isUserWaiting }: RenewOptions) => {
-      const before = requestNow();
-      const makeRoom = () => {
+      const previousRequest = getCurrentRequest();
+      const beforeShow = () => {
         if (!shouldShow()) return false;
         // The bar changes together with the list. On another page, the user may be choosing a different filter.
         navigation.whenInFront(() => {
-          if (isUnfiltered && isStillWanted(before, 'taste'))
+          if (isUnfiltered && isStillCurrent(previousRequest, 'taste'))
             dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName));
         });
         return true;
       };
-      const wish = { keepsTitles, refreshCount, makeRoom };
-      const isDone = await loadFirstPage(pageName, requestNow(isUnfiltered), wish);
-      if (!isDone && isUserWaiting && isInSight(before))
+      const options = { keepTitles, refreshCount, beforeShow };
+      const hasSucceeded = await loadFirstPage(pageName, getCurrentRequest(isUnfiltered), options);
+      if (!hasSucceeded && isUserWaiting && isInFront(previousRequest))
         showErrorMessage('New titles could not be loaded. Please try again.');
-      return isDone;
+      return hasSucceeded;
     },
-    [isInSight, isStillWanted, keepsTitles, navigation, pageName, requestNow],
+    [isInFront, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest],
   );
 
   const refreshOnce = useOneAtATime();
@@ -133,23 +140,23 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     // The server returns different titles for each refresh count from 1 to 10.
     refreshCount.current = (refreshCount.current % 10) + 1;
     setIsRefresh(true);
-    await beginAgain({ isUnfiltered: true, refreshCount: refreshCount.current, isUserWaiting: true });
+    await renew({ isUnfiltered: true, refreshCount: refreshCount.current, isUserWaiting: true });
     setIsRefresh(false);
-  }, [beginAgain]);
+  }, [renew]);
 
   const handleLoadMore = useCallback(async () => {
-    // Titles about to be replaced need no next page, and the end of a list is reported many times.
-    if (isRefresh || feed.loadMore || askedBeyond.current === titles) return;
-    askedBeyond.current = titles;
-    const isWanted = () => askedBeyond.current === titles && isStillWanted(request);
+    // During a refresh, the old titles need no next page. Lists also report their end many times.
+    if (isRefresh || feed.loadMore || extendedTitles.current === titles) return;
+    extendedTitles.current = titles;
+    const isStillNeeded = () => extendedTitles.current === titles && isStillCurrent(request);
     const load = async () => !(await loadNextPage(pageName, request));
-    await loadNextPageWithRetry(load, isWanted, navigation);
-  }, [isRefresh, feed.loadMore, titles, pageName, request, isStillWanted, navigation]);
+    await loadNextPageWithRetry(load, isStillNeeded, navigation);
+  }, [isRefresh, feed.loadMore, titles, pageName, request, isStillCurrent, navigation]);
 
   return {
-    status: isShown ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',
+    status: hasLoaded ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',
     /** The user's taste has changed since the titles loaded. */
-    isOutdated: hasTitles && !matchesRequest(asked, request),
+    isOutdated: hasTitles && !matchesRequest(answeredRequest, request),
     /** A filter or plan narrows the list, so there may be more titles than it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
     isFiltered: request.isFiltered,
@@ -157,12 +164,15 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     listKey: request.isFiltered ? 'filtered' : 'whole',
     count,
     clearFilter,
-    tryAgain: useCallback(() => void loadFirstPage(pageName, requestNow()), [pageName, requestNow]),
+    tryAgain: useCallback(
+      () => void loadFirstPage(pageName, getCurrentRequest()),
+      [pageName, getCurrentRequest],
+    ),
     /** Returns false if loading failed and the old titles stayed. */
-    renew: beginAgain,
+    renew,
     feed: {
       data: titles,
-      firstPage: asked,
+      firstPage: answeredRequest,
       isRefresh,
       handleOnRefresh: useCallback(() => refreshOnce(refresh), [refreshOnce, refresh]),
       handleLoadMore,

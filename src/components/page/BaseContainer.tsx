@@ -6,7 +6,7 @@ import { ScreenFrame, type ScreenFrameProps } from './ScreenFrame';
 /** The outer frame of a screen: safe area, offline banner and error boundary. */
 export const BaseContainer = memo(function BaseContainer(frame: ScreenFrameProps) {
   return (
-    <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen onRetry={startAnew} />}>
+    <ErrorBoundary fallback={(retry) => <ErrorFallbackScreen onRetry={retry} />}>
       <ScreenFrame {...frame} />
     </ErrorBoundary>
   );

@@ -14,7 +14,7 @@ type EmptyMessageProps = {
 
 /** A centred message in place of an empty list. */
 export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: EmptyMessageProps) => (
-  <View style={styles.place}>
+  <View style={styles.container}>
     <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
     <AppText text={text} fontStyle="bold" style={styles.text} />
     {children}
@@ -22,12 +22,12 @@ export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: Em
 );
 
 const styles = StyleSheet.create({
-  place: {
+  container: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(24),
-    // Small, because the message is also used in narrow places, such as beside a menu, where a button needs all the
+    // Small, because the message also appears in narrow areas, such as beside a menu, where a button needs the full
     // width.
     paddingHorizontal: moderateScale(10),
   },

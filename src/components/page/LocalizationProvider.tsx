@@ -14,13 +14,13 @@ const LANGUAGE_KEY = 'appLanguage';
 const isAppLanguage = (tag: string): tag is AppLanguage => Object.hasOwn(TRANSLATIONS, tag);
 
 /** Falls back to English for missing translations. */
-const translator =
+const createTranslator =
   (language: AppLanguage) =>
   (key: TranslationKey): string =>
     TRANSLATIONS[language][key] ?? TRANSLATIONS.en[key];
 
 const LocalizationContext = createContext<Localization>({
-  translate: translator('en'),
+  translate: createTranslator('en'),
   setAppLanguage: () => {},
 });
 
@@ -31,7 +31,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
 
   const localization = useMemo<Localization>(
     () => ({
-      translate: translator(language),
+      translate: createTranslator(language),
       setAppLanguage: (next) => {
         setLanguage(next);
         void storage.set(LANGUAGE_KEY, next).catch(logIfBug);

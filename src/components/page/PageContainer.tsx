@@ -25,7 +25,7 @@ export type PageContainerHandle = { scrollToTop(): void };
 type CustomListProps = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &
-  Pick<ScreenFrameProps, 'edges' | 'saysOffline'> & {
+  Pick<ScreenFrameProps, 'edges' | 'hasOfflineBanner'> & {
     ref?: Ref<PageContainerHandle>;
     /** Scrolls, unless it is a function that renders its own list. */
     children?: ReactNode | ((list: CustomListProps) => ReactNode);
@@ -42,15 +42,15 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     handleScroll?: (event: ScrollEvent) => void;
     /**
      * Called when the user scrolls near the end, and again whenever the length of the content changes while they are
-     * there. A `FlatList` misses users who get there before it has counted its rows.
+     * there. A `FlatList` doesn't notice users who get there before it has counted its rows.
      */
     onNearEnd?: () => void;
   };
 
 const HEADER_FADES_IN_AT = moderateScale(10);
 /**
- * In screen heights. First pages are hardly longer than the screen, and users must be able to leave the end to reach it
- * again.
+ * In screen heights. Small, because first pages are hardly longer than the screen, and users must be able to scroll
+ * away from the end to reach it again.
  */
 const NEAR_END = 1.2;
 
@@ -66,7 +66,7 @@ export function PageContainer({
   textTransform,
   handleShare,
   edges,
-  saysOffline,
+  hasOfflineBanner,
   scrollEnabled = true,
   containerStyle,
   removeScrollView = false,
@@ -75,7 +75,7 @@ export function PageContainer({
 }: PageContainerProps) {
   const [isScrolled, setIsScrolled] = useState(false);
   const scrollView = useRef<ScrollView>(null);
-  const lengthAtEnd = useRef(0);
+  const heightAtEnd = useRef(0);
 
   useImperativeHandle(ref, () => ({
     scrollToTop: () => scrollView.current?.scrollTo({ y: 0, animated: true }),
@@ -87,20 +87,22 @@ export function PageContainer({
     schedulePositionChecks();
     handleScroll?.(event);
     const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END;
-    if (isNearEnd && lengthAtEnd.current !== contentSize.height) onNearEnd?.();
-    lengthAtEnd.current = isNearEnd ? contentSize.height : 0;
+    if (isNearEnd && heightAtEnd.current !== contentSize.height) onNearEnd?.();
+    heightAtEnd.current = isNearEnd ? contentSize.height : 0;
   };
 
-  const roomForHeader = translucent && !hideHeader && !removePadding && styles.belowHeader;
+  const headerPadding = translucent && !hideHeader && !removePadding && styles.belowHeader;
 
   return (
     <BaseContainer
       edges={edges}
-      saysOffline={saysOffline}
-      background={<Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />}
+      hasOfflineBanner={hasOfflineBanner}
+      background={
+        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.background} />
+      }
     >
       <View style={styles.page}>
-        {!isDataLoaded && <HeaderPlaceholder floating={translucent} />}
+        {!isDataLoaded && <HeaderPlaceholder isFloating={translucent} />}
         {isDataLoaded && !hideHeader && (
           <ScreenHeader
             title={title}
@@ -113,7 +115,7 @@ export function PageContainer({
           </ScreenHeader>
         )}
         {typeof children === 'function' ? (
-          children({ onScroll, paddingTop: roomForHeader ? HEADER_HEIGHT : 0 })
+          children({ onScroll, paddingTop: headerPadding ? HEADER_HEIGHT : 0 })
         ) : removeScrollView ? (
           children
         ) : (
@@ -127,7 +129,7 @@ export function PageContainer({
             onScroll={onScroll}
             onLayout={schedulePositionChecks}
             onContentSizeChange={schedulePositionChecks}
-            contentContainerStyle={[styles.content, roomForHeader, containerStyle]}
+            contentContainerStyle={[styles.content, headerPadding, containerStyle]}
           >
             {children}
           </ScrollView>
@@ -145,7 +147,7 @@ const ShareButton = ({ onPress }: { onPress: () => void }) => (
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
+  background: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
   scrollView: { flex: 1 },
   content: { flexGrow: 1, paddingBottom: moderateScale(60) },
   belowHeader: { paddingTop: HEADER_HEIGHT },

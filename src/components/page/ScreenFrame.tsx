@@ -20,14 +20,12 @@ export type ScreenFrameProps = {
    */
   edges?: Edge | readonly Edge[];
   /** False for full-screen films, which need the whole window and can play on for a while when offline. */
-  saysOffline?: boolean;
+  hasOfflineBanner?: boolean;
 };
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/**
- * Headers on Android already leave room for a status bar of this height. Those around a camera are up to twice as high.
- */
+/** Headers on Android already leave room for a status bar of this height. Around a camera, it can be twice as high. */
 const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */
@@ -38,11 +36,11 @@ export function useTopInset(): number {
 
 /** Padding for what the system bars would cover. On tabs, the tab bar takes care of the bottom. */
 function useSafeAreaPadding(edges: readonly Edge[]) {
-  const roomAbove = useTopInset();
+  const topInset = useTopInset();
   const { bottom } = useSafeAreaInsets();
   const isAboveTabs = useContext(BottomTabBarHeightContext) !== undefined;
   return {
-    paddingTop: edges.includes('top') ? roomAbove : 0,
+    paddingTop: edges.includes('top') ? topInset : 0,
     paddingBottom: edges.includes('bottom') && !isAboveTabs ? bottom : 0,
   };
 }
@@ -52,15 +50,15 @@ export function ScreenFrame({
   children,
   background,
   edges = TOP_AND_BOTTOM,
-  saysOffline = true,
+  hasOfflineBanner = true,
 }: ScreenFrameProps) {
-  const offline = useIsOffline();
-  const room = useSafeAreaPadding([edges].flat());
+  const isOffline = useIsOffline();
+  const safeAreaPadding = useSafeAreaPadding([edges].flat());
   return (
-    <View style={[styles.frame, room]}>
+    <View style={[styles.frame, safeAreaPadding]}>
       {background}
       <View style={styles.content}>{children}</View>
-      {offline && saysOffline && <OfflineBanner />}
+      {isOffline && hasOfflineBanner && <OfflineBanner />}
     </View>
   );
 }

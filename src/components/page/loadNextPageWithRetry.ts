@@ -11,8 +11,8 @@ export async function loadNextPageWithRetry(
   isWanted: () => boolean,
   page: Pick<AppNavigation, 'isFocused'>,
 ): Promise<boolean> {
-  const isThere = await loadWithRetry(load, isWanted);
-  if (!isThere && isWanted() && page.isFocused())
+  const hasLoaded = await loadWithRetry(load, isWanted);
+  if (!hasLoaded && isWanted() && page.isFocused())
     showErrorMessage('The rest of the list is taking a while to load.');
-  return isThere;
+  return hasLoaded;
 }

@@ -8,6 +8,6 @@ type SupportPage =
 /** Opens one of our pages about the app or its rules. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
   const isWanted = trackLatestPress();
-  const address = (await supportPages())[page];
-  if (isWanted()) await openInAppBrowser(address);
+  const url = (await supportPages())[page];
+  if (isWanted()) await openInAppBrowser(url);
 }

@@ -28,7 +28,7 @@ function WhitePage() {
   return null;
 }
 
-test('keeps the status bar readable on white and dark pages, whatever is below them', async () => {
+test('makes the status bar text dark only while a white page is in front', async () => {
   const app = createNavigationContainerRef();
   await act(async () =>
     createRoot(document.createElement('div')).render(
@@ -41,15 +41,15 @@ test('keeps the status bar readable on white and dark pages, whatever is below t
       </BaseNavigationContainer>,
     ),
   );
-  const signsAfter = async (step: NavigationAction) => {
-    await act(async () => app.dispatch(step));
+  const getContentAfter = async (action: NavigationAction) => {
+    await act(async () => app.dispatch(action));
     return window.device.statusBar.content;
   };
 
-  expect(await signsAfter(StackActions.push('Plan'))).toBe('dark');
-  expect(await signsAfter(StackActions.push('Coupon'))).toBe('dark');
-  expect(await signsAfter(StackActions.push('Home'))).toBe('light');
-  expect(await signsAfter(StackActions.pop())).toBe('dark');
-  expect(await signsAfter(StackActions.pop())).toBe('dark');
-  expect(await signsAfter(StackActions.pop())).toBe('light');
+  expect(await getContentAfter(StackActions.push('Plan'))).toBe('dark');
+  expect(await getContentAfter(StackActions.push('Coupon'))).toBe('dark');
+  expect(await getContentAfter(StackActions.push('Home'))).toBe('light');
+  expect(await getContentAfter(StackActions.pop())).toBe('dark');
+  expect(await getContentAfter(StackActions.pop())).toBe('dark');
+  expect(await getContentAfter(StackActions.pop())).toBe('light');
 });

@@ -5,7 +5,7 @@ import { setStatusBarContent } from '@/platform/statusBar';
 /** Briefly 2 when one white page opens over another, because the new page gains focus before the old one loses it. */
 let whitePagesInFront = 0;
 
-function count(change: 1 | -1): void {
+function changeCount(change: 1 | -1): void {
   whitePagesInFront += change;
   setStatusBarContent(whitePagesInFront ? 'dark' : 'light');
 }
@@ -14,7 +14,7 @@ function count(change: 1 | -1): void {
 export const useDarkStatusBar = (): void =>
   useFocusEffect(
     useCallback(() => {
-      count(1);
-      return () => count(-1);
+      changeCount(1);
+      return () => changeCount(-1);
     }, []),
   );

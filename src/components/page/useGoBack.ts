@@ -10,7 +10,7 @@ const SIGN_UP_EXITS: { page: RouteName; source?: string; event: string }[] = [
   { page: 'CreateAccount', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },
 ];
 
-/** Back from these news room lists leads to the tabs, whatever pages are below. */
+/** From these lists of articles, the back button leads to the tabs, whatever page opened them. */
 const PAGES_RETURNING_TO_TABS: readonly string[] = [
   'NewsRoom',
   'TopNews',
@@ -30,7 +30,7 @@ export function useGoBack(): () => void {
 
   return useCallback(() => {
     const exit = SIGN_UP_EXITS.find(
-      (way) => way.page === name && (way.source === undefined || way.source === source),
+      (entry) => entry.page === name && (entry.source === undefined || entry.source === source),
     );
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 

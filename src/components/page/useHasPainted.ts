@@ -2,17 +2,17 @@ import { useEffect, useState } from 'react';
 
 /** Returns true once the first render has been painted, so that other content can follow. */
 export function useHasPainted(): boolean {
-  const [isOnScreen, setIsOnScreen] = useState(false);
+  const [hasPainted, setHasPainted] = useState(false);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
     // A frame is painted right after its callbacks.
     const frame = requestAnimationFrame(() => {
-      timer = setTimeout(() => setIsOnScreen(true));
+      timer = setTimeout(() => setHasPainted(true));
     });
     return () => {
       cancelAnimationFrame(frame);
       clearTimeout(timer);
     };
   }, []);
-  return isOnScreen;
+  return hasPainted;
 }

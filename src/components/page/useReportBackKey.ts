@@ -9,15 +9,15 @@ export function useReportBackKey(report: (routeName: string) => Promise<void>): 
   const { goBack } = useAppNavigation();
   const navigator = useNavigation();
   const { name } = useRoute();
-  const tell = useStableCallback(() => report(name));
+  const reportPress = useStableCallback(() => report(name));
   useFocusEffect(
     useCallback(() => {
       if (navigator.getState()?.type === 'tab') return;
       return onBackKey(() => {
-        void tell();
+        void reportPress();
         goBack();
         return true;
       });
-    }, [goBack, navigator, tell]),
+    }, [goBack, navigator, reportPress]),
   );
 }

@@ -7,14 +7,14 @@ type TabVisit = { eventAction: string; screenName: string; screenClass: string }
 /** Reports when the user opens this tab, but not if the app starts on it. */
 export function useReportTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
-  const { current: thisTab } = useRef(visit);
+  const { current: initialVisit } = useRef(visit);
   useEffect(() => {
     // Home mounts before it is first shown, and a link may have opened a page over the tabs.
-    if (navigation.isFocused() && navigation.canGoBack()) report(thisTab);
+    if (navigation.isFocused() && navigation.canGoBack()) report(initialVisit);
     return navigation.addListener('tabPress' as never, () => {
-      if (!navigation.isFocused()) report(thisTab);
+      if (!navigation.isFocused()) report(initialVisit);
     });
-  }, [navigation, thisTab]);
+  }, [navigation, initialVisit]);
 }
 
 function report({ eventAction, screenName, screenClass }: TabVisit): void {

@@ -32,7 +32,7 @@ export const PersonCard = memo(function PersonCard({
   const { name: routeName } = useRoute();
   const { name, headshot } = item.cast ?? item.crew ?? {};
   const open = () => openPersonPage(item, navigation, routeName);
-  const role = roleIn(item, title);
+  const role = getRole(item, title);
 
   if (isRow)
     return (
@@ -58,7 +58,7 @@ export const PersonCard = memo(function PersonCard({
   );
 });
 
-function roleIn({ character_name, role_name }: PersonEntry, title: string): string | undefined {
+function getRole({ character_name, role_name }: PersonEntry, title: string): string | undefined {
   if (title === SCREENS.CAST) return character_name;
   return title === SCREENS.CREW ? role_name : undefined;
 }

@@ -9,35 +9,35 @@ import { platformName } from '@/platform/platformName';
 
 const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
 
-const appleChargesText = (planName: string) =>
+const getAppleChargesText = (planName: string) =>
   `If you bought ${planName} on an iPhone, Apple will keep charging you until you also cancel it in`;
 
 type AppleBillingNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
-/** Shown where users give up a plan that still renews. */
+/** Shown where users cancel or replace a plan that still renews. */
 export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNoteProps) => (
-  <AppText text={`${appleChargesText(planName)} `} style={style}>
+  <AppText text={`${getAppleChargesText(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />.
   </AppText>
 );
 
 type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: StyleProp<TextStyle> };
 
-/** The same for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
+/** The same note for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
-  const own = useUserPlans();
-  // A plan bought on another device is only known when the user is about to pay.
-  const isKnown = own.some(({ subscription_id }) => subscription_id === currentPlan?.subscription_id);
-  const renewed = (isKnown ? own : [currentPlan]).filter((plan) => isAutoRenewing(plan));
-  if (renewed.length === 0 || platformName() === 'ios') return null;
-  // With two plans, there's no telling which one is Apple's.
-  return <AppleBillingNote planName={renewed.map((plan) => plan?.name).join(' or ')} style={style} />;
+  const userPlans = useUserPlans();
+  // The app may only learn about a plan from another device when the user is about to pay.
+  const isKnown = userPlans.some(({ subscription_id }) => subscription_id === currentPlan?.subscription_id);
+  const renewingPlans = (isKnown ? userPlans : [currentPlan]).filter((plan) => isAutoRenewing(plan));
+  if (renewingPlans.length === 0 || platformName() === 'ios') return null;
+  // If two plans renew, the app can't tell which of them Apple charges for.
+  return <AppleBillingNote planName={renewingPlans.map((plan) => plan?.name).join(' or ')} style={style} />;
 }
 
-/** On iPhones, sends users who have cancelled a plan on to their Apple account. */
+/** On iPhones, suggests opening the Apple account after the user has cancelled a plan. */
 export function remindToCancelWithApple(planName = 'your plan'): void {
   if (platformName() === 'ios')
-    suggestOpeningAppleAccount(`${appleChargesText(planName)} your Apple account.`);
+    suggestOpeningAppleAccount(`${getAppleChargesText(planName)} your Apple account.`);
 }
 
 /** Shown when a plan still renews although the server has agreed to end it. */

@@ -30,7 +30,7 @@ type StickySubscriptionBannerProps = {
   onPress?: () => void;
 };
 
-const trackBanner = (name: string) => analyticsTracker.track(name, { eventAction: '' });
+const trackBannerEvent = (name: string) => analyticsTracker.track(name, { eventAction: '' });
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();
@@ -39,7 +39,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 
   const close = () => {
     onPress?.();
-    if (isOffer) trackBanner('home_sticky_subs_close');
+    if (isOffer) trackBannerEvent('home_sticky_subs_close');
   };
   const openPlans = () => {
     if (status !== 'addedSubscription') onPress?.();
@@ -49,7 +49,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
       eventLabel: '',
       eventValue: '',
     });
-    trackBanner('home_sticky_subs_click');
+    trackBannerEvent('home_sticky_subs_click');
   };
 
   return (
@@ -67,8 +67,8 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 }
 
 function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
-  const cheapest = useContextStore((state) => state.lowestPriceArr);
-  const plan: SubscriptionPlan = Array.isArray(cheapest) ? {} : cheapest;
+  const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
+  const plan: SubscriptionPlan = Array.isArray(cheapestPlan) ? {} : cheapestPlan;
   return (
     <>
       <Image source={IMAGES.stickyBannerCampaign} contentFit="contain" style={styles.art} />
@@ -114,7 +114,7 @@ function PlanBought({ planName }: { planName?: string }) {
   );
 }
 
-const text = (fontSize: number, textColor: string = color.white) => ({
+const createTextStyle = (fontSize: number, textColor: string = color.white) => ({
   color: textColor,
   fontSize: moderateScale(fontSize),
 });
@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginTop: moderateScale(6),
   },
-  intro: { ...text(11), flexShrink: 1, maxWidth: moderateScale(200) },
+  intro: { ...createTextStyle(11), flexShrink: 1, maxWidth: moderateScale(200) },
   priceButton: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -147,15 +147,15 @@ const styles = StyleSheet.create({
     borderRadius: 7,
     backgroundColor: color.activeText,
   },
-  starts: text(12, color.ink),
-  small: text(10, color.ink),
-  price: text(16, color.ink),
+  starts: createTextStyle(12, color.ink),
+  small: createTextStyle(10, color.ink),
+  price: createTextStyle(16, color.ink),
   period: { marginLeft: moderateScale(3) },
 
   success: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(14) },
   tick: { width: moderateScale(54), height: moderateScale(54) },
   successTexts: { flexShrink: 1, maxWidth: moderateScale(240) },
-  bought: text(12),
-  planName: text(18),
-  details: text(13),
+  bought: createTextStyle(12),
+  planName: createTextStyle(18),
+  details: createTextStyle(13),
 });

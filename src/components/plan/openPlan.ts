@@ -16,7 +16,7 @@ export const createReturnParams = (title: TitleRecord): TitleToWatch => ({
   navigateBackToDetails: true,
 });
 
-/** Picks what the user wants to watch from the parameters of a page on the way there. */
+/** Picks the parameters of `createReturnParams` from those of a page, to pass them on. */
 export const pickReturnParams = ({
   movieOrShowData,
   movieORShowSeoURL,
@@ -31,10 +31,10 @@ export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
   );
 
 /** Opens all plans for a user who has seen some of them. If the list is already open, goes back to it. */
-export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: TitleToWatch): void =>
+export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, titleToWatch: TitleToWatch): void =>
   navigation.navigate(
     'SubscriptionPlanPage',
-    way.movieOrShowData && { source: 'MovieDetailsPage', ...pickReturnParams(way) },
+    titleToWatch.movieOrShowData && { source: 'MovieDetailsPage', ...pickReturnParams(titleToWatch) },
   );
 
 /** Opens a plan's page. `title` is what the user wants to watch with it, if anything. */
@@ -50,8 +50,8 @@ export function openPlansForTitle(
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,
 ): void {
-  const free = freePacksFor(title, knownPlansOf(currentClientId()), getPlansOnSale(store.getState()));
-  if (plans.length === 1 && free.length === 0) openPlan(navigation, plans[0], title);
+  const freePacks = freePacksFor(title, knownPlansOf(currentClientId()), getPlansOnSale(store.getState()));
+  if (plans.length === 1 && freePacks.length === 0) openPlan(navigation, plans[0], title);
   else openPlans(navigation, title);
 }
 
@@ -59,9 +59,9 @@ export function openPlansForTitle(
 export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push('MySubscription', title && createReturnParams(title));
 
-/** The same for everything on a service. */
+/** Offers a subscriber bigger plans that include a service. */
 export const openServiceUpgrade = (
   navigation: Navigation,
   service: ProviderRecord | undefined,
-  way: TitleToWatch,
-): void => navigation.push('MySubscription', { partnerDetails: service, ...pickReturnParams(way) });
+  titleToWatch: TitleToWatch,
+): void => navigation.push('MySubscription', { partnerDetails: service, ...pickReturnParams(titleToWatch) });

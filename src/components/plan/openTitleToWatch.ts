@@ -5,20 +5,20 @@ import type { UserSubscription } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 
-/** Whether one of the user's plans includes what they came for. */
+/** Whether one of the user's plans includes the title or match that they want to watch. */
 export const isTitleToWatchInPlans = (
   { movieOrShowData: title }: TitleToWatch,
   plans: UserSubscription[],
 ): boolean => !!title && waysToWatch(title, plans).isInPlan;
 
 /**
- * Ends the way to a plan: opens the title or match that the user came for, with Premium below it. `service` is the one
- * that the title had been opened for. Returns whether they came for anything.
+ * Opens Premium, and over it the title or match for which the user wanted a plan. `serviceId` is the service that the
+ * title was opened for. Returns whether there was such a title or match.
  */
 export function openTitleToWatch(
   navigation: AppNavigation,
   { movieOrShowData: title, navigateBackToDetails }: TitleToWatch,
-  service?: string | null,
+  serviceId?: string | null,
 ): boolean {
   navigation.resetTo('MainStack', { screen: 'Premium' });
   if (!title || !navigateBackToDetails) return false;
@@ -26,10 +26,13 @@ export function openTitleToWatch(
     openSport({ push: navigation.navigateFromAnywhere }, title);
     return true;
   }
-  const page = titleDetailParams(title, 'Home');
-  const isOffered = title.where_to_watch?.some(
-    ({ provider }) => service && (provider?.id === service || provider?._id === service),
+  const pageParams = titleDetailParams(title, 'Home');
+  const isOnService = title.where_to_watch?.some(
+    ({ provider }) => serviceId && (provider?.id === serviceId || provider?._id === serviceId),
   );
-  navigation.navigateFromAnywhere('MovieDetail', isOffered ? { ...page, providerId: service } : page);
+  navigation.navigateFromAnywhere(
+    'MovieDetail',
+    isOnService ? { ...pageParams, providerId: serviceId } : pageParams,
+  );
   return true;
 }

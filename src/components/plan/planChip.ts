@@ -3,7 +3,7 @@ import type { UserSubscription } from '@/constants/records';
 import { wholeDaysUntil } from '@/utils/dates';
 
 /** Returns the chip beside the logo on Home: the days left of a free trial, the plan's name, or an offer. */
-export function planChip(plan: UserSubscription | undefined, now: number) {
+export function getPlanChip(plan: UserSubscription | undefined, now: number) {
   const isFree = isFreePack(plan);
   const daysLeft = wholeDaysUntil(plan?.expiry, now);
   if (isFree && daysLeft > 0) return { kind: 'trial', daysLeft } as const;

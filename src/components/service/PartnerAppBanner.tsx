@@ -25,15 +25,15 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   const hasService = useHasService();
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
-  const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
-  // Also kept here, because a match that reloads at that moment would bring the banner back.
-  const [declined, setDeclined] = useState<string>();
+  const [recommendedShowing, setRecommendedShowing] = useState<WhereToWatchEntry | null>(null);
+  // Also stored here, because a match that reloads before the device has saved it would bring the banner back.
+  const [dismissedService, setDismissedService] = useState<string>();
 
   useEffect(() => {
     if (!showing || !hasOwnApp(showing)) return;
     let isCurrent = true;
     void isPartnerAppDismissed(showing).then((isDismissed) => {
-      if (isCurrent && !isDismissed) setShownFor(showing);
+      if (isCurrent && !isDismissed) setRecommendedShowing(showing);
     });
     return () => {
       isCurrent = false;
@@ -42,20 +42,20 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
 
   // Offline, users can't download an app, and the page shows its offline notice in the same place.
   if (isOffline) return null;
-  if (!showing || shownFor !== showing || !hasService(showing.provider)) return null;
-  if (declined && declined === showing.provider?.name) return null;
+  if (!showing || recommendedShowing !== showing || !hasService(showing.provider)) return null;
+  if (dismissedService && dismissedService === showing.provider?.name) return null;
   const dismiss = () => {
-    setDeclined(showing.provider?.name);
+    setDismissedService(showing.provider?.name);
     void dismissPartnerApp(showing);
   };
-  const press = async () => {
+  const openStorePage = async () => {
     // The user already has the app.
     if (!(await openPartnerAppStorePage(showing, links))) dismiss();
   };
   return (
-    <View style={[styles.place, { marginBottom: bottom }]}>
+    <View style={[styles.container, { marginBottom: bottom }]}>
       <View style={styles.bar}>
-        <Touchable onPress={() => void press()} style={styles.texts}>
+        <Touchable onPress={() => void openStorePage()} style={styles.texts}>
           <AppText
             text="For a better experience, download the"
             fontStyle="medium"
@@ -70,7 +70,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
           />
         </Touchable>
         <Touchable accessibilityLabel="Close" hitSlop={12} onPress={dismiss} style={styles.close}>
-          <Image source={IMAGES.close_white} contentFit="contain" style={styles.cross} />
+          <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
       </View>
     </View>
@@ -78,7 +78,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: PAGE_MARGIN, bottom: moderateScale(8), left: PAGE_MARGIN },
+  container: { position: 'absolute', right: PAGE_MARGIN, bottom: moderateScale(8), left: PAGE_MARGIN },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, paddingRight: 20 },
   text: { color: color.white, fontSize: moderateScale(15), textAlign: 'left' },
   close: { position: 'absolute', top: 10, right: 15 },
-  cross: { alignSelf: 'flex-end', width: 11, height: 11 },
+  closeIcon: { alignSelf: 'flex-end', width: 11, height: 11 },
 });

@@ -34,56 +34,56 @@ export const ProviderText = memo(function ProviderText({
   // The label may already contain the first name.
   const names = uniqueWords([label, ...(providers ?? [])]).slice(1);
   const isNewPage = pageName === SCREENS.NEW;
-  const listsTwo = pageName === SCREENS.FOR_YOU || pageName === '';
+  const showsTwoNames = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];
-  const hiddenNames = names.length - (listsTwo ? 2 : 1);
-  const isAfterLabel = !listsTwo && !section && !!names[0];
+  const hiddenCount = names.length - (showsTwoNames ? 2 : 1);
+  const isAfterLabel = !showsTwoNames && !section && !!names[0];
   const hasDot = isAfterLabel && !isNewPage && !isEpisodeData;
-  const count = hiddenNames > 0 && (
-    <AppText fontStyle="light" {...text} text={` +${hiddenNames}`} style={[nameStyle, styles.count]} />
+  const hiddenCountText = hiddenCount > 0 && (
+    <AppText fontStyle="light" {...text} text={` +${hiddenCount}`} style={[nameStyle, styles.count]} />
   );
 
-  const name = (shown: string, style: StyleProp<TextStyle> = [nameStyle, styles.givesWay]) => (
-    <AppText fontStyle="light" {...text} numberOfLines={1} text={shown} style={style} />
+  const renderName = (content: string, style: StyleProp<TextStyle> = [nameStyle, styles.shrinking]) => (
+    <AppText fontStyle="light" {...text} numberOfLines={1} text={content} style={style} />
   );
 
   const row = (
-    <View style={[styles.row, hasDot ? styles.pulledRow : container]}>
+    <View style={[styles.row, hasDot ? styles.rowWithDot : container]}>
       {!section && (
         <AppText
           fontStyle="light"
           numberOfLines={1}
           text={label}
-          style={[providerTextStyles.label, providerTextStyle, hasDot && styles.pushedLabel]}
+          style={[providerTextStyles.label, providerTextStyle, hasDot && styles.labelBesideDot]}
         />
       )}
-      {listsTwo && !!names[0] && name(`${names[0]} `)}
-      {listsTwo && !!names[1] && name(`· ${names[1]} `)}
-      {!listsTwo && section && !!names[0] && name(` ${names[0]}`)}
+      {showsTwoNames && !!names[0] && renderName(`${names[0]} `)}
+      {showsTwoNames && !!names[1] && renderName(`· ${names[1]} `)}
+      {!showsTwoNames && section && !!names[0] && renderName(` ${names[0]}`)}
       {isAfterLabel && (
         <View style={styles.afterLabel}>
           {hasDot && <View style={styles.dot} />}
-          {name(`${label ? ' ' : ''}${names[0]}`, [nameStyle, styles.nameAfterLabel])}
-          {count}
+          {renderName(`${label ? ' ' : ''}${names[0]}`, [nameStyle, styles.nameAfterLabel])}
+          {hiddenCountText}
         </View>
       )}
-      {!isAfterLabel && count}
+      {!isAfterLabel && hiddenCountText}
     </View>
   );
   return hasDot ? <View style={[styles.frame, container]}>{row}</View> : row;
 });
 
 /** The width of the dot and the space before a name. */
-const DOT_ROOM = moderateScale(9);
+const DOT_WIDTH = moderateScale(9);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   // A name that doesn't fit beside the label wraps to the next line, and its dot is clipped.
   frame: { overflow: 'hidden' },
-  pulledRow: { marginLeft: -DOT_ROOM },
-  pushedLabel: { marginLeft: DOT_ROOM },
+  rowWithDot: { marginLeft: -DOT_WIDTH },
+  labelBesideDot: { marginLeft: DOT_WIDTH },
   // In a row, texts only shrink by default in browsers.
-  givesWay: { flexShrink: 1 },
+  shrinking: { flexShrink: 1 },
   count: { flexShrink: 0 },
   afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   // A fractional size would turn the dot into an oval.

@@ -13,19 +13,19 @@ type ServiceLogoProps = Pick<ImageProps, 'contentFit'> & {
 
 /** The logo of a service that isn't named beside it. If the image can't be loaded, the name is shown instead. */
 export function ServiceLogo({ service: { name, logo_url } = {}, contentFit, style }: ServiceLogoProps) {
-  const [missing, setMissing] = useState<string>();
-  const address = logo_url?.trim();
+  const [failedUrl, setFailedUrl] = useState<string>();
+  const logoUrl = logo_url?.trim();
   const { width } = StyleSheet.flatten(style) ?? {};
   const isSmall = typeof width === 'number' && width < 70;
   return (
     <ImageBackground
-      source={address || null}
+      source={logoUrl || null}
       contentFit={contentFit}
       style={[style, styles.logo]}
-      onError={() => setMissing(address)}
-      onLoad={() => setMissing(undefined)}
+      onError={() => setFailedUrl(logoUrl)}
+      onLoad={() => setFailedUrl(undefined)}
     >
-      {(!address || address === missing) && (
+      {(!logoUrl || logoUrl === failedUrl) && (
         <View style={[StyleSheet.absoluteFill, styles.plate]}>
           <AppText
             text={name}

@@ -6,10 +6,10 @@ import { moderateScale } from '@/theme/scale';
 
 const RECTANGLE = { width: 75, height: 44, borderRadius: 6 };
 const GAP = 12;
-const LOGOS = Array.from({ length: countVisibleCards(RECTANGLE.width, GAP) }, (_logo, place) => place);
+const LOGOS = Array.from({ length: countVisibleCards(RECTANGLE.width, GAP) }, (_logo, index) => index);
 
 export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
-  <View style={styles.place}>
+  <View style={styles.container}>
     <View style={[styles.strip, { height: square ? 84 : 120 }]}>
       {LOGOS.map((logo) => (
         <SkeletonBlock key={logo} wrapperStyle={square ? RECTANGLE : styles.circle} />
@@ -20,7 +20,7 @@ export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
 
 const styles = StyleSheet.create({
   // As high as the heading and the logos with their numbers.
-  place: { paddingTop: moderateScale(28), overflow: 'hidden' },
+  container: { paddingTop: moderateScale(28), overflow: 'hidden' },
   strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_MARGIN },
   // The name below each logo is 80 wide.
   circle: { width: 60, height: 60, marginHorizontal: 10, borderRadius: 30 },

@@ -16,7 +16,7 @@ import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { OUTCOME_OF_LOAD_STATE, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
-import { filmCount } from './titleCounts';
+import { getFilmCount } from './titleCounts';
 import { useStreamingServices } from './useStreamingServices';
 
 type StreamingServicesWidgetProps = {
@@ -52,7 +52,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   };
   const open = (service: ProviderRecord) => {
     smartlook.navigation('HomeScreen', 'exit');
-    openService(navigation, service, { place: `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/` });
+    openService(navigation, service, { eventLocation: `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/` });
   };
 
   return (
@@ -66,14 +66,14 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
       <FlatList
         horizontal
         data={services}
-        keyExtractor={keyOf}
+        keyExtractor={getKey}
         initialNumToRender={6}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.strip}
         renderItem={({ item: service }) => (
           <Touchable
             accessibilityLabel={service.name}
-            accessibilityValue={{ text: `${countOf(service)} titles` }}
+            accessibilityValue={{ text: `${getTitleCount(service)} titles` }}
             onPress={() => open(service)}
             style={styles.service}
           >
@@ -89,7 +89,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
               <AppText text={service.name} fontStyle="medium" numberOfLines={1} style={styles.name} />
             )}
             <AppText
-              text={source ? countOf(service) : `(${countOf(service)})`}
+              text={source ? getTitleCount(service) : `(${getTitleCount(service)})`}
               fontStyle="medium"
               style={styles.count}
             />
@@ -100,9 +100,9 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   );
 });
 
-const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `${place}`;
+const getKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
 /** A service's page starts with its films, if it has any. */
-const countOf = (service: ProviderRecord) => filmCount(service) || service.total_all_published || 0;
+const getTitleCount = (service: ProviderRecord) => getFilmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(10) },

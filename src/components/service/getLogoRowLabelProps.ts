@@ -2,11 +2,11 @@ import type { ProviderRecord } from '@/constants/records';
 
 /**
  * Makes a row of logos a single image for screen readers, labelled with all services, even those that don't fit. Inside
- * a button, `isStop` must be false: the label becomes part of the button's.
+ * a button, `isFocusable` must be false: the label becomes part of the button's.
  */
-export const getLogoRowLabelProps = (services: ProviderRecord[] = [], isStop = true) =>
+export const getLogoRowLabelProps = (services: ProviderRecord[] = [], isFocusable = true) =>
   services.length > 0 && {
-    accessible: isStop,
+    accessible: isFocusable,
     accessibilityRole: 'image' as const,
     accessibilityLabel: services.flatMap(({ name }) => name ?? []).join(', '),
   };

@@ -1,29 +1,29 @@
 import type { ProviderRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { reportServiceClick } from './providerClick';
-import { filmCount, seriesCount } from './titleCounts';
+import { reportServiceClick } from './reportServiceClick';
+import { getFilmCount, getSeriesCount } from './titleCounts';
 
 type OpenServiceOptions = {
   /** Where the service was tapped, for analytics, such as "/home/Streaming Services/". */
-  place: string;
+  eventLocation: string;
   /** Set if the user tapped the number of films or of series. */
   kind?: 'movies' | 'shows';
 };
 
-const hasOnlySeries = (service: ProviderRecord) => filmCount(service) === 0 && !!seriesCount(service);
+const hasOnlySeries = (service: ProviderRecord) => getFilmCount(service) === 0 && !!getSeriesCount(service);
 
 /** Opens the titles of a streaming service. */
 export function openService(
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>,
   service: ProviderRecord,
-  { place, kind }: OpenServiceOptions,
+  { eventLocation, kind }: OpenServiceOptions,
 ): void {
   if (!navigation.isFocused()) return;
   const { name = '', id = '' } = service;
   reportServiceClick({
     provider_name: `/${name}/${kind ?? ''}`,
-    event_location: place,
+    event_location: eventLocation,
     title_name: name,
     title_id: id,
   });

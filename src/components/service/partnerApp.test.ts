@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage';
 import { dismissPartnerApp, isPartnerAppDismissed } from './partnerApp';
 
 const [zee5, sonyLiv, sunNxt] = ['ZEE5', 'SonyLIV', 'Sun NXT'].map((name) => ({ provider: { name } }));
-const LIST = 'widgetPromoteBaneerDissmissArr';
+const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 beforeEach(() => localStorage.clear());
 
@@ -11,12 +11,15 @@ test('recommends an app until the user dismisses it for that service', async () 
   expect(await isPartnerAppDismissed(zee5)).toBe(false);
   await dismissPartnerApp(zee5);
   await dismissPartnerApp(sunNxt);
-  expect(await storage.get(LIST)).toBe('["zee5","sun nxt"]');
+  expect(await storage.get(DISMISSED_SERVICES_KEY)).toBe('["zee5","sun nxt"]');
   expect(await Promise.all([zee5, sonyLiv, sunNxt].map(isPartnerAppDismissed))).toEqual([true, false, true]);
 });
 
-test.each([null, 'no list'])('a dismissal whose list is %s counts for every service', async (list) => {
-  await storage.set('widgetPromoteBaneerDissmiss', 'true');
-  if (list) await storage.set(LIST, list);
-  expect(await isPartnerAppDismissed(sonyLiv)).toBe(true);
-});
+test.each([null, 'not JSON'])(
+  'applies a dismissal to every service if the stored list is %s',
+  async (list) => {
+    await storage.set('widgetPromoteBaneerDissmiss', 'true');
+    if (list) await storage.set(DISMISSED_SERVICES_KEY, list);
+    expect(await isPartnerAppDismissed(sonyLiv)).toBe(true);
+  },
+);

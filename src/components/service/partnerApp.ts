@@ -13,12 +13,12 @@ import { findKnownService } from '@/utils/knownServices';
 const WAS_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
-const nameOf = (showing?: WhereToWatchEntry | null) => showing?.provider?.name?.toLowerCase() ?? '';
+const getServiceName = (showing?: WhereToWatchEntry | null) => showing?.provider?.name?.toLowerCase() ?? '';
 
-const storeSettingOf = (showing?: WhereToWatchEntry | null) =>
-  findKnownService(nameOf(showing))?.storeUrlSetting;
+const getStoreUrlSetting = (showing?: WhereToWatchEntry | null) =>
+  findKnownService(getServiceName(showing))?.storeUrlSetting;
 
-export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean => !!storeSettingOf(showing);
+export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean => !!getStoreUrlSetting(showing);
 
 async function loadDismissedServices(): Promise<string[]> {
   try {
@@ -30,16 +30,16 @@ async function loadDismissedServices(): Promise<string[]> {
   }
 }
 
-/** Without a list of services, a dismissal counts for all of them. */
+/** If no list of services is stored, a dismissal applies to all of them. */
 export async function isPartnerAppDismissed(showing: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
   const names = await loadDismissedServices();
-  return names.length === 0 || names.includes(nameOf(showing));
+  return names.length === 0 || names.includes(getServiceName(showing));
 }
 
 export async function dismissPartnerApp(showing: WhereToWatchEntry): Promise<void> {
-  const names = [...(await loadDismissedServices()), nameOf(showing)];
+  const names = [...(await loadDismissedServices()), getServiceName(showing)];
   await saveOnDevice([
     [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
     [WAS_DISMISSED_KEY, 'true'],
@@ -54,7 +54,7 @@ export async function openPartnerAppStorePage(
   const [app] = links ?? [];
   try {
     if (app?.playback_url && (await canOpenLink(app.playback_url))) return false;
-    const setting = storeSettingOf(showing);
+    const setting = getStoreUrlSetting(showing);
     const storePage = platformName() === 'ios' ? app?.appStoreLink : setting && config[setting];
     if (storePage) await openLink(storePage);
   } catch (error) {

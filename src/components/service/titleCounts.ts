@@ -1,12 +1,12 @@
 import type { ProviderRecord } from '@/constants/records';
 
 /** Returns how many films of any length a service has. Undefined if its record doesn't count films separately. */
-export function filmCount(service: ProviderRecord): number | undefined {
+export function getFilmCount(service: ProviderRecord): number | undefined {
   if (service.total_movies !== undefined) return service.total_movies;
   if (service.total_movies_published === undefined) return undefined;
   const { total_short_films_published = 0, total_documentaries_published = 0 } = service;
   return service.total_movies_published + total_short_films_published + total_documentaries_published;
 }
 
-export const seriesCount = (service: ProviderRecord): number | undefined =>
+export const getSeriesCount = (service: ProviderRecord): number | undefined =>
   service.total_shows ?? service.total_shows_published;

@@ -9,9 +9,9 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
-import { servicesOf } from './servicesOf';
+import { getRankedServices } from './getRankedServices';
 
-const requestParams = (section?: string) => ({
+const createRequestParams = (section?: string) => ({
   limit: 50,
   module_name: 'Providers',
   platform: platformName(),
@@ -20,34 +20,34 @@ const requestParams = (section?: string) => ({
 });
 
 async function loadServices(section?: string): Promise<ProviderRecord[] | undefined> {
-  const { data: answer } = await corvidApi.getPlusStreaming(requestParams(section));
-  if (!answer?.data) {
+  const { data: response } = await corvidApi.getPlusStreaming(createRequestParams(section));
+  if (!response?.data) {
     if (section) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
     return undefined;
   }
-  const rows = answer.data.rank ?? [];
+  const rows = response.data.rank ?? [];
   if (section) {
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: rows });
     void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, rows);
   }
-  return servicesOf(answer.data);
+  return getRankedServices(response.data);
 }
 
 /** Finds out what kind of preferences the recommendations are based on. Events and the Refine panes depend on it. */
 async function loadRecommendationType(section?: string): Promise<boolean> {
   // Only the type is needed, not the titles.
-  const request = corvidApi.fetchRecommendationsV3({ ...requestParams(section), limit: 1 });
-  const answer = await unlessUserChanged(request);
-  if (answer) keepRecommendationBasis({ type: answer.data?.data.type });
-  return !!answer?.data;
+  const request = corvidApi.fetchRecommendationsV3({ ...createRequestParams(section), limit: 1 });
+  const response = await unlessUserChanged(request);
+  if (response) keepRecommendationBasis({ type: response.data?.data.type });
+  return !!response?.data;
 }
 
 export function useStreamingServices(section?: string) {
   const [services, setServices] = useState<ProviderRecord[]>([]);
   const { state, tryAgain } = useLoad(async () => {
-    const loaded = await loadServices(section);
-    if (loaded) setServices(loaded);
-    return !!loaded;
+    const newServices = await loadServices(section);
+    if (newServices) setServices(newServices);
+    return !!newServices;
   }, useLoadCount());
   useLoad(() => loadRecommendationType(section));
   return { services, state, tryAgain };

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { bannerTarget, slidePicture } from './bannerSlides';
+import { getBannerTarget, getSlideImage } from './bannerSlides';
 
 const STAGING = 'https://staging.strimzo.example';
 const plans = [
@@ -20,12 +20,12 @@ test.each([
   ['unknown', plansPage],
   ['', plansPage],
 ])('resolves a banner with the link "%s"', (link, target) =>
-  expect(bannerTarget(link, plans, STAGING)).toEqual(target),
+  expect(getBannerTarget(link, plans, STAGING)).toEqual(target),
 );
 
-test('ignores the staging site if there is none', () => {
-  expect(bannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
-  expect(bannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
+test('resolves a link if there is no staging site', () => {
+  expect(getBannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
+  expect(getBannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
 });
 
 test.each([
@@ -33,6 +33,6 @@ test.each([
   [{ sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] }, 'backdrop'],
   [{ backdrops: [], posters: ['poster'] }, 'poster'],
   [{}, undefined],
-])('picks the picture of %o', (sport, picture) =>
-  expect(slidePicture({ content_type: 'sport', sport })).toBe(picture),
+])('picks the image of %o', (sport, image) =>
+  expect(getSlideImage({ content_type: 'sport', sport })).toBe(image),
 );

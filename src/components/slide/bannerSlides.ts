@@ -4,7 +4,7 @@ import { isOnSite } from '@/utils/urls';
 // What the slides of a carousel show, and where their banners lead.
 
 /** The title or sports item of a row. */
-export function slideTitle(row: RankingRow): TitleRecord | undefined {
+export function getSlideTitle(row: RankingRow): TitleRecord | undefined {
   const titles: Record<string, TitleRecord | undefined> = {
     movie: row.movie,
     documentary: row.movie,
@@ -14,11 +14,11 @@ export function slideTitle(row: RankingRow): TitleRecord | undefined {
   return row.content_type ? titles[row.content_type] : undefined;
 }
 
-export const slidePicture = (row: RankingRow): string | undefined => {
+export const getSlideImage = (row: RankingRow): string | undefined => {
   if (row.content_type === 'banner') return row.banner?.images?.[0];
   if (row.content_type === 'subscription_plan')
     return row.subscription_plan?.subscription_plan_background_image?.[0]?.image_url;
-  const title = slideTitle(row);
+  const title = getSlideTitle(row);
   return title?.sub_posters?.[0]?.image_url || title?.backdrops?.[0]?.url || title?.posters?.[0];
 };
 
@@ -32,7 +32,7 @@ export type BannerTarget =
   | { kind: 'plan'; plan: SubscriptionPlan };
 
 /** Returns where a banner's link leads. Unknown links lead to the plans. `stagingSite` is "" if there is none. */
-export function bannerTarget(
+export function getBannerTarget(
   link: string,
   plans: readonly SubscriptionPlan[],
   stagingSite: string,
@@ -43,11 +43,11 @@ export function bannerTarget(
   }
   if (link === '/plans') return { kind: 'plans' };
   if (ARTICLE_WORDS.some((word) => link.includes(word))) return { kind: 'article', link };
-  return planTarget(link, plans);
+  return getPlanTarget(link, plans);
 }
 
 /** Returns the plan with this code, or the list of plans if there is none. */
-export function planTarget(code: string | undefined, plans: readonly SubscriptionPlan[]): BannerTarget {
+export function getPlanTarget(code: string | undefined, plans: readonly SubscriptionPlan[]): BannerTarget {
   const plan = code && plans.find(({ plan_code }) => plan_code === code);
   return plan ? { kind: 'plan', plan } : { kind: 'plans' };
 }

@@ -16,11 +16,11 @@ export function openTitleSlide(navigation: AppNavigation, kind: string, title: T
   });
 }
 
-/** Opens the target of a carousel banner. `wanted` is the title that the user wants a plan for, if any. */
+/** Opens the target of a carousel banner. `titleToWatch` is what the user wants a plan for, if anything. */
 export function openBannerTarget(
   navigation: AppNavigation,
   target: BannerTarget,
-  wanted?: TitleRecord,
+  titleToWatch?: TitleRecord,
 ): void {
   switch (target.kind) {
     case 'title':
@@ -38,9 +38,9 @@ export function openBannerTarget(
       void openInAppBrowser(target.link);
       return;
     case 'plan':
-      openPlan(navigation, target.plan, wanted);
+      openPlan(navigation, target.plan, titleToWatch);
       return;
     case 'plans':
-      openPlans(navigation, wanted);
+      openPlans(navigation, titleToWatch);
   }
 }

@@ -30,18 +30,18 @@ export type WidgetListHandle = { scrollToTop(): void };
 export type WidgetListProps<Entry> = {
   /** The widgets to render so far. */
   widgets: readonly Entry[];
-  /** All widgets of the first batch have been rendered. */
-  areFirstDrawn: boolean;
+  /** Whether all widgets of the first batch have been rendered. */
+  isFirstBatchDrawn: boolean;
   renderWidget: (entry: Entry, index: number) => ReactNode;
   widgetStyle?: (entry: Entry, index: number) => StyleProp<ViewStyle>;
   /** Shown below the last widget. */
   footer?: ReactNode;
   /** Returns whether the user has scrolled far enough for more widgets. */
-  isMoreDue: (view: VerticalRange, contentHeight: number) => boolean;
-  onMoreDue: () => void;
+  shouldDrawMore: (visibleRange: VerticalRange, contentHeight: number) => boolean;
+  onDrawMore: () => void;
   /** Called with the positions of the widgets and the visible area, or with neither while the list is covered. */
-  onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], view?: VerticalRange) => void;
-  /** Follows the scroll offset. */
+  onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], visibleRange?: VerticalRange) => void;
+  /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
   onScroll: (event: ScrollOffsetEvent) => void;
   onRefresh: () => void;
@@ -58,12 +58,12 @@ const LAYOUT_DELAY = 100;
 /** The widgets of a tab from top to bottom. */
 export function WidgetList<Entry>({
   widgets,
-  areFirstDrawn,
+  isFirstBatchDrawn,
   renderWidget,
   widgetStyle,
   footer,
-  isMoreDue,
-  onMoreDue,
+  shouldDrawMore,
+  onDrawMore,
   onPositionsChange,
   scrollOffset,
   onScroll,
@@ -73,9 +73,9 @@ export function WidgetList<Entry>({
   ref,
 }: WidgetListProps<Entry>) {
   const list = useRef<ScrollView>(null);
-  const view = useRef<VerticalRange>({ y: 0, height: 0 });
+  const visibleRange = useRef<VerticalRange>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
-  const places = useRef<VerticalRange[]>([]);
+  const widgetPositions = useRef<VerticalRange[]>([]);
   const isFailing = useRef(false);
 
   const isInFront = useRef(false);
@@ -89,40 +89,40 @@ export function WidgetList<Entry>({
     }, [onPositionsChange]),
   );
 
-  const lookAround = useCallback(
+  const checkPositions = useCallback(
     (isScrolling = false) => {
       schedulePositionChecks();
-      if (isInFront.current) onPositionsChange(places.current, view.current);
-      // Failed widgets leave room, which must not make the app request others from a server that is down. Users who
-      // scroll still get the widgets stored on the phone.
+      if (isInFront.current) onPositionsChange(widgetPositions.current, visibleRange.current);
+      // Failed widgets leave empty space. Don't fill it with requests to a server that is down. Users who scroll still
+      // get the widgets stored on the phone.
       if (isFailing.current || (isServerSilent() && !isScrolling)) return;
-      if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
+      if (shouldDrawMore(visibleRange.current, contentHeight.current)) onDrawMore();
     },
-    [onPositionsChange, isMoreDue, onMoreDue],
+    [onPositionsChange, shouldDrawMore, onDrawMore],
   );
-  useEffect(() => onServerRecovery(lookAround), [lookAround]);
+  useEffect(() => onServerRecovery(checkPositions), [checkPositions]);
 
-  // Look again after each new widget, because an empty one doesn't move the end further away. Don't do so while
-  // covered: the list may not learn its new height, and would render all widgets.
+  // Check again after each new widget, because an empty one doesn't fill the screen. Don't check while another page is
+  // in front: the list may not learn its new height then, and would render all widgets.
   useFocusEffect(
     useCallback(() => {
-      const timer = setTimeout(lookAround, LAYOUT_DELAY);
+      const timer = setTimeout(checkPositions, LAYOUT_DELAY);
       return () => clearTimeout(timer);
-      // eslint-disable-next-line react-hooks/exhaustive-deps -- each further widget is a reason to look
-    }, [widgets.length, lookAround]),
+      // eslint-disable-next-line react-hooks/exhaustive-deps -- each new widget is a reason to check
+    }, [widgets.length, checkPositions]),
   );
 
-  const follow = useMemo(
+  const handleScroll = useMemo(
     () =>
       Animated.event([{ nativeEvent: { contentOffset: { y: scrollOffset } } }], {
         useNativeDriver: true,
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
-          view.current.y = event.nativeEvent.contentOffset.y;
+          visibleRange.current.y = event.nativeEvent.contentOffset.y;
           onScroll(event);
-          lookAround(true);
+          checkPositions(true);
         },
       }),
-    [scrollOffset, onScroll, lookAround],
+    [scrollOffset, onScroll, checkPositions],
   );
 
   // A reloaded list starts at its top without a scroll event.
@@ -135,23 +135,23 @@ export function WidgetList<Entry>({
 
   return (
     <WidgetsOrError
-      areFirstDrawn={areFirstDrawn}
-      onFailing={(isSo) => (isFailing.current = isSo)}
+      isFirstBatchDrawn={isFirstBatchDrawn}
+      onFailing={(value) => (isFailing.current = value)}
       errorKey={errorKey}
       loadCount={loadCount}
     >
       <Animated.ScrollView
         ref={list}
         onLayout={({ nativeEvent }: LayoutChangeEvent) => {
-          view.current.height = nativeEvent.layout.height;
+          visibleRange.current.height = nativeEvent.layout.height;
           // On a slow phone, this can be the last event before the page settles.
-          lookAround();
+          checkPositions();
         }}
         onContentSizeChange={(_width: number, height: number) => {
           contentHeight.current = height;
-          lookAround();
+          checkPositions();
         }}
-        onScroll={follow}
+        onScroll={handleScroll}
         scrollEventThrottle={16}
         removeClippedSubviews
         showsVerticalScrollIndicator={false}
@@ -161,8 +161,8 @@ export function WidgetList<Entry>({
           <View
             key={index}
             onLayout={({ nativeEvent }) => {
-              places.current[index] = nativeEvent.layout;
-              if (isInFront.current) onPositionsChange(places.current, view.current);
+              widgetPositions.current[index] = nativeEvent.layout;
+              if (isInFront.current) onPositionsChange(widgetPositions.current, visibleRange.current);
             }}
             style={widgetStyle?.(entry, index)}
           >

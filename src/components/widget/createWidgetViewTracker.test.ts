@@ -20,42 +20,48 @@ test.each([
   [599.5, true],
   [600.5, true],
   [630, false],
-])('scrolled to %s of 600, the very end is reached: %s', (y, isReached) => {
+])('the very end is reached at scroll offset %s of 600: %s', (y, isReached) => {
   expect(isAtEnd(view(y), 1200)).toBe(isReached);
   expect(isAtEnd(view(0), 400)).toBe(true);
 });
 
-test('reports a widget once half of it was in view for two seconds', () => {
-  const seen: number[][] = [];
-  const look = createWidgetViewTracker(0.5, (viewed) => seen.push(viewed));
+test('reports a widget after half of it has been in view for two seconds', () => {
+  const reports: number[][] = [];
+  const trackViews = createWidgetViewTracker(0.5, (viewed) => reports.push(viewed));
   const widgets = [{ y: 0, height: 300 }, { y: 300, height: 0 }, { y: 300, height: 601 }, undefined];
 
-  look(widgets, view(0));
+  trackViews(widgets, view(0));
   vi.advanceTimersByTime(1900);
-  look(widgets, view(1));
+  trackViews(widgets, view(1));
   vi.advanceTimersByTime(100);
-  expect(seen).toEqual([[0]]);
+  expect(reports).toEqual([[0]]);
   vi.advanceTimersByTime(1900);
-  expect(seen).toEqual([[0], [0, 2]]);
+  expect(reports).toEqual([[0], [0, 2]]);
 
-  look(widgets, view(200));
-  expect(seen.at(-1)).toEqual([2]);
+  trackViews(widgets, view(200));
+  expect(reports.at(-1)).toEqual([2]);
 
   // Another page covers them before the two seconds are over.
-  look([...widgets, { y: 700, height: 100 }], view(200));
+  trackViews([...widgets, { y: 700, height: 100 }], view(200));
   vi.advanceTimersByTime(1900);
-  look([]);
+  trackViews([]);
   vi.advanceTimersByTime(5000);
-  expect(seen.at(-1)).toEqual([2]);
-  look([...widgets, { y: 700, height: 100 }], view(200));
+  expect(reports.at(-1)).toEqual([2]);
+  trackViews([...widgets, { y: 700, height: 100 }], view(200));
   vi.advanceTimersByTime(2000);
-  expect(seen.at(-1)).toEqual([2, 4]);
-  look(widgets, view(200));
+  expect(reports.at(-1)).toEqual([2, 4]);
+  trackViews(widgets, view(200));
 
   // Two that arrive together are reported as one change, without the one that has left again.
-  seen.length = 0;
-  look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 1100, height: 100 }], view(600));
-  look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 2000, height: 100 }], view(600));
+  reports.length = 0;
+  trackViews(
+    [...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 1100, height: 100 }],
+    view(600),
+  );
+  trackViews(
+    [...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 2000, height: 100 }],
+    view(600),
+  );
   vi.advanceTimersByTime(5000);
-  expect(seen).toEqual([[2, 4, 5]]);
+  expect(reports).toEqual([[2, 4, 5]]);
 });

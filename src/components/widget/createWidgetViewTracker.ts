@@ -14,8 +14,8 @@ export const isAtEnd = (view: VerticalRange, contentHeight: number): boolean =>
   contentHeight <= view.height || Math.abs(contentHeight - (view.y + view.height)) < 1;
 
 const isInView = (widget: VerticalRange, view: VerticalRange, share: number) => {
-  const seen = Math.min(widget.y + widget.height, view.y + view.height) - Math.max(widget.y, view.y);
-  return widget.height > 0 && seen >= widget.height * share;
+  const visibleHeight = Math.min(widget.y + widget.height, view.y + view.height) - Math.max(widget.y, view.y);
+  return widget.height > 0 && visibleHeight >= widget.height * share;
 };
 
 /**
@@ -34,24 +34,24 @@ export function createWidgetViewTracker(share: number, onChange: (viewed: number
       for (const index of seenSince.keys()) if (!viewed.has(index)) seenSince.delete(index);
       return;
     }
-    const look = {};
-    const arrived: number[] = [];
-    let hasLost = false;
+    const currentCall = {};
+    const newlyVisible: number[] = [];
+    let hasViewedWidgetLeft = false;
     widgets.forEach((widget, index) => {
-      const isSeen = !!widget && isInView(widget, view, share);
-      if (isSeen && !seenSince.has(index)) {
-        seenSince.set(index, look);
-        arrived.push(index);
-      } else if (!isSeen && seenSince.delete(index)) {
-        hasLost = viewed.delete(index) || hasLost;
+      const isVisible = !!widget && isInView(widget, view, share);
+      if (isVisible && !seenSince.has(index)) {
+        seenSince.set(index, currentCall);
+        newlyVisible.push(index);
+      } else if (!isVisible && seenSince.delete(index)) {
+        hasViewedWidgetLeft = viewed.delete(index) || hasViewedWidgetLeft;
       }
     });
-    if (hasLost) report();
-    if (arrived.length === 0) return;
+    if (hasViewedWidgetLeft) report();
+    if (newlyVisible.length === 0) return;
     setTimeout(() => {
-      const stayed = arrived.filter((index) => seenSince.get(index) === look);
-      stayed.forEach((index) => viewed.add(index));
-      if (stayed.length > 0) report();
+      const stillVisible = newlyVisible.filter((index) => seenSince.get(index) === currentCall);
+      stillVisible.forEach((index) => viewed.add(index));
+      if (stillVisible.length > 0) report();
     }, MIN_VIEW_TIME);
   };
 }

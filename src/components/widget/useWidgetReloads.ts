@@ -2,28 +2,28 @@ import { useEffect, useReducer, useRef } from 'react';
 import { isOutdated } from '@/context-store/homeSync';
 import { createListenerList } from '@/utils/listenerList';
 
-// Home asks the server whether anything has changed. Each tab with widgets compares the answer with its own age.
+// Home asks the server when its content last changed. Each tab with widgets then checks whether its own are older.
 
 const reloadListeners = createListenerList<[changedAt?: string]>();
 
-/** Called when the server has answered Home, perhaps with the time of its last change. */
+/** Home calls this after the server has responded, with the time of the last change if there is one. */
 export const reloadOutdatedWidgets = reloadListeners.notify;
 
 /** Whether widgets that were loaded at this time must reload. */
-export const areWidgetsOutdated = (since: number, changedAt = ''): boolean =>
-  isOutdated(since) || Date.parse(changedAt) > since;
+export const areWidgetsOutdated = (loadedAt: number, changedAt = ''): boolean =>
+  isOutdated(loadedAt) || Date.parse(changedAt) > loadedAt;
 
 /**
- * Returns how often a tab's widgets have had to reload: because they were out of date, because of `loadAnew`, and for
- * each of the `wishes` that the tab counts itself.
+ * Counts the reloads of a tab's widgets: when they were out of date, when `loadAnew` was called, and the
+ * `tabReloadCount` that the tab counts itself.
  */
-export function useWidgetReloads(wishes: number) {
-  const [ownCount, loadAnew] = useReducer((count: number) => count + 1, 0);
-  const loadCount = wishes + ownCount;
-  const since = useRef(0);
-  useEffect(() => void (since.current = Date.now()), [loadCount]);
+export function useWidgetReloads(tabReloadCount: number) {
+  const [ownReloadCount, loadAnew] = useReducer((count: number) => count + 1, 0);
+  const loadCount = tabReloadCount + ownReloadCount;
+  const loadedAt = useRef(0);
+  useEffect(() => void (loadedAt.current = Date.now()), [loadCount]);
   useEffect(
-    () => reloadListeners.add((changedAt) => areWidgetsOutdated(since.current, changedAt) && loadAnew()),
+    () => reloadListeners.add((changedAt) => areWidgetsOutdated(loadedAt.current, changedAt) && loadAnew()),
     [],
   );
   return { loadCount, loadAnew };

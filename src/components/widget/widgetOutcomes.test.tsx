@@ -8,24 +8,24 @@ vi.mock('@react-navigation/native', async () => ({
 }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('a widget keeps its place while it reloads for another user', async () => {
-  const seen: string[] = [];
-  let answer: (isThere: boolean) => void;
-  const load = () => new Promise<boolean>((resolve) => (answer = resolve));
-  function Widget({ isShown, person }: { isShown: boolean; person: string }) {
-    seen.push(useWidgetLoad(load, isShown, person));
+test('keeps the space of a widget while it reloads for another user', async () => {
+  const outcomes: string[] = [];
+  let finishLoad: (hasContent: boolean) => void;
+  const load = () => new Promise<boolean>((resolve) => (finishLoad = resolve));
+  function Widget({ isShown, user }: { isShown: boolean; user: string }) {
+    outcomes.push(useWidgetLoad(load, isShown, user));
     return null;
   }
   const root = createRoot(document.createElement('div'));
-  const draw = (isShown: boolean, person: string) =>
-    act(async () => root.render(<Widget {...{ isShown, person }} />));
+  const renderWidget = (isShown: boolean, user: string) =>
+    act(async () => root.render(<Widget {...{ isShown, user }} />));
 
-  await draw(false, 'guest');
-  await act(async () => answer(true));
-  await draw(true, 'guest');
-  seen.length = 0;
-  await draw(false, 'Ashalata');
-  expect(new Set(seen)).toEqual(new Set(['coming']));
-  await act(async () => answer(true));
-  expect(seen.at(-1)).toBe('empty');
+  await renderWidget(false, 'guest');
+  await act(async () => finishLoad(true));
+  await renderWidget(true, 'guest');
+  outcomes.length = 0;
+  await renderWidget(false, 'Ashalata');
+  expect(new Set(outcomes)).toEqual(new Set(['coming']));
+  await act(async () => finishLoad(true));
+  expect(outcomes.at(-1)).toBe('empty');
 });

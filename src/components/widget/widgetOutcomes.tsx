@@ -15,10 +15,10 @@ import { useLoad, type LoadState } from '@/platform/useLoad';
 type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
 
 type Outcomes = Record<string, WidgetOutcome>;
-type OutcomeEvent = { type: 'told'; widget: string; outcome: WidgetOutcome } | { type: 'startedAnew' };
+type OutcomeEvent = { type: 'reported'; widget: string; outcome: WidgetOutcome } | { type: 'reset' };
 
 const outcomesReducer = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
-  event.type === 'told' ? { ...outcomes, [event.widget]: event.outcome } : {};
+  event.type === 'reported' ? { ...outcomes, [event.widget]: event.outcome } : {};
 
 const ReportOutcomeContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
@@ -26,16 +26,16 @@ const ReportOutcomeContext = createContext<(event: OutcomeEvent) => void>(() => 
  * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
  * can't make up for widgets that failed.
  */
-export function useWidgetOutcome(latest: WidgetOutcome, reason = ''): WidgetOutcome {
+export function useWidgetOutcome(latestOutcome: WidgetOutcome, reason = ''): WidgetOutcome {
   // If there was nothing to show before, a loader would only push down what the user reads below it.
-  const [before, setBefore] = useState({ outcome: latest, reason });
-  const hasGoneWithout = before.reason === reason && before.outcome !== 'shown';
-  const outcome = latest === 'coming' && hasGoneWithout ? before.outcome : latest;
-  if (outcome !== before.outcome || reason !== before.reason) setBefore({ outcome, reason });
+  const [previous, setPrevious] = useState({ outcome: latestOutcome, reason });
+  const wasHidden = previous.reason === reason && previous.outcome !== 'shown';
+  const outcome = latestOutcome === 'coming' && wasHidden ? previous.outcome : latestOutcome;
+  if (outcome !== previous.outcome || reason !== previous.reason) setPrevious({ outcome, reason });
 
-  const tell = useContext(ReportOutcomeContext);
+  const dispatchOutcome = useContext(ReportOutcomeContext);
   const widget = useId();
-  useEffect(() => tell({ type: 'told', widget, outcome }), [tell, widget, outcome]);
+  useEffect(() => dispatchOutcome({ type: 'reported', widget, outcome }), [dispatchOutcome, widget, outcome]);
   return outcome;
 }
 
@@ -59,8 +59,8 @@ export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: bool
 }
 
 type WidgetsOrErrorProps = {
-  /** All widgets of the first batch have been rendered. */
-  areFirstDrawn: boolean;
+  /** Whether all widgets of the first batch have been rendered. */
+  isFirstBatchDrawn: boolean;
   /** Called with whether some widgets have failed and none has loaded so far. */
   onFailing: (isFailing: boolean) => void;
   /** Names the page in the event for "Try Again". */
@@ -75,26 +75,30 @@ type WidgetsOrErrorProps = {
  * again remounts them.
  */
 export function WidgetsOrError({
-  areFirstDrawn,
+  isFirstBatchDrawn,
   onFailing,
   errorKey,
   loadCount = 0,
   children,
 }: WidgetsOrErrorProps) {
-  const [outcomeOf, tell] = useReducer(outcomesReducer, {});
-  const outcomes = Object.values(outcomeOf);
+  const [outcomesByWidget, dispatchOutcome] = useReducer(outcomesReducer, {});
+  const outcomes = Object.values(outcomesByWidget);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
-  const tellFailing = useEffectEvent(() => onFailing(isFailing));
-  useEffect(() => void tellFailing(), [isFailing]);
+  const reportFailing = useEffectEvent(() => onFailing(isFailing));
+  useEffect(() => void reportFailing(), [isFailing]);
 
-  if (!isFailing || !areFirstDrawn || outcomes.includes('coming'))
+  if (!isFailing || !isFirstBatchDrawn || outcomes.includes('coming'))
     return (
-      <ReportOutcomeContext value={tell}>
+      <ReportOutcomeContext value={dispatchOutcome}>
         <LoadCountContext value={loadCount}>{children}</LoadCountContext>
       </ReportOutcomeContext>
     );
 
   return (
-    <ErrorView errorKey={errorKey} reason="No widgets" handleTryAgain={() => tell({ type: 'startedAnew' })} />
+    <ErrorView
+      errorKey={errorKey}
+      reason="No widgets"
+      handleTryAgain={() => dispatchOutcome({ type: 'reset' })}
+    />
   );
 }

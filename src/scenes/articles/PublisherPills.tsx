@@ -21,7 +21,7 @@ export const PublisherPills = ({ selected, onPress }: PublisherPillsProps) => (
       <FilterPill
         key={publisher}
         text={name}
-        isOn={publisher === selected}
+        isActive={publisher === selected}
         onPress={() => onPress(publisher)}
         isWide
       />

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
-import { isLeftOut } from '@/components/feed/useHasNoTitleLeft';
+import { isExcludedFromList } from '@/components/feed/useHasNoTitlesLeft';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
@@ -37,7 +37,7 @@ export function StreamingCalendarScreen() {
           <RecommendationFeedList
             pageName={SCREENS.NEW}
             data={entries}
-            timeSectionOf={weekOf}
+            getTimeSection={weekOf}
             hideBottomTab
             isRefresh={isRefresh}
             handleOnRefresh={refresh}
@@ -54,7 +54,7 @@ function useWeeks() {
   const titles = useContextStore(calendarTitles);
   const marks = useContextStore((state) =>
     calendarTitles(state)
-      .map((title) => isLeftOut(title, SCREENS.NEW))
+      .map((title) => isExcludedFromList(title, SCREENS.NEW))
       .join(),
   );
   const today = toDayNumber(new Date(), getDeviceUtcOffset);

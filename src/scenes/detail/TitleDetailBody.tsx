@@ -70,7 +70,7 @@ export function TitleDetailBody() {
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
         edges={isFullScreen ? 'top' : undefined}
-        saysOffline={!isFullScreen}
+        hasOfflineBanner={!isFullScreen}
         handleScroll={({ nativeEvent }) => handleScrollOffset(nativeEvent.contentOffset.y)}
       >
         {loadStatus === 'failed' ? (

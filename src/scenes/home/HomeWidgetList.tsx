@@ -11,7 +11,13 @@ import { useHeaderHeight } from './useHeaderHeight';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  'areFirstDrawn' | 'errorKey' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
+  | 'isFirstBatchDrawn'
+  | 'errorKey'
+  | 'renderWidget'
+  | 'widgetStyle'
+  | 'footer'
+  | 'shouldDrawMore'
+  | 'onDrawMore'
 > & {
   isPremiumUser: boolean;
 };
@@ -20,15 +26,15 @@ const FIRST_WIDGETS = 7;
 
 /** Widgets further down only render and load their content when the user gets close. */
 export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetListProps) {
-  const { drawn, areFirstDrawn, drawMore } = useWidgetsToRender(widgets, FIRST_WIDGETS);
+  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, FIRST_WIDGETS);
   const headerRoom = useHeaderHeight();
   return (
     <WidgetList
       {...list}
       widgets={drawn}
-      areFirstDrawn={areFirstDrawn}
-      isMoreDue={isNearEnd}
-      onMoreDue={drawMore}
+      isFirstBatchDrawn={isFirstBatchDrawn}
+      shouldDrawMore={isNearEnd}
+      onDrawMore={drawMore}
       errorKey="homeerror"
       // Keeps the offer of a plan from covering the last widget.
       footer={!isPremiumUser && <View style={{ height: moderateScale(BANNER_HEIGHT) }} />}

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { refreshOptions } from '@/account/preferences/optionLists';
-import type { ShownService } from '@/components/filter/listRequest';
+import type { SelectedService } from '@/components/filter/listRequest';
 import { EmptyOrErrorView } from '@/components/page/error/EmptyOrErrorView';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -16,7 +16,7 @@ import { moderateScale } from '@/theme/scale';
 import { getRefineOptions, REFINE_TYPES } from './refineTypes';
 import { useServiceOptions } from './useServiceOptions';
 
-type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: ShownService };
+type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
 /** The options of one filter type. Selecting one updates both stores, but the list only changes with "Filter". */
 export function RefinePane(pane: RefinePaneProps) {

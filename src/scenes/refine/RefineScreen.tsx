@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getTickedFilter } from '@/components/filter/filterPayload';
-import { filterPage } from '@/components/filter/filterPages';
+import { getFilterPage } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { MainButton } from '@/components/ui/button/MainButton';
@@ -100,7 +100,7 @@ export function RefineScreen() {
         </ScreenHeader>
         <View style={styles.body}>
           <View style={styles.menu}>
-            <RefineTypeMenu types={filterPage(pageName).types} currentType={type} onSelect={selectType} />
+            <RefineTypeMenu types={getFilterPage(pageName).types} currentType={type} onSelect={selectType} />
           </View>
           <View style={styles.pane}>
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { filterPage } from '@/components/filter/filterPages';
+import { getFilterPage } from '@/components/filter/filterPages';
 import { getAppliedFilter } from '@/components/filter/filterPayload';
 import { SCREENS } from '@/constants/screens';
 import { getOnboardingData } from '@/store/selectors';
@@ -8,7 +8,7 @@ import { commaSeparatedValues } from '@/utils/values';
 
 /** Reports a press of "Filter". For You also reports the selected options. */
 export function trackApply(pageName: string): void {
-  analyticsTracker.track('refine_cta_click', { eventAction: filterPage(pageName).eventName });
+  analyticsTracker.track('refine_cta_click', { eventAction: getFilterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
   // Use the applied filter, because the selection on this page starts with the user's preferred languages.

@@ -1,5 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
-import { filterPage } from '@/components/filter/filterPages';
+import { getFilterPage } from '@/components/filter/filterPages';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -173,7 +173,7 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
 
 /** Returns the type that a page opens with: the last one selected on any page, if this page offers it. */
 export const getInitialType = (pageName: string, lastType: RefineType): RefineType =>
-  filterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
+  getFilterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
 const getSelectedOptions = (page: PendingChoices, pane: RefineType): object[] => {
   const choice = page[getTickedField(pane)];

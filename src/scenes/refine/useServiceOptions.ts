@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
-import type { ShownService } from '@/components/filter/listRequest';
+import type { SelectedService } from '@/components/filter/listRequest';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -11,7 +11,7 @@ import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
 /** Loads the services each time their pane opens. */
-export function useServiceOptions(pageName: string, pageService?: ShownService) {
+export function useServiceOptions(pageName: string, pageService?: SelectedService) {
   const [status, setStatus] = useState<'waiting' | 'ready' | 'empty' | 'failed'>('waiting');
   const pageServiceName = pageService?.name;
 

@@ -7,27 +7,27 @@ Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 const Title = ({ name }: { name?: string }) => <b>{name!.toUpperCase()}</b>;
 
-test('hides only the content that failed, and renders the next record in its place', async () => {
+test('hides only the record that fails to render', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const onFail = vi.fn();
-  const page = document.createElement('div');
-  const root = createRoot(page);
-  const draw = (first: object) =>
+  const container = document.createElement('div');
+  const root = createRoot(container);
+  const renderTitles = (record: object) =>
     act(async () =>
       root.render(
         <>
-          <ErrorBoundary resetKey={first} onFail={onFail}>
-            <Title {...first} />
+          <ErrorBoundary resetKey={record} onFail={onFail}>
+            <Title {...record} />
           </ErrorBoundary>
           <Title name="Day Ferry" />
         </>,
       ),
     );
   const broken = {};
-  await draw(broken);
-  await draw(broken);
-  expect(page.textContent).toBe('DAY FERRY');
+  await renderTitles(broken);
+  await renderTitles(broken);
+  expect(container.textContent).toBe('DAY FERRY');
   expect(onFail).toHaveBeenCalledOnce();
-  await draw({ name: 'Night Ferry' });
-  expect(page.textContent).toBe('NIGHT FERRYDAY FERRY');
+  await renderTitles({ name: 'Night Ferry' });
+  expect(container.textContent).toBe('NIGHT FERRYDAY FERRY');
 });

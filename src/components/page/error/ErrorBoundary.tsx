@@ -4,8 +4,8 @@ type ErrorBoundaryProps = {
   children: ReactNode;
   /** The rendered record. A different one clears the error. */
   resetKey?: unknown;
-  /** Replaces the failed content, with nothing by default. `startAnew` renders the content again. */
-  fallback?: (startAnew: () => void) => ReactNode;
+  /** Replaces the failed content, with nothing by default. `retry` renders the content again. */
+  fallback?: (retry: () => void) => ReactNode;
   /** Called after a failure, for example to delete the stored copy that caused it. */
   onFail?: () => void;
 };
@@ -25,10 +25,10 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, State> {
     this.props.onFail?.();
   }
 
-  startAnew = () => this.setState({ hasFailed: false });
+  retry = () => this.setState({ hasFailed: false });
 
   render() {
     if (!this.state.hasFailed) return this.props.children;
-    return this.props.fallback?.(this.startAnew) ?? null;
+    return this.props.fallback?.(this.retry) ?? null;
   }
 }

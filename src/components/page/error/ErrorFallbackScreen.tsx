@@ -15,7 +15,7 @@ type ErrorFallbackScreenProps = {
   onRetry?: () => void;
 };
 
-// Uses `ScreenFrame`, which has no error boundary: `BaseContainer` would replace a failing error screen with itself.
+// Don't use `BaseContainer` here: its error boundary shows this screen, which would loop if the screen itself fails.
 export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
   const navigation = useAppNavigation();
   useEffect(

@@ -5,16 +5,16 @@ import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type ErrorViewProps = TryAgainButtonProps & {
   /** For white pages and sheets. */
-  onWhite?: boolean;
+  isOnWhite?: boolean;
 };
 
 /** Replaces content that failed to load. */
-export function ErrorView({ onWhite, ...button }: ErrorViewProps) {
+export function ErrorView({ isOnWhite, ...button }: ErrorViewProps) {
   useEffect(() => {
     analyticsTracker.track('Oops_Something_went_wrong');
   }, []);
   return (
-    <OopsMessage onWhite={onWhite}>
+    <OopsMessage isOnWhite={isOnWhite}>
       <TryAgainButton {...button} />
     </OopsMessage>
   );

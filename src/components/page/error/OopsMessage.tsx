@@ -11,7 +11,7 @@ type OopsMessageProps = {
   heading?: string;
   text?: string;
   /** For white pages and sheets. */
-  onWhite?: boolean;
+  isOnWhite?: boolean;
   children: ReactNode;
 };
 
@@ -19,13 +19,13 @@ type OopsMessageProps = {
 export const OopsMessage = ({
   heading = 'Oops !',
   text = 'Something went wrong',
-  onWhite,
+  isOnWhite,
   children,
 }: OopsMessageProps) => (
   <View style={styles.column}>
     <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
-    <AppText text={heading} fontStyle="bold" style={[styles.heading, onWhite && styles.onWhite]} />
-    <AnnouncedText text={text} style={[styles.explanation, onWhite && styles.onWhite]} />
+    <AppText text={heading} fontStyle="bold" style={[styles.heading, isOnWhite && styles.textOnWhite]} />
+    <AnnouncedText text={text} style={[styles.explanation, isOnWhite && styles.textOnWhite]} />
     {children}
   </View>
 );
@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
   },
   picture: {
     width: moderateScale(178),
-    // For narrow places, such as beside a menu.
+    // For narrow areas, such as beside a menu.
     maxWidth: '80%',
     aspectRatio: 1,
     borderRadius: moderateScale(178) / 2,
@@ -53,5 +53,5 @@ const styles = StyleSheet.create({
     marginBottom: moderateScale(28),
     textAlign: 'center',
   },
-  onWhite: { color: color.background },
+  textOnWhite: { color: color.background },
 });

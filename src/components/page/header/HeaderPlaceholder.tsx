@@ -3,8 +3,8 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 import { headerStyles } from './ScreenHeader';
 
-export const HeaderPlaceholder = ({ floating }: { floating: boolean }) => (
-  <View style={[headerStyles.header, floating && headerStyles.floating]}>
+export const HeaderPlaceholder = ({ isFloating }: { isFloating: boolean }) => (
+  <View style={[headerStyles.header, isFloating && headerStyles.floating]}>
     <SkeletonBlock wrapperStyle={styles.icon} />
     <View style={styles.gap} />
     <SkeletonBlock wrapperStyle={styles.title} />

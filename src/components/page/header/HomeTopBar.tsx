@@ -13,12 +13,12 @@ import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
-import { planChip } from '@/components/plan/planChip';
+import { getPlanChip } from '@/components/plan/planChip';
 
 /** The logo with a chip that shows or sells the user's plan. */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
-  const chip = planChip(useActivePlan(), Date.now());
+  const chip = getPlanChip(useActivePlan(), Date.now());
   const isAwaited = useSelector(isPlanAwaited);
 
   const openPlans = () => {
@@ -57,12 +57,12 @@ export const HomeTopBar = memo(function HomeTopBar() {
         </View>
       )}
       {chip.kind === 'plan' && (
-        <Chip look={styles.plan} onPress={() => openMyPlan(chip.name, chip.code)}>
+        <Chip style={styles.plan} onPress={() => openMyPlan(chip.name, chip.code)}>
           <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
       )}
       {chip.kind !== 'plan' && !isAwaited && (
-        <Chip look={styles.offer} onPress={openPlans}>
+        <Chip style={styles.offer} onPress={openPlans}>
           <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
         </Chip>
       )}
@@ -70,10 +70,10 @@ export const HomeTopBar = memo(function HomeTopBar() {
   );
 });
 
-type ChipProps = { look: ViewStyle; onPress: () => void; children: React.ReactNode };
+type ChipProps = { style: ViewStyle; onPress: () => void; children: React.ReactNode };
 
-const Chip = ({ look, onPress, children }: ChipProps) => (
-  <Touchable hitSlop={13} onPress={onPress} style={[styles.chip, look]}>
+const Chip = ({ style, onPress, children }: ChipProps) => (
+  <Touchable hitSlop={13} onPress={onPress} style={[styles.chip, style]}>
     {children}
   </Touchable>
 );

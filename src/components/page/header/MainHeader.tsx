@@ -40,12 +40,12 @@ type MainHeaderProps = {
 
 export const MainHeader = memo(function MainHeader({ route, screenName, blurViewStyle }: MainHeaderProps) {
   const { top } = useSafeAreaInsets();
-  const place = blurViewStyle
+  const positionStyle = blurViewStyle
     ? [styles.floating, { height: MAIN_HEADER_HEIGHT + top, paddingTop: top }]
     : { marginTop: top };
 
   return (
-    <View style={[styles.bar, place]}>
+    <View style={[styles.bar, positionStyle]}>
       {blurViewStyle && (
         <Animated.View style={[StyleSheet.absoluteFill, blurBackground, blurViewStyle]}>
           <BlurView

@@ -36,7 +36,7 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
       <AppText
         text={title}
         fontStyle="semiBold"
-        style={[styles.title, route === 'ForYou' && styles.wide]}
+        style={[styles.title, route === 'ForYou' && styles.wideTitle]}
         heading="page"
       />
     </View>
@@ -47,5 +47,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   back: { width: 18, height: 18 },
   title: { color: color.white, fontSize: moderateScale(18) },
-  wide: { width: '90%' },
+  wideTitle: { width: '90%' },
 });

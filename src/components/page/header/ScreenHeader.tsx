@@ -44,12 +44,12 @@ export function ScreenHeader({
 }: ScreenHeaderProps) {
   const goBack = useGoBack();
   useBackKey(goBack);
-  const roomAbove = useTopInset();
+  const topInset = useTopInset();
 
   return (
     <View style={[headerStyles.header, translucent && headerStyles.floating, style]}>
       {!!blurAmount && (
-        <View style={[styles.ground, { top: -roomAbove }]}>
+        <View style={[styles.background, { top: -topInset }]}>
           {platformName() === 'android' && (
             <BlurView tint="dark" intensity={blurAmount} style={StyleSheet.absoluteFill} />
           )}
@@ -106,7 +106,7 @@ export const headerStyles = StyleSheet.create({
 
 const styles = StyleSheet.create({
   /** Extends behind the status bar. Phones blur little or nothing here, so the colour alone must hide the text. */
-  ground: { ...StyleSheet.absoluteFill, backgroundColor: withOpacity(color.header, 0.96) },
+  background: { ...StyleSheet.absoluteFill, backgroundColor: withOpacity(color.header, 0.96) },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },
   backIcon: { width: moderateScale(16), height: moderateScale(16) },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { corvidApi } from '@/api/corvidApi';
-import { servicesOf } from '@/components/service/servicesOf';
+import { getRankedServices } from '@/components/service/getRankedServices';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -35,7 +35,7 @@ async function fetchServices(wish: { limit: number; page?: number }) {
   const request = { ...wish, module_name: 'Providers', platform: platformName() };
   try {
     const answer = await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
-    return toGridPage(answer.rank && servicesOf(answer), answer.nextPage);
+    return toGridPage(answer.rank && getRankedServices(answer), answer.nextPage);
   } catch (error) {
     logIfBug(error);
     return undefined;

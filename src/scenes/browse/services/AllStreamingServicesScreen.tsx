@@ -1,5 +1,5 @@
 import { openService } from '@/components/service/openService';
-import { servicesOf } from '@/components/service/servicesOf';
+import { getRankedServices } from '@/components/service/getRankedServices';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -12,13 +12,13 @@ import { ServiceCountTile } from './ServiceCountTile';
 async function fetchServices(wish: { limit: number; page?: number }) {
   const request = { ...wish, module_name: 'Providers', platform: platformName() };
   const { data: answer } = await corvidApi.getPlusStreaming(request);
-  return toGridPage(answer?.data.rank && servicesOf(answer.data), answer?.data.nextPage);
+  return toGridPage(answer?.data.rank && getRankedServices(answer.data), answer?.data.nextPage);
 }
 
 export function AllStreamingServicesScreen() {
   const navigation = useAppNavigation();
   const { source, widgetName = '' } = usePageParams<'AllStreamingServices'>();
-  const place = `/${source === 'searchPage' ? 'search' : 'home'}/${widgetName}/seeAll`;
+  const eventLocation = `/${source === 'searchPage' ? 'search' : 'home'}/${widgetName}/seeAll`;
   const list = useGridList({
     fetchEntries: fetchServices,
     limit: 14,
@@ -32,7 +32,7 @@ export function AllStreamingServicesScreen() {
       renderEntry={(service) => (
         <ServiceCountTile
           service={service}
-          onPress={(kind) => openService(navigation, service, { place, kind })}
+          onPress={(kind) => openService(navigation, service, { eventLocation, kind })}
         />
       )}
     />

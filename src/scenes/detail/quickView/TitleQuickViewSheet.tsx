@@ -21,7 +21,7 @@ export function TitleQuickViewSheet() {
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {state === 'failed' ? (
-          <ErrorView onWhite errorKey="movieorshowdetailerror" handleTryAgain={retry} />
+          <ErrorView isOnWhite errorKey="movieorshowdetailerror" handleTryAgain={retry} />
         ) : (
           <QuickViewBody
             title={title}

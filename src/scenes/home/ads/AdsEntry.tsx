@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { AdBanner } from '@/components/ad/AdBanner';
-import { adsAllowed } from '@/components/ad/adsAllowed';
+import { areAdsAllowed } from '@/components/ad/areAdsAllowed';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { store } from '@/store/store';
 import { getAdSize, isPromotion } from './adRules';
@@ -15,7 +15,7 @@ type AdsEntryProps = {
   isPremiumUser: boolean;
 };
 
-const homeHasAds = () => adsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
+const homeHasAds = () => areAdsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
 /** An ad between the widgets. Its space is reserved once per visit, so that a late ad doesn't move the page. */
 export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {

@@ -6,7 +6,7 @@ import { wayToWatch } from '@/components/title/watch/watchNowRule';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
+import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
@@ -31,7 +31,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   carouselLength,
 }: CarouselBannerItemProps) {
   const { pressSlide, pressService } = useSlidePress(item);
-  const title = slideTitle(item);
+  const title = getSlideTitle(item);
   if (!title && !item.banner) return null;
   return (
     <Touchable isExtraTouchArea onPress={pressSlide}>
@@ -41,7 +41,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
         style={styles.picture}
       >
         <Image
-          source={slidePicture(item)}
+          source={getSlideImage(item)}
           contentFit="cover"
           transition={200}
           style={StyleSheet.absoluteFill}

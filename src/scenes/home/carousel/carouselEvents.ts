@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/slide/slideClicks';
+import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 
@@ -15,20 +15,20 @@ const trackClick = (eventAction: string, eventLabel: string, eventValue: string)
   });
 
 export const reportCarouselTitle = (kind: string, title: TitleRecord) =>
-  trackClick(titleSlidePath(kind, title), `plain/${text(title.name)}`, text(titleId(title)));
+  trackClick(getTitleSlidePath(kind, title), `plain/${text(title.name)}`, text(titleId(title)));
 
 export const reportCarouselBanner = (banner: BannerRecord) =>
-  trackClick(bannerSlidePath(banner), bannerLabel(banner), text(banner._id));
+  trackClick(getBannerSlidePath(banner), getBannerLabel(banner), text(banner._id));
 
 export const reportPlansFromBanner = (banner: BannerRecord) =>
   trackSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
-    eventLabel: `/${bannerLabel(banner)}`,
+    eventLabel: `/${getBannerLabel(banner)}`,
     eventValue: text(banner._id),
   });
 
 export const reportPlanFromBanner = (banner: BannerRecord) =>
   trackSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
-    eventLabel: bannerLabel(banner),
+    eventLabel: getBannerLabel(banner),
     eventValue: text(banner._id),
   });
 

@@ -1,7 +1,7 @@
 import { hasActivePlan } from '@/account/plans/useActivePlan';
 import { canOfferPlans } from '@/account/plans/watching';
 import { openPlans } from '@/components/plan/openPlan';
-import { bannerTarget, slideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
+import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -30,7 +30,7 @@ const REPORTS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
 
 function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
   const plans = getPlansOnSale(store.getState());
-  const target = bannerTarget(banner.cta_mobile ?? '', plans, config.STAGING_WEB_SITE_URL);
+  const target = getBannerTarget(banner.cta_mobile ?? '', plans, config.STAGING_WEB_SITE_URL);
   REPORTS[target.kind](banner);
   openBannerTarget(navigation, target);
 }
@@ -39,7 +39,7 @@ function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
 export function useSlidePress(row: RankingRow) {
   const navigation = useAppNavigation();
   const kind = row.content_type ?? '';
-  const title = slideTitle(row);
+  const title = getSlideTitle(row);
 
   const openSlide = () => {
     if (!navigation.isFocused()) return;

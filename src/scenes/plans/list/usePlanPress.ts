@@ -1,9 +1,9 @@
 import { pickReturnParams } from '@/components/plan/openPlan';
-import { reportPlanChoice } from '@/components/plan/planChoice';
+import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 
-const CHOICE = { place: 'premium_plans_page', pageName: 'SubscriptionPlanPage', action: 'plan_click' };
+const CHOICE = { journeyPage: 'premium_plans_page', pageName: 'SubscriptionPlanPage', action: 'plan_click' };
 
 /** Opens the page of a plan. */
 export function usePlanPress() {

@@ -1,6 +1,6 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { reportServiceClick } from '@/components/service/providerClick';
+import { reportServiceClick } from '@/components/service/reportServiceClick';
 import type { TitleRecord } from '@/constants/records';
 import { titleClickParams } from '@/utils/title/titleEvents';
 import { titleId } from '@/utils/title/titleFacts';

@@ -88,7 +88,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />}
       {placeholders[load] ?? (
         <WidgetsOrError
-          areFirstDrawn
+          isFirstBatchDrawn
           onFailing={(isSo) => (isFailing.current = isSo)}
           errorKey="partnererror"
         >

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { useActivePlan, useHasActivePlan, useHasService } from '@/account/plans/useActivePlan';
 import { openPlan, openServiceUpgrade } from '@/components/plan/openPlan';
-import { reportPlanChoice } from '@/components/plan/planChoice';
+import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -28,7 +28,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
     openOffer: () => {
       if (!offer) return;
       reportPlanChoice(offer.plan, {
-        place: 'providers_page',
+        journeyPage: 'providers_page',
         pageName: 'ChannelPartnerDetails',
         action: 'click',
         label: `${partner.name ?? ''}/${offer.plan.name ?? ''}`,

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
+import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingRow } from '@/constants/records';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
@@ -9,11 +9,11 @@ import { useSlidePress } from './useSlidePress';
 /** A picture that leads to a title, a match, an article or a plan. */
 export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }: { item: RankingRow }) {
   const press = useSlidePress(row);
-  const about = slideTitle(row) ?? row.banner ?? row.subscription_plan;
+  const about = getSlideTitle(row) ?? row.banner ?? row.subscription_plan;
   return (
     <Touchable accessibilityLabel={about?.name} onPress={press}>
       <PlaceholderImage
-        source={{ uri: slidePicture(row) }}
+        source={{ uri: getSlideImage(row) }}
         placeholderFit="contain"
         contentFit="cover"
         style={styles.picture}

@@ -3,7 +3,7 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/slide/bannerSlides';
-import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/slide/slideClicks';
+import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 
@@ -35,7 +35,7 @@ const logSlideEvent = (event: string, click: Click, formatted_id: string, page_n
 export function reportTitleSlide(kind: string, title: TitleRecord, routeName: string): void {
   const event = getCarouselName(routeName);
   const click = {
-    path: titleSlidePath(kind, title),
+    path: getTitleSlidePath(kind, title),
     label: `plain/${title.name ?? ''}`,
     value: titleId(title) ?? '',
   };
@@ -49,7 +49,7 @@ export function reportTitleSlide(kind: string, title: TitleRecord, routeName: st
  */
 export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';
-  const click = { path: bannerSlidePath(banner), label: bannerLabel(banner), value };
+  const click = { path: getBannerSlidePath(banner), label: getBannerLabel(banner), value };
   if (target.kind === 'article') {
     track(PREMIUM_CAROUSEL, click);
     logSlideEvent(PREMIUM_CAROUSEL, click, value, routeName);

@@ -1,5 +1,5 @@
 import { useRoute } from '@react-navigation/native';
-import { bannerTarget, planTarget, slideTitle } from '@/components/slide/bannerSlides';
+import { getBannerTarget, getPlanTarget, getSlideTitle } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { RankingRow } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -11,8 +11,8 @@ import { reportBannerSlide, reportTitleSlide } from './slideEvents';
 function getSlideTarget({ banner, subscription_plan }: RankingRow) {
   const plans = getPlansOnSale(store.getState());
   return banner?.cta_mobile
-    ? bannerTarget(banner.cta_mobile, plans, config.STAGING_WEB_SITE_URL)
-    : planTarget(subscription_plan?.plan_code, plans);
+    ? getBannerTarget(banner.cta_mobile, plans, config.STAGING_WEB_SITE_URL)
+    : getPlanTarget(subscription_plan?.plan_code, plans);
 }
 
 /** Returns the press handler of a slide. It reports the press and opens what the slide leads to. */
@@ -29,7 +29,7 @@ export function useSlidePress(row: RankingRow): () => void {
       return;
     }
     // Kinds unknown to the app come as a `movie`.
-    const title = slideTitle(row) ?? row.movie;
+    const title = getSlideTitle(row) ?? row.movie;
     if (!title) return;
     reportTitleSlide(kind, title, routeName);
     openTitleSlide(navigation, kind, title);

@@ -42,7 +42,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
 }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
   const [first] = useState(getInitialWidgetCount);
-  const { drawn, areFirstDrawn, drawMore } = useWidgetsToRender(widgets, first);
+  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, first);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const onLookAround = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
@@ -54,7 +54,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         ref={list}
         widgets={drawn}
         loadCount={loadCount}
-        areFirstDrawn={areFirstDrawn}
+        isFirstBatchDrawn={isFirstBatchDrawn}
         renderWidget={(widget) => (
           // The key resets the section if a new list has another widget in its place.
           <ErrorBoundary key={`${widget.template_name} ${widget.section}`}>
@@ -66,8 +66,8 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
           order !== 1 && styles.gap,
         ]}
         footer={drawn.length < widgets.length && <WidgetListFooterShimmer />}
-        isMoreDue={shouldRenderMore}
-        onMoreDue={drawMore}
+        shouldDrawMore={shouldRenderMore}
+        onDrawMore={drawMore}
         onPositionsChange={onLookAround}
         scrollOffset={scrolled}
         onScroll={handleScroll}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { adsAllowed } from './adsAllowed';
+import { areAdsAllowed } from './areAdsAllowed';
 
 test.each([
   ['{"news_detail":true}', 'news_detail', true],
@@ -11,6 +11,6 @@ test.each([
   [undefined, 'news_detail', false],
   ['not JSON', 'news_detail', false],
   ['null', 'news_detail', false],
-])('switches %j and page %j allow ads: %s', (switches, page, allowed) =>
-  expect(adsAllowed(switches, page)).toBe(allowed),
+])('switches %j and page %j allow ads: %s', (switches, page, isAllowed) =>
+  expect(areAdsAllowed(switches, page)).toBe(isAllowed),
 );

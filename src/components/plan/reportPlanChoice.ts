@@ -6,7 +6,7 @@ const PLAN_SELECTED_EVENT = 'subscription_plan_selected';
 
 type PlanChoice = {
   /** The page's name in the events of the subscription journey. */
-  place: string;
+  journeyPage: string;
   pageName: string;
   action: string;
   label?: string;
@@ -14,11 +14,11 @@ type PlanChoice = {
 
 export function reportPlanChoice(
   plan: SubscriptionPlan,
-  { place, pageName, action, label }: PlanChoice,
+  { journeyPage, pageName, action, label }: PlanChoice,
 ): void {
   const eventLabel = label ?? plan.name ?? '';
   const product = plan.product_id ?? '';
-  trackSubscriptionStep(PLAN_SELECTED_EVENT, place, { eventLabel, eventValue: plan.plan_code ?? '' });
+  trackSubscriptionStep(PLAN_SELECTED_EVENT, journeyPage, { eventLabel, eventValue: plan.plan_code ?? '' });
   logREAnalytics(PLAN_SELECTED_EVENT, {
     event_category: PLAN_SELECTED_EVENT,
     event_action: action,

@@ -1,7 +1,7 @@
 import { logIfBug } from '@/utils/caughtErrors';
 
 /** Whether the server's ad switches, a JSON object, turn on ads for the page. */
-export function adsAllowed(switches: string | null | undefined, page: string | undefined): boolean {
+export function areAdsAllowed(switches: string | null | undefined, page: string | undefined): boolean {
   if (!switches || !page) return false;
   try {
     return JSON.parse(switches)?.[page] === true;

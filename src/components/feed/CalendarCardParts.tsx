@@ -10,14 +10,14 @@ import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { useShowings } from '@/components/title/watch/useShowings';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
-import { calendarBadges } from './calendarBadges';
+import { getCalendarBadges } from './calendarBadges';
 import { FramedButton } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardProps } from './feedCard';
 
-/** When and where a title comes out. */
+/** When and where a title is released. */
 export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
-  const badges = calendarBadges(title);
+  const badges = getCalendarBadges(title);
   return (
     <>
       {badges.length > 0 && (
@@ -41,7 +41,7 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
 
 export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => (
   <View style={styles.actions}>
-    <AddToWatchlistButton item={title} buttonName="foru" timeSection={settings.timeSectionOf?.(title)} />
+    <AddToWatchlistButton item={title} buttonName="foru" timeSection={settings.getTimeSection?.(title)} />
     <FramedButton label="More about this title" icon={IMAGES.information_new} onPress={onPress.openInfo} />
     {!isEmptyArray(title.videos_trailers) && (
       <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />
@@ -51,13 +51,13 @@ export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => 
 
 function Services({ title }: Pick<FeedCardProps, 'title'>) {
   const services = useShowings(title);
-  const logo = useShowings(title, getProvidersLogoUrl)[0]?.provider?.logo_url;
+  const logoUrl = useShowings(title, getProvidersLogoUrl)[0]?.provider?.logo_url;
   if (services.length === 0) {
     return title.is_running_in_theaters ? <AppText text="Theatres" style={styles.theatres} /> : null;
   }
   return (
     <View style={styles.calendarServices}>
-      {!!logo && <Image source={{ uri: logo }} recyclingKey={logo} style={styles.serviceLogo} />}
+      {!!logoUrl && <Image source={{ uri: logoUrl }} recyclingKey={logoUrl} style={styles.serviceLogo} />}
       <ProviderText
         section
         fontStyle="regular"

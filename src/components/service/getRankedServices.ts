@@ -1,5 +1,5 @@
 import type { ProviderRecord, RankingResponse } from '@/constants/records';
 
 /** The services of a ranking, in the server's order. */
-export const servicesOf = ({ rank }: RankingResponse): ProviderRecord[] =>
+export const getRankedServices = ({ rank }: RankingResponse): ProviderRecord[] =>
   (rank ?? []).flatMap(({ provider }) => provider ?? []);

@@ -4,20 +4,20 @@ import { SCREENS } from '@/constants/screens';
 import { useAreAllMarked } from '@/context-store/useTitleFlags';
 import { isHeading, type HeadingEntry } from './feedEntries';
 
-/** A disliked title on the watchlist was saved after the dislike, so it stays. */
-export const isLeftOut = (
+/** Disliked titles stay on the watchlist, because the user added them after the dislike. */
+export const isExcludedFromList = (
   { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,
   pageName: string,
 ): boolean => !!hidden || (!!disliked && pageName !== SCREENS.WATCHLIST);
 
-type List = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
+type FeedTitles = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
 
 /** Returns whether the user has disliked or hidden all titles of a list. If so, also tries to load more. */
-export function useHasNoTitleLeft({ data, pageName, handleLoadMore }: List): boolean {
+export function useHasNoTitlesLeft({ data, pageName, handleLoadMore }: FeedTitles): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
-  const hasNoTitleLeft = useAreAllMarked(titles, (title) => isLeftOut(title, pageName));
+  const hasNoTitlesLeft = useAreAllMarked(titles, (title) => isExcludedFromList(title, pageName));
   // Without rows, the user can't scroll to load more.
-  const goOn = useEffectEvent(() => hasNoTitleLeft && handleLoadMore?.());
-  useLayoutEffect(() => void goOn(), [hasNoTitleLeft, titles]);
-  return hasNoTitleLeft;
+  const loadMoreIfEmpty = useEffectEvent(() => hasNoTitlesLeft && handleLoadMore?.());
+  useLayoutEffect(() => void loadMoreIfEmpty(), [hasNoTitlesLeft, titles]);
+  return hasNoTitlesLeft;
 }
