@@ -14,7 +14,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { PagesWithArrival } from './parts/PagesWithArrival';
 import './parts/signedIn';
@@ -54,7 +54,7 @@ type FeedRowProps = { title: TitleRecord; showWatchOptions: (offers: TitleRecord
 function FeedRow({ title, showWatchOptions }: FeedRowProps) {
   const { hidden } = useTitleFlags(title);
   const navigation = useAppNavigation();
-  const open = () => navigation.navigate('MovieDetail', titleDetailParams(title, 'ForYou'));
+  const open = () => navigation.navigate('MovieDetail', getTitleDetailParams(title, 'ForYou'));
   if (hidden) return null;
   return (
     <TouchableOpacity role="article" aria-label={title.name} onPress={open} style={styles.row}>

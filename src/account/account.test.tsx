@@ -134,11 +134,11 @@ test.each([
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
 ])('bases the app state and analytics on %s', async (_what, plans, state, measured) => {
-  server.answer({ body: { plans } });
+  server.respondWith({ body: { plans } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(properties()).toMatchObject(measured));
   expect(appState()).toMatchObject(state);
-  expect(server.last().headers).toMatchObject({
+  expect(server.lastRequest().headers).toMatchObject({
     client_id: 'kx-7',
     auth: 'token-7',
     authorization: 'Bearer sample-app-key',
@@ -155,7 +155,7 @@ test.each([
   const goodbye = { show: true, description: 'Your membership has been cancelled.' };
   const news = () => contextStore.getState().planCancelSuccessBanner;
   const plansBecome = (...plans: object[]) => {
-    server.answer({ body: { plans } });
+    server.respondWith({ body: { plans } });
     return refreshPlans();
   };
   await plansBecome(plan, other);
@@ -166,7 +166,7 @@ test.each([
 
   const ended = { ...plan, status: 'cancelled' };
   const renewed = { ...other, expiry: '2031-01-01T10:00:00Z' };
-  server.answer({ body: { plans: [renewed, ended] } });
+  server.respondWith({ body: { plans: [renewed, ended] } });
   const known = () => store.getState().plansReducer.mySubscriptionPlans;
   await vi.waitFor(() => expect(known()).toMatchObject([renewed, ended]), 5000);
   expect(news()).toEqual(goodbye);
@@ -190,7 +190,7 @@ test('counts the user as a subscriber after their plan expires, until the server
     }, 5000);
   const takePlan = (plan_code: string, seconds: number) => {
     const expiry = new Date(Date.now() + seconds * 1000).toISOString();
-    server.answer({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
+    server.respondWith({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
     void refreshPlans();
     return plansBecome(plan_code);
   };
@@ -200,7 +200,7 @@ test('counts the user as a subscriber after their plan expires, until the server
   await vi.advanceTimersByTimeAsync(30_000);
   expect(getActivePlan(store.getState())?.plan_code).toBe('bronze');
   const heard = server.heard.length;
-  server.answer({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
+  server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(40_000);
   expect(getActivePlan(store.getState())).toBeUndefined();
   expect(hasActivePlan(store.getState())).toBe(true);
@@ -225,10 +225,10 @@ test('believes a server that finds no plan after the last one expired', async ()
     }, 5000);
   const end = Date.now() + 60_000;
   const expiry = new Date(end).toISOString();
-  server.answer({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
+  server.respondWith({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
   void refreshPlans();
   await soon(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
-  server.answer({ status: 404, body: { message: 'Nothing found' } });
+  server.respondWith({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(end + 1010 - Date.now());
   await soon(() => expect(hasActivePlan(store.getState())).toBe(false));
   const heard = server.heard.length;
@@ -241,7 +241,7 @@ test('asks users to sign in again when their sign-in has expired, and signs them
   // Leaving a page undoes its override.
   setExpiredSignInHandler(() => {})();
   // This server refuses guests.
-  server.answer(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
+  server.respondWith(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   const [request] = vi.mocked(alert.showAlert).mock.calls[0];
@@ -258,7 +258,7 @@ test('asks users to sign in again when their sign-in has expired, and signs them
 
   // Guests have no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
-  server.answer({ status: 500 });
+  server.respondWith({ status: 500 });
   const asked = () => server.heard.filter(({ url }) => url.includes('getusersubscription'));
   const before = asked().length;
   await page.service.checkingUserPlans();
@@ -274,10 +274,10 @@ test.each([
 ])('reports an expired sign-in (%i) within seconds, even if a request gets lost', async (own, others) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
-  server.answer({ drop: true });
+  server.respondWith({ drop: true });
   refreshPlansUntilAnswered();
-  await vi.waitFor(() => expect(server.last().url).toContain('getusersubscription'));
-  server.answer(({ headers }) => ({ status: headers.auth ? own : others }));
+  await vi.waitFor(() => expect(server.lastRequest().url).toContain('getusersubscription'));
+  server.respondWith(({ headers }) => ({ status: headers.auth ? own : others }));
   for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   vi.mocked(alert.showAlert).mock.calls[0][0].buttons![0].onPress!();
@@ -287,7 +287,7 @@ test('keeps a known plan through a short 404, but not a lasting one', async () =
   vi.useFakeTimers({ toFake: ['Date'] });
   const plansAfter = async (answer: object, minutes = 0) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
-    server.answer(answer);
+    server.respondWith(answer);
     await refreshPlans();
     return appState().plans;
   };
@@ -313,38 +313,38 @@ test('restores a plan lost to a lasting 404 soon after the server recovers', asy
       expect(appState().plans).toBe(count);
     }, 5000);
   const known = { body: { plans: [plan] } };
-  server.answer(known);
+  server.respondWith(known);
   refreshPlansUntilAnswered();
   await plansBecome(1);
-  server.answer({ status: 404 });
+  server.respondWith({ status: 404 });
   refreshPlansUntilAnswered();
   await plansBecome(0);
-  server.answer(known);
+  server.respondWith(known);
   await plansBecome(1);
 });
 
 test("doesn't take a gateway's 404 for an account without plans", async () => {
-  server.answer({ status: 404, body: '404 page not found' });
+  server.respondWith({ status: 404, body: '404 page not found' });
   expect(await tryFetchPlans('kx-8')).toBeUndefined();
 });
 
 test.each([401, 403, 404])(
   'finds no plans for a guest if the server refuses the request (%i)',
   async (status) => {
-    server.answer({ status });
+    server.respondWith({ status });
     expect((await page.service.userPlanInfo('')).data.plans).toEqual([]);
   },
 );
 
 test('keeps the current plan in sight while a purchased one is on its way', async () => {
-  server.answer({ body: { plans: [plan] } });
+  server.respondWith({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(appState().plans).toBe(1));
 
   let end = () => {};
   expectPlan(new Promise<void>((resolve) => (end = resolve)));
   const heard = server.heard.length;
-  server.answer({ body: { plans: [] } });
+  server.respondWith({ body: { plans: [] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
   await new Promise((resolve) => setTimeout(resolve, 20));
@@ -364,7 +364,7 @@ test.each([
 ])("%s doesn't change the plans or count as an expired sign-in", async (_what, statusOf, requests) => {
   const before = appState();
   const heard = server.heard.length;
-  server.answer(() => ({ status: statusOf(server.heard.length - heard - 1) }));
+  server.respondWith(() => ({ status: statusOf(server.heard.length - heard - 1) }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.heard.length).toBe(heard + requests));
   await new Promise((resolve) => setTimeout(resolve, 20));
@@ -373,22 +373,22 @@ test.each([
 });
 
 test("doesn't take a single refused request for an expired sign-in", async () => {
-  server.answer({ body: { plans: [] } });
+  server.respondWith({ body: { plans: [] } });
   expect(await meansExpiredSignIn(500)).toBe(false);
 });
 
 test('sends the account deletion code to the stored phone number and email address', async () => {
   const record = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
   store.dispatch(user.setUserInfo({ userInfoStore: JSON.stringify(record) }));
-  server.answer({ body: { success: true } });
+  server.respondWith({ body: { success: true } });
   await page.service.deleteAccountFromOtp();
-  expect(JSON.parse(server.last().text)).toEqual({
+  expect(JSON.parse(server.lastRequest().text)).toEqual({
     mobile: '919800000000',
     email: 'asha@example.in',
     otpFor: 'DELETE_ACCOUNT',
     referrer: 'sample-referrer',
   });
-  server.answer({ status: 500 });
+  server.respondWith({ status: 500 });
   await expect(page.service.verifyDeleteAccountOtp('1234', 'too dear')).rejects.toMatchObject({
     response: { status: 500 },
   });

@@ -25,7 +25,7 @@ test.each([
   [7, undefined],
   ['2', undefined],
 ])('reports the count %j as %s', async (count, name) => {
-  server.answer((request) => ({
+  server.respondWith((request) => ({
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
   }));
   await EngagementCounter('review', 's1');
@@ -36,7 +36,7 @@ test.each([
 });
 
 test('increments the count, and sends the client ID only once', async () => {
-  server.answer({ body: { engagement_events_counts: 0 } });
+  server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
   expect(bodies()).toEqual([common, { ...common, engagement_events_counts: '1' }]);
@@ -52,7 +52,7 @@ test.each([
   ['refused', { status: 500 }],
   ['without a connection', { drop: true }],
 ])('gives up quietly on a count %s', async (_why, answer) => {
-  server.answer(answer);
+  server.respondWith(answer);
   await EngagementCounter('article');
   expect(bodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
 });

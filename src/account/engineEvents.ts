@@ -1,4 +1,4 @@
-import { getFormattedMovieId, preferenceDetails } from '@/analytics/analyticsParams';
+import { getFormattedMovieId, getPreferenceDetails } from '@/analytics/analyticsParams';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
@@ -7,7 +7,7 @@ import { signedInUserId } from './currentUser';
 
 type Details = Record<string, unknown>;
 
-const preferences = () => preferenceDetails(getOnboardingData(store.getState()));
+const preferences = () => getPreferenceDetails(getOnboardingData(store.getState()));
 
 /** Reports a user action to the recommendation engine, without waiting for the answer. */
 export const logREAnalytics = (event: string, details: Details): void =>

@@ -46,23 +46,23 @@ test('shortens long screen names for Firebase only', async () => {
   expect(moEngage.trackEvent).toHaveBeenCalledWith('screen_view', [['screen', name]]);
 });
 
-test("doesn't fail when Firebase refuses a screen view, and keeps it from MoEngage", async () => {
+test("doesn't send MoEngage a screen view that Firebase refused", async () => {
   vi.mocked(firebase.logScreenView).mockRejectedValueOnce(new Error('off'));
   await analyticsTracker.screenView('Home');
   expect(moEngage.trackEvent).not.toHaveBeenCalled();
 });
 
-test('changes only the user properties that have a value', () => {
+test('only changes user properties that have a value', () => {
   analyticsTracker.setAnalyticsUserProperties({ userType: 'guest', userPlanSubscribed: ' ' });
-  const set = [
+  const expectedCalls = [
     ['userType', 'guest'],
     ['userPlanSubscribed', ' '],
   ];
-  expect(vi.mocked(firebase.setUserProperty).mock.calls).toEqual(set);
-  expect(vi.mocked(moEngage.setUserAttribute).mock.calls).toEqual(set);
+  expect(vi.mocked(firebase.setUserProperty).mock.calls).toEqual(expectedCalls);
+  expect(vi.mocked(moEngage.setUserAttribute).mock.calls).toEqual(expectedCalls);
 });
 
-test('reports "Try Again" with the device, unless the device has no name', () => {
+test('reports "Try Again" only if the device has a name', () => {
   trackErrorEvent('homeerror', 'Oops ! Something went wrong', '');
   expect(firebase.logEvent).toHaveBeenCalledWith('error_retry_click', {
     eventCategory: 'error_retry_click',

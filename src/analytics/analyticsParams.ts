@@ -39,7 +39,7 @@ type Preferences = {
 };
 
 /** The user's preferences, in the form that recommendation events report them. */
-export const preferenceDetails = (preferences: Preferences) => ({
+export const getPreferenceDetails = (preferences: Preferences) => ({
   preferred_providers: getPreferredProviders(preferences.ottProviders.selectedProviders),
   preferred_languages: getPreferredLanguages(preferences.languages.selectedLanguages),
   preferred_genres: getPreferredGenres(preferences.onboardGenres.selectedGenres),
@@ -69,6 +69,8 @@ export function trackErrorEvent(errorKey: string, title: string, message: string
   });
 }
 
-/** Does the same with the title of every `ErrorView`. Recommendation lists also report the failure itself this way. */
+/**
+ * Like `trackErrorEvent`, with the title of `ErrorView`. Recommendation lists also report the failure itself this way.
+ */
 export const trackLoadError = (errorKey: string, message = ''): void =>
   trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

@@ -6,16 +6,16 @@ import { logSdkError } from '@/utils/caughtErrors';
 type TrackingParams = {
   /** Defaults to the name of the event. */
   eventCategory?: string;
-  /** What happened or where, mostly a path such as "/for_you". */
+  /** What happened, or where. Usually a path, such as "/for_you". */
   eventAction?: string | number;
   eventLabel?: string;
   eventValue?: string | number;
   previous_page_data?: string;
   strimzo_id?: string;
-  [further: string]: string | number | undefined;
+  [name: string]: string | number | undefined;
 };
 
-/** User properties. A blank clears the old value; a missing field keeps it. */
+/** User properties. A blank (" ") clears the old value. A missing field keeps it. */
 type AnalyticsUserProperties = { [Name in (typeof USER_PROPERTIES)[number]]?: string };
 
 const USER_PROPERTIES = [
@@ -71,7 +71,7 @@ const APPSFLYER_EXCLUDED_EVENTS = new Set([
 ]);
 
 // Firebase refuses longer names in a screen view.
-const cut = (text: string) => text.slice(0, 100);
+const truncateName = (text: string) => text.slice(0, 100);
 
 /** Reports user actions to the three analytics services. Calls never fail and needn't be awaited. */
 export const analyticsTracker = {
@@ -98,11 +98,14 @@ export const analyticsTracker = {
 
   async screenView(screenName: string, screenClass = screenName): Promise<void> {
     try {
-      await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
+      await firebaseAnalytics.logScreenView({
+        screen_name: truncateName(screenName),
+        screen_class: truncateName(screenClass),
+      });
+      // MoEngage only gets the screen views that Firebase has accepted.
       moEngage.trackEvent('screen_view', [['screen', screenName]]);
     } catch (error) {
       logSdkError(error);
-      // MoEngage only counts screen views that Firebase has counted.
     }
   },
 

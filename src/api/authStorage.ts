@@ -11,54 +11,56 @@ type StoredAuthData = ValueOf<typeof storedAuthData>;
 
 /** Rejects if storage can't be read, even after retries. */
 async function readAuthData(): Promise<StoredAuthData> {
-  const kept = await withRetry(() => storage.get(SIGN_IN_KEY));
+  const stored = await withRetry(() => storage.get(SIGN_IN_KEY));
   try {
-    return storedAuthData(JSON.parse(kept ?? '{}')) ?? {};
+    return storedAuthData(JSON.parse(stored ?? '{}')) ?? {};
   } catch (error) {
     logIfBug(error);
     return {};
   }
 }
 
-// Users whose sign-in can't be read count as guests. Otherwise every request would fail until the app is reinstalled.
+// Users whose sign-in can't be read count as guests. Otherwise, all their requests would fail.
 const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(fallbackTo({}));
 
-const write = (kept: StoredAuthData) => withRetry(() => storage.set(SIGN_IN_KEY, JSON.stringify(kept)));
-const erase = () => withRetry(() => storage.remove(SIGN_IN_KEY));
+const writeAuthData = (authData: StoredAuthData) =>
+  withRetry(() => storage.set(SIGN_IN_KEY, JSON.stringify(authData)));
+const eraseAuthData = () => withRetry(() => storage.remove(SIGN_IN_KEY));
 
-// Sign-ins and sign-outs are numbered. Tokens can't tell them apart, as a user may get the same one twice.
-let lastTurn = 0;
-let currentTurn = 0;
-const takeTurn = () => (lastTurn += 1);
+// Each sign-in or sign-out gets a number. Tokens can't identify them, because a user may get the same token twice.
+let lastSessionNumber = 0;
+let currentSessionNumber = 0;
+const reserveSessionNumber = () => (lastSessionNumber += 1);
 
 /**
- * Call this before a request about the user. The returned function tells whether the answer still belongs to them: it
+ * Call this before a request about the user. The returned function tells whether the response still belongs to them: it
  * returns false after a sign-in or sign-out.
  */
 export function createSameUserCheck(): () => boolean {
-  const turn = currentTurn;
-  return () => turn === currentTurn;
-}
-
-/** Sign-ins take their `turn` before they call a server. Rejects if a later sign-in or a sign-out came first. */
-async function setAuthData(
-  authData: SsoUserData | undefined,
-  authToken = '',
-  turn = takeTurn(),
-): Promise<void> {
-  if (turn < currentTurn) throw new Error('The sign-in comes too late');
-  currentTurn = turn;
-  await write({ authData, authToken });
-}
-
-function removeAuthData(): Promise<void> {
-  currentTurn = takeTurn();
-  return erase();
+  const sessionNumber = currentSessionNumber;
+  return () => sessionNumber === currentSessionNumber;
 }
 
 /**
- * The sign-in stored on this phone, and the sign-on service's constants. Without a stored sign-in, the user is a guest.
+ * Stores a sign-in. Reserve its `sessionNumber` before you call the server. Rejects if a later sign-in or sign-out has
+ * finished in the meantime.
  */
+async function setAuthData(
+  authData: SsoUserData | undefined,
+  authToken = '',
+  sessionNumber = reserveSessionNumber(),
+): Promise<void> {
+  if (sessionNumber < currentSessionNumber) throw new Error('The sign-in comes too late');
+  currentSessionNumber = sessionNumber;
+  await writeAuthData({ authData, authToken });
+}
+
+function removeAuthData(): Promise<void> {
+  currentSessionNumber = reserveSessionNumber();
+  return eraseAuthData();
+}
+
+/** The sign-in stored on this phone, and the constants of the sign-on service. Guests have no stored sign-in. */
 export const authStorage = {
   REFERRER: config.SSO_REFERRER,
   SOURCE_TYPE: { FACEBOOK: 'F', GMAIL: 'G', APPLE: 'A', SELF: 'S' },
@@ -68,16 +70,16 @@ export const authStorage = {
   getAuthData,
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
-  /** Returns whether this user's token is missing. False if storage can't be read, as the token may still be there. */
+  /** Whether this user's token is missing. False if storage can't be read, because the token may still be there. */
   lacksTokenOf: (clientId: string) =>
     readAuthData().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       fallbackTo(false),
     ),
-  takeTurn,
+  reserveSessionNumber,
   setAuthData,
   removeAuthData,
-  /** Undoes a sign-in that failed halfway, and restores the one before it, if any. */
-  putBack: (before: StoredAuthData): Promise<void> =>
-    (before.authToken ? write(before) : erase()).catch(logIfBug),
+  /** Restores the previous sign-in, if any, after a new one has failed halfway. */
+  putBack: (previousSignIn: StoredAuthData): Promise<void> =>
+    (previousSignIn.authToken ? writeAuthData(previousSignIn) : eraseAuthData()).catch(logIfBug),
 } as const;

@@ -8,7 +8,7 @@ test.each([
   [constUrls.getPlans('?provider=7'), 'v2.1/web/subscriptionplans/getplans?provider=7'],
   [constUrls.mediaprogress('/progress'), 'v3.1/mobile/mediaprogress/progress'],
   [constUrls.articles('a&b', 'news'), 'v3.1/web/article?article=a%26b&content_type=news'],
-])('%s', (url, path) => expect(url).toBe(content + path));
+])('builds the URL %s', (url, path) => expect(url).toBe(content + path));
 
-test('the URL of the user plans has a random number of five digits', () =>
+test("adds a random five-digit number to the URL of the user's plans", () =>
   expect(constUrls.getusersubscription).toMatch(/getusersubscription\?randomId=[1-9]\d{4}$/));

@@ -3,50 +3,55 @@ import { platformName } from '@/platform/platformName';
 import { encodeUrl } from '@/utils/encode';
 import { longRandomId, randomId } from '@/utils/randomId';
 
-const api = (path: string) => config.APP_API_URL + path;
+const getContentUrl = (path: string) => config.APP_API_URL + path;
 
-/** URLs for requests that set their own headers. Strings keep their random number until the app restarts. */
+/**
+ * URLs for requests that set their own headers. The random numbers in constants only change when the app restarts.
+ * Functions create a new one for each call.
+ */
 export const constUrls = {
-  subscribeplan: api('v4.1/web/plansubscribe/subscribeplan'),
-  subscribeplancallback: api('v4.1/web/plansubscribe/subscribeplancallback'),
-  getProvider: api('v3.1/mobile/provider/'),
-  getVersion: api('v3/mobile/version'),
-  /** Checks whether the server is up, as there is always at least one genre. */
-  getAnyGenre: api('v3/mobile/genre?limit=1'),
-  freePack: api('v4.1/mobile/ott-trial'),
-  upgradePlanApple: api('v2.1/web/upgradeplan/apple'),
-  applepaysubscribe: api('v4.1/web/plansubscribe/applepaysubscribe'),
+  subscribeplan: getContentUrl('v4.1/web/plansubscribe/subscribeplan'),
+  subscribeplancallback: getContentUrl('v4.1/web/plansubscribe/subscribeplancallback'),
+  getProvider: getContentUrl('v3.1/mobile/provider/'),
+  getVersion: getContentUrl('v3/mobile/version'),
+  /** For checking whether the server is up: there is always at least one genre. */
+  getAnyGenre: getContentUrl('v3/mobile/genre?limit=1'),
+  freePack: getContentUrl('v4.1/mobile/ott-trial'),
+  upgradePlanApple: getContentUrl('v2.1/web/upgradeplan/apple'),
+  applepaysubscribe: getContentUrl('v4.1/web/plansubscribe/applepaysubscribe'),
   /** The suffix is a ready-made query, such as "?provider=7". */
-  getPlans: (suffix = '') => api(`v2.1/web/subscriptionplans/getplans${suffix}`),
-  postVideoPlayerReport: api('v4.1/web/videoplayer/report'),
-  logOut: api('v3/mobile/user/auth/logout'),
-  logoutWeb: api('v3/web/user/auth/logout'),
-  newRelease: api('v3.1/mobile/new-release/'),
-  articles: (article: string, kind: string) =>
-    api(encodeUrl`v3.1/web/article?article=${article}&content_type=${kind}`),
-  applyCoupon: api('v3.1/mobile/coupon/apply'),
+  getPlans: (suffix = '') => getContentUrl(`v2.1/web/subscriptionplans/getplans${suffix}`),
+  postVideoPlayerReport: getContentUrl('v4.1/web/videoplayer/report'),
+  logOut: getContentUrl('v3/mobile/user/auth/logout'),
+  logoutWeb: getContentUrl('v3/web/user/auth/logout'),
+  newRelease: getContentUrl('v3.1/mobile/new-release/'),
+  articles: (article: string, contentType: string) =>
+    getContentUrl(encodeUrl`v3.1/web/article?article=${article}&content_type=${contentType}`),
+  applyCoupon: getContentUrl('v3.1/mobile/coupon/apply'),
   getRanking: (section: string) =>
-    api(
+    getContentUrl(
       encodeUrl`v2.1/mobile/ranking/?module_name=Home&platform=${platformName()}&section=${section}&language=&randomId=${randomId()}`,
     ),
-  videoplayer_URL: api('v2.1/mobile/videoplayer'),
-  videoplayer_URLV: api('v4.1/mobile/videoplayer'),
-  getusersubscription: api(`v4.1/mobile/plansubscribe/getusersubscription?randomId=${longRandomId()}`),
-  getusersubscriptionproviders: api(
+  videoplayer_URL: getContentUrl('v2.1/mobile/videoplayer'),
+  videoplayer_URLV: getContentUrl('v4.1/mobile/videoplayer'),
+  getusersubscription: getContentUrl(
+    `v4.1/mobile/plansubscribe/getusersubscription?randomId=${longRandomId()}`,
+  ),
+  getusersubscriptionproviders: getContentUrl(
     `v2.1/mobile/plansubscribe/getusersubscriptionproviders?randomId=${randomId()}`,
   ),
-  cancelsubscription: api(`v4.1/web/plansubscribe/cancelsubscription?randomId=${randomId()}`),
+  cancelsubscription: getContentUrl(`v4.1/web/plansubscribe/cancelsubscription?randomId=${randomId()}`),
   /** The suffix is a ready-made path, such as "/progress". */
-  mediaprogress: (suffix: string) => api(`v3.1/mobile/mediaprogress${suffix}`),
+  mediaprogress: (suffix: string) => getContentUrl(`v3.1/mobile/mediaprogress${suffix}`),
   mediaProgressV2: (titleId: string, type: string) =>
-    api(encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
-  /** Events that the server itself counts. */
-  countedEvents: (verb: 'create' | 'update') => api(`v2.1/web/analytics/events/${verb}`),
-  productInfo: api('v4.1/mobile/deleteuser/products'),
-  feedbackInfo: api('v4.1/mobile/deleteuser/feedback'),
-  deleteAccountOtp: api('v4.1/mobile/deleteuser/generateOtp'),
-  verifyDeleteFromOtp: api('v4.1/mobile/deleteuser/verifyOtp'),
-  providerwidget: api(`v2.1/mobile/widget/providerwidget?randomId=${randomId()}`),
-  providerwidgetranking: api(`v2.1/mobile/ranking/providerwidgetranking?randomId=${randomId()}`),
-  getDevices: api(`v2.1/web/devices/get?randomId=${randomId()}`),
+    getContentUrl(encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
+  /** Counters on the server, such as for opened titles. */
+  countedEvents: (operation: 'create' | 'update') => getContentUrl(`v2.1/web/analytics/events/${operation}`),
+  productInfo: getContentUrl('v4.1/mobile/deleteuser/products'),
+  feedbackInfo: getContentUrl('v4.1/mobile/deleteuser/feedback'),
+  deleteAccountOtp: getContentUrl('v4.1/mobile/deleteuser/generateOtp'),
+  verifyDeleteFromOtp: getContentUrl('v4.1/mobile/deleteuser/verifyOtp'),
+  providerwidget: getContentUrl(`v2.1/mobile/widget/providerwidget?randomId=${randomId()}`),
+  providerwidgetranking: getContentUrl(`v2.1/mobile/ranking/providerwidgetranking?randomId=${randomId()}`),
+  getDevices: getContentUrl(`v2.1/web/devices/get?randomId=${randomId()}`),
 };

@@ -9,7 +9,7 @@ const { authStorage } = await import('./authStorage');
 
 beforeEach(() => {
   localStorage.clear();
-  server.answer({ body: { ok: true } });
+  server.respondWith({ body: { ok: true } });
 });
 afterAll(() => server.close());
 
@@ -23,60 +23,65 @@ const APP_HEADERS = {
 
 test('identifies signed-in users, but not guests', async () => {
   await corvidApi.getSyncTriggerTime();
-  expect(server.last().headers).toMatchObject({ ...APP_HEADERS, auth: '', user_id: '', client_id: '' });
+  expect(server.lastRequest().headers).toMatchObject({
+    ...APP_HEADERS,
+    auth: '',
+    user_id: '',
+    client_id: '',
+  });
 
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
   await corvidApi.getSyncTriggerTime();
   const signedIn = { auth: 'token-7', user_id: 'kx-7', client_id: 'kx-7' };
-  expect(server.last().headers).toMatchObject({ ...APP_HEADERS, ...signedIn });
+  expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, ...signedIn });
 });
 
-test("lets callers add headers, but not replace the client's own", async () => {
+test("doesn't let callers replace the client's own headers", async () => {
   await corvidApi.fetchRecommendationsV3(
     { page: 1 },
     { headers: { deviceType: 'mobile', user_id: 'someone else', extra: 'yes' } },
   );
-  expect(server.last().headers).toMatchObject({ ...APP_HEADERS, user_id: '', extra: 'yes' });
+  expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, user_id: '', extra: 'yes' });
 });
 
 const movie = { device_id: 'd', movie_pref: '1', content_type: 'movie' };
 test.each([
   [
-    'a list',
+    'a query',
     () => corvidApi.getAllMovies({ limit: 10, genre: 'a,b' }),
     'GET /v3.1/mobile/movie?limit=10&genre=a,b',
   ],
-  ['a list without a query', () => corvidApi.getSupportPages(), 'GET /v2.1/mobile/footer'],
+  ['a request without a query', () => corvidApi.getSupportPages(), 'GET /v2.1/mobile/footer'],
   [
     'a query after the random number',
     () => corvidApi.getSectionData({ module_name: 'Home', section: 'Top 10' }),
     'GET /v2.1/mobile/ranking?randomId=#&module_name=Home&section=Top+10',
   ],
   [
-    'arguments inside the address',
+    'arguments in the query',
     () => corvidApi.becauseYouWatched({ page: 1, limit: 15 }),
     'GET /v2.1/mobile/ranking/becauseyouwatched?page=1&limit=15&randomId=#',
   ],
   [
-    'a key with signs of its own',
+    'a key with special characters',
     () => corvidApi.getMovieDetailsBySeoURL('tom&jerry/2'),
     'GET /v3.2/mobile/movie/seo/url?seoUrl=tom%26jerry%2F2',
   ],
   ['a body', () => corvidApi.addLike(movie), 'POST /v3/mobile/like/add-like', movie],
   [
-    'a removal',
+    'a DELETE request',
     () => corvidApi.deleteLike('a/1', { contentType: 'movie' }),
     'DELETE /v3/mobile/like/delete-like/a%2F1?contentType=movie',
   ],
   [
-    'preferences',
+    'a PUT request',
     () => corvidApi.captureLoggedUserPreferences({ genres: ['1'] }),
     'PUT /v3/mobile/user/auth/preferred-data',
     { genres: ['1'] },
   ],
 ])('sends %s', async (_what, call, expected, body?: object) => {
   const { data, error } = (await call()) as { data?: { data: unknown }; error: unknown };
-  const { method, url, text } = server.last();
+  const { method, url, text } = server.lastRequest();
   const [verb, path] = expected.split(' ');
   expect(`${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`).toBe(`${verb} /content${path}`);
   expect(text && JSON.parse(text)).toEqual(body ?? '');
@@ -87,52 +92,56 @@ test.each([
 test.each([
   ['400', { status: 400, body: { message: 'no' } }, 400],
   ['401', { status: 401 }, 401],
-  ['a page of a proxy', { status: 403, body: '<html>' }, 503],
+  ['an error page from a proxy', { status: 403, body: '<html>' }, 503],
   ['500', { status: 500, body: { message: 'broken' } }, 500],
   ['a body that is not JSON', { body: '<html>hotel wi-fi</html>' }, 503],
   ['a dropped connection', { drop: true }, undefined],
-])('%s resolves as a failed call', async (_what, answer, status) => {
-  server.answer(answer);
+])('returns an error instead of throwing: %s', async (_what, response, status) => {
+  server.respondWith(response);
   const result = await corvidApi.getLikes({ page: 1 });
   expect(result).toMatchObject({ data: undefined, error: {} });
   expect(result.syserror?.response?.status).toBe(status);
 });
 
-test.each([404, 204])('%s means an empty list, but a failed call for a single title', async (status) => {
-  server.answer({ status });
-  expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });
-  expect((await corvidApi.getMovieDetailsById('m1')).data).toBeUndefined();
-});
+test.each([404, 204])(
+  'returns an empty list for status %s, but an error for a single title',
+  async (status) => {
+    server.respondWith({ status });
+    expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });
+    expect((await corvidApi.getMovieDetailsById('m1')).data).toBeUndefined();
+  },
+);
 
 test('keeps the headers of a 404 that means an empty list', async () => {
-  server.answer({ status: 404, headers: { status: '404', error_message: 'No data' } });
+  server.respondWith({ status: 404, headers: { status: '404', error_message: 'No data' } });
   const { data } = await corvidApi.getWatchlists();
   expect(data).toMatchObject({ data: { result: [] }, headers: { error_message: 'No data' } });
 });
 
-test('accepts plain text answers when a title is added to a list or removed', async () => {
-  server.answer({ status: 201, body: 'OK' });
+test('accepts plain text responses when a title is added to a list or removed', async () => {
+  server.respondWith({ status: 201, body: 'OK' });
   expect((await corvidApi.addWatchlist(movie)).data).toMatchObject({ status: 201 });
-  server.answer({ body: 'OK' });
+  server.respondWith({ body: 'OK' });
   expect((await corvidApi.deleteWatchlist('m1', {})).data).toMatchObject({ status: 200 });
 });
 
 test('accepts an empty body', async () => {
-  server.answer({ status: 204 });
+  server.respondWith({ status: 204 });
   expect((await corvidApi.addLike(movie)).data).toMatchObject({ status: 204, data: '' });
 });
 
-test('gives up on a call after ten seconds', async () => {
+test('times out after ten seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
-    server.answer({ delay: 60_000 });
-    const heardBefore = server.heard.length;
+    server.respondWith({ delay: 60_000 });
+    const previousRequestCount = server.heard.length;
     const call = corvidApi.getLikes();
-    let isOver = false;
-    call.then(() => (isOver = true));
-    while (server.heard.length === heardBefore) await new Promise((resolve) => setImmediate(resolve));
+    let isSettled = false;
+    call.then(() => (isSettled = true));
+    while (server.heard.length === previousRequestCount)
+      await new Promise((resolve) => setImmediate(resolve));
     await vi.advanceTimersByTimeAsync(9_999);
-    expect(isOver).toBe(false);
+    expect(isSettled).toBe(false);
     await vi.advanceTimersByTimeAsync(1);
     const { data, syserror } = await call;
     expect(data).toBeUndefined();
@@ -142,9 +151,9 @@ test('gives up on a call after ten seconds', async () => {
   }
 });
 
-test('errors contain no credentials or request data', async () => {
+test('keeps credentials and request data out of errors', async () => {
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'secret-token');
-  server.answer({ drop: true });
+  server.respondWith({ drop: true });
   const { syserror } = await corvidApi.getLikes({ password: 'secret-word' });
   expect(JSON.stringify([syserror, syserror?.message, syserror?.stack, syserror?.cause])).not.toMatch(
     /secret|sample-app-key/,

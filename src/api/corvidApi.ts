@@ -42,8 +42,8 @@ type RankingQuery = { limit: number; module_name: string; platform: string; page
 /** A list response: one page of `result`. */
 const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
 /**
- * The recommendation engine also returns the preferences it went by. With a filter, it may return films or series under
- * `movies` or `shows`.
+ * The recommendation engine also returns the preferences that it used. If a filter is set, it may return films under
+ * `movies` and series under `shows`.
  */
 const recommendations = paged({
   result: listOf(titleRecord),
@@ -52,14 +52,14 @@ const recommendations = paged({
   type: text,
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });
-/** An entry in one of the user's lists. The title is under the key for its kind, or null if it's gone. */
+/** An entry in one of the user's lists. The title is in the field for its kind, or null if it was removed. */
 const userListEntry = record(
   { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
   'movie_pref',
   'show_pref',
   'sport_pref',
 );
-/** `crew` is either a record or just a name, with the picture in `crew_url`. */
+/** `crew` is either a record, or just a name with the photo in `crew_url`. */
 const onboardCrew = record(
   {
     _id: text,
@@ -73,7 +73,7 @@ const shows = { shows: listOf(titleRecord) };
 
 export type TitlePreferenceEntry = ValueOf<typeof userListEntry>;
 
-/** The title's ID goes under the key for its kind. */
+/** The title's ID belongs in the field for its kind. */
 export type TitlePreferenceBody = {
   device_id: string;
   movie_pref?: string;
@@ -90,20 +90,20 @@ type RecommendationEvent = {
   context: Record<string, unknown>;
 };
 
-const preferences = record({ data: listOf(storedUserPreferences) });
+const preferencesResponse = record({ data: listOf(storedUserPreferences) });
 const sessionResponse = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionResponse = ValueOf<typeof sessionResponse>;
 
 // In these helpers, `body` is the expected shape of the response body.
 
 /** GET with the caller's record as the query. `path` is a function if each call needs a new URL. */
-const list =
+const getWithQuery =
   <Body>(path: string | (() => string), body?: Shape<Body>) =>
   (params?: QueryRecord): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), body);
 
 /** GET with a URL built from the arguments. Invalid arguments reject before anything is sent. */
-const lookup =
+const getWithArguments =
   <Body, Args extends unknown[]>(path: (...args: Args) => string, body?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {
     const url = path(...args);
@@ -112,8 +112,8 @@ const lookup =
 
 /** POST with the caller's record as the body. */
 const post =
-  <Sent extends object, Body = unknown>(path: string | (() => string), body?: Shape<Body>) =>
-  (data: Sent, options?: RequestOptions): Promise<ApiResult<Body>> =>
+  <RequestBody extends object, Body = unknown>(path: string | (() => string), body?: Shape<Body>) =>
+  (data: RequestBody, options?: RequestOptions): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
 
 /** PUT that accepts any successful response. */
@@ -121,22 +121,25 @@ const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
 /** POST that adds something, such as a title to one of the user's lists. Accepts any successful response. */
-const addition =
-  <Sent extends object = TitlePreferenceBody>(path: string) =>
-  (data: Sent) =>
+const add =
+  <RequestBody extends object = TitlePreferenceBody>(path: string) =>
+  (data: RequestBody) =>
     callApi(() => contentApiClient.post(path, data, { anyBody: true }));
 
-const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
+const remove = (path: string) => (id: Id, params: { contentType?: string }) =>
   callApi(() => contentApiClient.delete(path + encodeUrl`${id}`, { params, anyBody: true }));
 
-/** New users have none. */
+/** Returns an empty record for new users, who have no preferences yet. */
 const fetchStoredPreferences = (path: string) =>
-  callApi(() => emptyIfNotFound(contentApiClient.get(path)), preferences);
+  callApi(() => emptyIfNotFound(contentApiClient.get(path)), preferencesResponse);
 
 const rankingPath = () => encodeUrl`/v2.1/mobile/ranking?randomId=${randomId()}`;
-const ranking = list(rankingPath, rankingResponse);
-const dislike = addition<DislikeBody>('/v2/mobile/movie/dislike');
-const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
+const ranking = getWithQuery(rankingPath, rankingResponse);
+const dislike = add<DislikeBody>('/v2/mobile/movie/dislike');
+const searchList = getWithQuery(
+  '/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
+  resultPage(titleRecord),
+);
 
 /** The content API for screens. Failed calls resolve too, but without `data`. */
 export const corvidApi = {
@@ -148,72 +151,75 @@ export const corvidApi = {
   ),
   getSimilarMoviesOrShows: post('v3/mobile/recommend/v1/similar/movies', resultPage(titleRecord)),
   getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
-  becauseYouWatched: lookup(
+  becauseYouWatched: getWithArguments(
     ({ page, limit }: Page) =>
       encodeUrl`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
     rankingResponse,
   ),
 
   // Rankings and widgets
-  getWidgetList: list(
+  getWidgetList: getWithQuery(
     () => encodeUrl`/v2.1/mobile/widget/list?randomId=${randomId()}`,
     pagedNonEmpty({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
   getSectionData: ranking,
-  getOnboardingMovies: list(rankingPath, deckRanking),
-  getPlusStreaming: lookup(
+  getOnboardingMovies: getWithQuery(rankingPath, deckRanking),
+  getPlusStreaming: getWithArguments(
     ({ limit, module_name, platform, page }: RankingQuery) =>
       withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),
     rankingResponse,
   ),
-  getSyncTriggerTime: lookup(
+  getSyncTriggerTime: getWithArguments(
     () => 'v3/mobile/home/sync',
     record({ sync: record({ sync_triggered_at: text }) }),
   ),
 
   // Titles and people
-  getMovieDetailsBySeoURL: lookup(
+  getMovieDetailsBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
     record(movies),
   ),
-  getShowDetailsBySeoURL: lookup(
+  getShowDetailsBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
     record(shows),
   ),
-  getMovieDetailsById: lookup((id: Id) => encodeUrl`/v3.1/mobile/movie/${id}`, record(movies)),
-  getShowDetailsById: lookup((id: Id) => encodeUrl`/v3.1/mobile/show/${id}`, record(shows)),
-  getCastORCrewBySeoURL: lookup(
+  getMovieDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/movie/${id}`, record(movies)),
+  getShowDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/show/${id}`, record(shows)),
+  getCastORCrewBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
   ),
-  getCriticsReview: lookup(
+  getCriticsReview: getWithArguments(
     ({ id, page, limit }: Page & { id: Id }) =>
       encodeUrl`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
     resultPage(reviewRecord),
   ),
 
   // Catalogue
-  getAllMovies: list('/v3.1/mobile/movie', paged(movies)),
-  getAllShows: list('/v3.1/mobile/show', paged(shows)),
-  getAllGenres: list('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
-  getAllLanguages: list('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
-  getOTTProviders: list('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
-  getCastsForOnboarding: list(
+  getAllMovies: getWithQuery('/v3.1/mobile/movie', paged(movies)),
+  getAllShows: getWithQuery('/v3.1/mobile/show', paged(shows)),
+  getAllGenres: getWithQuery('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
+  getAllLanguages: getWithQuery('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
+  getOTTProviders: getWithQuery('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
+  getCastsForOnboarding: getWithQuery(
     '/v3.1/mobile/onboard/onboard/casts',
     paged({ onboard: listOf(record({ cast: personRecord }, 'cast')) }),
   ),
-  getCrewsForOnboarding: list('/v3.1/mobile/onboard/onboard/crews', paged({ onboard: listOf(onboardCrew) })),
+  getCrewsForOnboarding: getWithQuery(
+    '/v3.1/mobile/onboard/onboard/crews',
+    paged({ onboard: listOf(onboardCrew) }),
+  ),
 
   // The user's lists
-  addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
-  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(userListEntry)),
-  deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
-  addLike: addition('/v3/mobile/like/add-like'),
-  getLikes: list('/v3/mobile/like/get-like', resultPage(userListEntry)),
-  deleteLike: removal('/v3/mobile/like/delete-like/'),
-  addHide: addition('/v3/mobile/hide/add-hidden'),
-  getHides: list('/v3/mobile/hide/get-hidden', resultPage(userListEntry)),
-  deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
+  addWatchlist: add('/v3/mobile/watchlist/add-watchlist'),
+  getWatchlists: getWithQuery('/v3/mobile/watchlist/get-watchlist', resultPage(userListEntry)),
+  deleteWatchlist: remove('/v3/mobile/watchlist/delete-watchlist/'),
+  addLike: add('/v3/mobile/like/add-like'),
+  getLikes: getWithQuery('/v3/mobile/like/get-like', resultPage(userListEntry)),
+  deleteLike: remove('/v3/mobile/like/delete-like/'),
+  addHide: add('/v3/mobile/hide/add-hidden'),
+  getHides: getWithQuery('/v3/mobile/hide/get-hidden', resultPage(userListEntry)),
+  deleteHide: remove('/v3/mobile/hide/delete-hidden/'),
   dislikeMoviesOrShows: dislike,
   dislikeMovie: dislike,
 
@@ -249,30 +255,30 @@ export const corvidApi = {
 
   // Articles
   getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(reviewRecord)),
-  getNewsContentDetailbySeoURL: lookup(
+  getNewsContentDetailbySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
     record({ results: listOf(fullArticleRecord) }),
   ),
-  getReviewDetailsBySeoURL: lookup(
+  getReviewDetailsBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
-  getListicles: lookup(
+  getListicles: getWithArguments(
     ({ page, limit }: Page) => encodeUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
     resultPage(articleRecord),
   ),
-  getListicleDetails: lookup(
+  getListicleDetails: getWithArguments(
     (seoUrl: string) => encodeUrl`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
-  getSimilarNewsbySeoURL: lookup(
-    (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>
-      encodeUrl`/v3.1/web/article?article=${article}&content_type=${kind}`,
+  getSimilarNewsbySeoURL: getWithArguments(
+    (article: string, contentType: 'reviews' | 'news' | 'interviews' | 'listicles') =>
+      encodeUrl`/v3.1/web/article?article=${article}&content_type=${contentType}`,
     rankingResponse,
   ),
 
   // Support pages
-  getSupportPages: list('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
+  getSupportPages: getWithQuery('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
 
   // The servers support these too, but the app doesn't use them.
   fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
@@ -285,7 +291,7 @@ export const corvidApi = {
     post(encodeUrl`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
   getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
   getSimilarShows: post('/v3/mobile/recommend/similar-show'),
-  getSimilarMoviesOrShowsNew: lookup(
+  getSimilarMoviesOrShowsNew: getWithArguments(
     ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
       encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
     resultPage(titleRecord),
@@ -295,12 +301,12 @@ export const corvidApi = {
   getDocumentaryMovies: post('v3/mobile/recommend/v1/discover/documentary'),
   getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
   getTrendingMoviesAndShows: ranking,
-  getSectionList: list('/v3/mobile/ranking/section'),
-  getEpisodes: lookup((showId: Id) => encodeUrl`/v3/mobile/episode/${showId}`),
-  getMovieTrailers: lookup((id: Id) => encodeUrl`/v3/mobile/trailer/${id}`),
-  getCastById: lookup((id: Id) => encodeUrl`/v3.1/mobile/cast/${id}`),
-  getCrewById: lookup((id: Id) => encodeUrl`/v3.1/mobile/crew/${id}`),
-  fetchNewRelease: list('v3.1/mobile/new-release', resultPage(titleRecord)),
+  getSectionList: getWithQuery('/v3/mobile/ranking/section'),
+  getEpisodes: getWithArguments((showId: Id) => encodeUrl`/v3/mobile/episode/${showId}`),
+  getMovieTrailers: getWithArguments((id: Id) => encodeUrl`/v3/mobile/trailer/${id}`),
+  getCastById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/cast/${id}`),
+  getCrewById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/crew/${id}`),
+  fetchNewRelease: getWithQuery('v3.1/mobile/new-release', resultPage(titleRecord)),
   globalSearch: (params?: QueryRecord) =>
     callApi(
       () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
@@ -310,15 +316,15 @@ export const corvidApi = {
   /** Further results under the filters "Short films" and "Documentaries". */
   globalSearchActors: searchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
-  getNewsContentDetailbyId: lookup((id: Id) => encodeUrl`/v2/mobile/news/details/${id}`),
-  getReviewDetails: lookup((id: Id) => encodeUrl`/v3/mobile/review/details/${id}`),
-  getNewsRoomContentsbyId: lookup((id: Id) => encodeUrl`/v3/mobile/content/${id}`),
-  getAboutUsContents: list('/v3/mobile/about'),
-  getsubscriptionChannelSections: lookup(
+  getNewsContentDetailbyId: getWithArguments((id: Id) => encodeUrl`/v2/mobile/news/details/${id}`),
+  getReviewDetails: getWithArguments((id: Id) => encodeUrl`/v3/mobile/review/details/${id}`),
+  getNewsRoomContentsbyId: getWithArguments((id: Id) => encodeUrl`/v3/mobile/content/${id}`),
+  getAboutUsContents: getWithQuery('/v3/mobile/about'),
+  getsubscriptionChannelSections: getWithArguments(
     ({ platform, menu }: { platform: string; menu: string }) =>
       encodeUrl`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
   ),
-  getsubscriptionChannelData: lookup(
+  getsubscriptionChannelData: getWithArguments(
     ({ menu, platform, limit, sectionName }: Record<'menu' | 'platform' | 'limit' | 'sectionName', Id>) =>
       encodeUrl`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
   ),

@@ -4,9 +4,9 @@ import { plainRequest, refusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
-const PAGE = '<!doctype html><h1>Not found</h1>';
+const HTML_PAGE = '<!doctype html><h1>Not found</h1>';
 
-// What the server sent, and what it means. Add a row for each new kind of answer that a real server sends.
+// Add a row for each new kind of response that a real server sends.
 const CONTENT = 200;
 const NOT_FOUND = 404;
 const GONE = 410;
@@ -38,15 +38,15 @@ test.each<[status: number, body: string, meant: number]>([
   [200, '{"status":"failed"}', AMBIGUOUS_REFUSAL],
   [200, '{"data":{"success":false,"message":"Nothing yet"}}', AMBIGUOUS_REFUSAL],
 
-  [404, PAGE, UNAVAILABLE],
+  [404, HTML_PAGE, UNAVAILABLE],
   [404, '404 page not found\n', UNAVAILABLE],
   [404, 'default backend - 404', UNAVAILABLE],
   [404, 'response 404 (backend NotFound), service rules for the path non-existent', UNAVAILABLE],
   [404, '{"message":"no Route matched with those values"}', UNAVAILABLE],
-  [403, PAGE, UNAVAILABLE],
+  [403, HTML_PAGE, UNAVAILABLE],
   [403, 'RBAC: access denied', UNAVAILABLE],
-  [200, PAGE, UNAVAILABLE],
-  [503, PAGE, UNAVAILABLE],
+  [200, HTML_PAGE, UNAVAILABLE],
+  [503, HTML_PAGE, UNAVAILABLE],
   [429, '', 429],
 
   [200, '{"status":500,"message":"Internal error","data":null}', 500],
@@ -58,13 +58,13 @@ test.each<[status: number, body: string, meant: number]>([
 
   [200, '{"status":401}', 401],
   [401, 'Unauthorized', 401],
-  [401, PAGE, 401],
+  [401, HTML_PAGE, 401],
   [403, '', 403],
   [200, '{"status":"error","code":422}', 422],
-])('status %i with body %s means %i', async (status, body, meant) => {
+])('status %i with body %s means %i', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
-  const answer = plainRequest.get('https://api.example/plans');
-  expect(await answer.then(() => CONTENT, refusalStatus)).toBe(meant);
+  const request = plainRequest.get('https://api.example/plans');
+  expect(await request.then(() => CONTENT, refusalStatus)).toBe(expected);
 });
 
 test.each([
@@ -80,8 +80,8 @@ test.each([
   [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', UNAVAILABLE],
   [200, 'Failed', AMBIGUOUS_REFUSAL],
   [200, 'false', AMBIGUOUS_REFUSAL],
-])('with `anyBody`, status %i with body %s means %s', async (status, body, meant) => {
+])('with `anyBody`, status %i with body %s means %s', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
-  const answer = plainRequest.post('https://api.example/add', {}, { anyBody: true });
-  expect(await answer.then(() => 'done', refusalStatus)).toBe(meant);
+  const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
+  expect(await request.then(() => 'done', refusalStatus)).toBe(expected);
 });

@@ -17,22 +17,22 @@ import {
 type HeaderRecord = Record<string, string>;
 
 /** A client for one server. Its own headers override those of callers. */
-function createClient(base: string, ownHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
-  const url = (path: string) => `${base.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
-  const prepared = async (options: RequestOptions = {}): Promise<RequestOptions> => {
+function createClient(baseUrl: string, ownHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
+  const buildUrl = (path: string) => `${baseUrl.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
+  const addOwnHeaders = async (options: RequestOptions = {}): Promise<RequestOptions> => {
     const headers = new Headers(options.headers);
     Object.entries(await ownHeaders()).forEach(([name, value]) => headers.set(name, value));
     return { ...options, headers };
   };
   return {
     get: async <Body>(path: string, options?: RequestOptions) =>
-      plainRequest.get<Body>(url(path), await prepared(options)),
+      plainRequest.get<Body>(buildUrl(path), await addOwnHeaders(options)),
     delete: async <Body>(path: string, options?: RequestOptions) =>
-      plainRequest.delete<Body>(url(path), await prepared(options)),
+      plainRequest.delete<Body>(buildUrl(path), await addOwnHeaders(options)),
     post: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      plainRequest.post<Body>(url(path), data, await prepared(options)),
+      plainRequest.post<Body>(buildUrl(path), data, await addOwnHeaders(options)),
     put: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      plainRequest.put<Body>(url(path), data, await prepared(options)),
+      plainRequest.put<Body>(buildUrl(path), data, await addOwnHeaders(options)),
   };
 }
 
@@ -66,7 +66,7 @@ export type ApiResult<Body> = {
   syserror: HttpError | null;
 };
 
-/** Whether the server answered with something that the app can't read. */
+/** Whether the server sent a response that the app can't read. */
 export const isUnreadable = ({ syserror }: ApiResult<unknown>): boolean => syserror?.response?.status === 200;
 
 /** Runs an API request. A response body that doesn't fit the expected shape counts as a failure. */
@@ -75,14 +75,14 @@ export async function callApi<Body>(
   shape: Shape<Body> = anything as Shape<Body>,
 ): Promise<ApiResult<Body>> {
   try {
-    const answer = await resolveResponse(shape, request());
-    return { data: { ...answer, data: parseBody(shape, answer) }, error: null, syserror: null };
+    const response = await resolveResponse(shape, request());
+    return { data: { ...response, data: parseBody(shape, response) }, error: null, syserror: null };
   } catch (reason) {
     return { data: undefined, error: {}, syserror: asHttpError(reason) };
   }
 }
 
-/** Calls can also fail on the phone, for example if a new sign-in can't be stored. */
+/** Calls can also fail on the phone itself, for example if a new sign-in can't be stored. */
 export function asHttpError(reason: unknown): HttpError {
   logIfBug(reason);
   return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');

@@ -9,7 +9,7 @@ import { constUrls } from './constUrls';
 import { getEffectiveStatus, GONE, UNAVAILABLE, AMBIGUOUS_REFUSAL } from './effectiveStatus';
 
 export type HttpResponse<Body> = {
-  /** The parsed JSON, or the plain text if it isn't JSON. "" if the answer has no body. */
+  /** The parsed JSON, or the plain text if it isn't JSON. "" if the response has no body. */
   data: Body;
   status: number;
   /** Keyed by lowercase name. */
@@ -19,8 +19,8 @@ export type HttpResponse<Body> = {
 type ErrorBody = { status?: unknown; message?: unknown };
 
 /**
- * A failed request. `response` is what the server answered, or undefined if no answer came. Contains nothing from the
- * request, so it's safe to log.
+ * A failed request. `response` is undefined if the server sent none. Contains nothing from the request, so it's safe to
+ * log.
  */
 export class HttpError extends Error {
   constructor(
@@ -33,7 +33,7 @@ export class HttpError extends Error {
 }
 
 /**
- * Returns the status of a refusal, or undefined if no server answered. Also reports coding errors, as nearly all error
+ * Returns the status of a refusal, or undefined if no server responded. Also logs bugs, because nearly all error
  * handlers call this.
  */
 export function refusalStatus(error: unknown): number | undefined {
@@ -41,11 +41,11 @@ export function refusalStatus(error: unknown): number | undefined {
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
-/** Whether the server doesn't have what was asked for: it refused, or `found` is empty. */
+/** Whether the server doesn't have the requested data: it refused, or `found` is empty. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
   [404, GONE, AMBIGUOUS_REFUSAL].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
 
-/** Whether a refusal is final, as for a wrong code. A server that is busy or down hasn't decided anything. */
+/** Whether the refusal is final, as for a wrong code. If the server is busy or down, a retry may succeed. */
 export function isRefused(error: unknown): boolean {
   const status = refusalStatus(error) ?? 0;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
@@ -63,7 +63,7 @@ export type RequestOptions = {
   headers?: HeadersInit;
   /** The body of a DELETE. */
   data?: object;
-  /** Milliseconds until the request times out, unless an answer has begun or the connection is slow. */
+  /** Milliseconds until the request times out. Longer if a response has begun or the connection is slow. */
   timeout?: number;
   /**
    * Accepts any success, even if the body isn't JSON. A refusal in the body counts even if there is content beside it.
@@ -71,42 +71,42 @@ export type RequestOptions = {
   anyBody?: boolean;
 };
 
-/** Phones have no timeout of their own, and users should hear of a server that hangs. */
+/** Phones have no timeout of their own, and users should learn when a server hangs. */
 const DEFAULT_TIMEOUT = 10_000;
-/** On slow mobile data, answers do arrive, but take longer than `DEFAULT_TIMEOUT`. */
+/** On slow mobile data, responses do arrive, but take longer than `DEFAULT_TIMEOUT`. */
 const MAX_TIMEOUT = 60_000;
-/** When money is at stake, a late answer is better than none. */
+/** When money is at stake, a late response is better than none. */
 export const PAYMENT_TIMEOUT = 30_000;
 
 /**
- * A hanging server and a slow connection look the same. So after a timeout, requests get `LONGEST_WAIT`, until an
- * answer arrives within `DEFAULT_TIMEOUT`.
+ * A hanging server and a slow connection look the same. So after a timeout, requests get `MAX_TIMEOUT`, until a
+ * response arrives within `DEFAULT_TIMEOUT`.
  */
 let isConnectionSlow = false;
 
-function recordOutcome(url: string, isThere: boolean, answer?: Headers): void {
-  // In seconds, or a time by the server's clock.
-  const wish = answer?.get('Retry-After') ?? '';
-  const now = Date.parse(answer?.get('Date') ?? '') || Date.now();
-  recordRetryAfter(Number(wish) * SECOND || Date.parse(wish) - now || 0);
-  if (url.startsWith(config.APP_API_URL)) recordServerAnswer(isThere);
+function recordOutcome(url: string, isUp: boolean, headers?: Headers): void {
+  // Either a number of seconds, or a time by the server's clock.
+  const retryAfter = headers?.get('Retry-After') ?? '';
+  const now = Date.parse(headers?.get('Date') ?? '') || Date.now();
+  recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - now || 0);
+  if (url.startsWith(config.APP_API_URL)) recordServerAnswer(isUp);
 }
 
-/** Refusals within this time share one check. */
+/** Refusals within this time share one health check. */
 const HEALTH_CHECK_TTL = 3 * SECOND;
 let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
- * A server that is down may answer `AMBIGUOUS_REFUSAL` to everything. If it has answered anything else since, or can at least
- * list a genre, it means what it says.
+ * A server that is down may respond to everything with `AMBIGUOUS_REFUSAL`. It counts as up if it has sent any other
+ * response since, or can at least list a genre.
  */
 async function isServerDown(since: number): Promise<boolean> {
   if (hasServerAnswered(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-    const look = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: look.then(() => hasServerAnswered(now)) };
+    const healthCheck = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(logIfBug);
+    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerAnswered(now)) };
   }
   return !(await lastHealthCheck.isUp);
 }
@@ -118,49 +118,54 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
-  // Outside the `try`, as a mistake here shouldn't look like a lost connection.
-  const address = withQuery(url, params);
-  const sent = data && JSON.stringify(data);
+  // Outside the `try`, because a bug here mustn't look like a lost connection.
+  const fullUrl = withQuery(url, params);
+  const requestBody = data && JSON.stringify(data);
 
-  const giveUp = new AbortController();
-  const giveUpAfter = (wait: number) => setTimeout(() => giveUp.abort(), wait);
+  const abortController = new AbortController();
+  const abortAfter = (ms: number) => setTimeout(() => abortController.abort(), ms);
   const startedAt = performance.now();
-  let timer = giveUpAfter(isConnectionSlow ? MAX_TIMEOUT : timeout);
-  let answer: Response;
+  let timer = abortAfter(isConnectionSlow ? MAX_TIMEOUT : timeout);
+  let response: Response;
   let text: string;
   try {
-    answer = await fetch(address, { method, headers, body: sent, signal: giveUp.signal });
+    response = await fetch(fullUrl, { method, headers, body: requestBody, signal: abortController.signal });
     clearTimeout(timer);
-    timer = giveUpAfter(MAX_TIMEOUT);
-    text = await answer.text();
+    timer = abortAfter(MAX_TIMEOUT);
+    text = await response.text();
     // Android resolves an aborted read with what has arrived so far.
-    if (giveUp.signal.aborted) throw giveUp.signal.reason;
+    if (abortController.signal.aborted) throw abortController.signal.reason;
   } catch (_notReached) {
     recordOutcome(url, false);
-    if (giveUp.signal.aborted) isConnectionSlow = true;
-    // The cause may quote a header or the URL, so it isn't passed on.
-    throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
+    if (abortController.signal.aborted) isConnectionSlow = true;
+    // Don't pass on the cause, which may quote a header or the URL.
+    throw new HttpError(
+      abortController.signal.aborted ? 'The server took too long' : 'The server cannot be reached',
+    );
   } finally {
     clearTimeout(timer);
   }
   const { body, isJson } = parseJson(text);
-  const meant = getEffectiveStatus(answer.status, body, method === 'GET', anyBody);
-  const isInDoubt =
-    meant === AMBIGUOUS_REFUSAL && url.startsWith(config.APP_API_URL) && url !== constUrls.getAnyGenre;
-  const status = isInDoubt && (await isServerDown(startedAt)) ? UNAVAILABLE : meant;
-  // A server that sends its errors with status 200 answers `AMBIGUOUS_REFUSAL` to everything.
-  const isFault = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
+  const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', anyBody);
+  const mayBeOutage =
+    effectiveStatus === AMBIGUOUS_REFUSAL &&
+    url.startsWith(config.APP_API_URL) &&
+    url !== constUrls.getAnyGenre;
+  const status = mayBeOutage && (await isServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
+  // A server that sends its errors with status 200 responds to everything with `AMBIGUOUS_REFUSAL`.
+  const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Phones create a new `Headers` object on each access.
-  const { headers: told } = answer;
-  recordOutcome(url, !isFault, told);
+  const { headers: responseHeaders } = response;
+  recordOutcome(url, !hasFailed, responseHeaders);
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
-  const response = { status, headers: Object.fromEntries(told.entries()), data: body };
-  if (__DEV__ && answer.ok && !isJson && (status === UNAVAILABLE || !anyBody)) warnNotJson(text, method, url);
-  if (status >= 400) throw new HttpError(`The server refused with ${status}`, response);
-  if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', response);
+  const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };
+  if (__DEV__ && response.ok && !isJson && (status === UNAVAILABLE || !anyBody))
+    warnNotJson(text, method, url);
+  if (status >= 400) throw new HttpError(`The server refused with ${status}`, result);
+  if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', result);
   if (__DEV__) trackRequest(body, method, url);
-  return response;
+  return result;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
@@ -173,7 +178,7 @@ function parseJson(text: string): { body: any; isJson: boolean } {
   }
 }
 
-/** Requests to full URLs. Adds no headers except `Content-Type`. Refusals reject with an `HttpError`. */
+/** Sends requests to full URLs. Adds no headers except `Content-Type`. Failed requests reject with an `HttpError`. */
 export const plainRequest = {
   get: <Body>(url: string, options: RequestOptions = {}) => send<Body>('GET', url, options),
   delete: <Body>(url: string, options: RequestOptions = {}) => send<Body>('DELETE', url, options),
@@ -183,7 +188,7 @@ export const plainRequest = {
     send<Body>('PUT', url, { ...options, data }),
 };
 
-/** Returns the body of any answer, even a refusal. Rejects if no server answered. */
+/** Returns the body of any response, even a refusal. Rejects if no server responded. */
 export async function getBodyEvenIfRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
   try {
     return (await request).data;
@@ -193,51 +198,53 @@ export async function getBodyEvenIfRefused<Body>(request: Promise<HttpResponse<B
   }
 }
 
-/** Returns the entries of a page. After the last page, some servers send no list. */
+/** Returns the entries of a page. Some servers send no list after the last page. */
 export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
 /**
- * For requests that may find nothing, such as search results, plans or settings. Servers say so with a 404, an empty
- * body or `AMBIGUOUS_REFUSAL`. All of these resolve with `none` as the data.
+ * For requests that may find nothing, such as search results, plans or settings. Servers report this with a 404, an
+ * empty body or `AMBIGUOUS_REFUSAL`. All of these resolve with `emptyBody` as the data.
  */
 export async function emptyIfNotFound<Body>(
   request: Promise<HttpResponse<Body>>,
-  none = {} as Body,
+  emptyBody = {} as Body,
 ): Promise<HttpResponse<Body>> {
   try {
-    const answer = await request;
-    return answer.data === '' || answer.data === null ? { ...answer, data: none } : answer;
+    const response = await request;
+    return response.data === '' || response.data === null ? { ...response, data: emptyBody } : response;
   } catch (reason) {
-    if (isNotFound(reason)) return { ...(reason as HttpError).response!, data: none };
+    if (isNotFound(reason)) return { ...(reason as HttpError).response!, data: emptyBody };
     throw reason;
   }
 }
 
-/** Returns the answer for `shape` to read. If the shape has a `none`, "not found" counts as an empty answer. */
+/**
+ * Returns the response, for `shape` to parse. If the shape can create an empty body, "not found" resolves with that.
+ */
 export async function resolveResponse(
   shape: Shape<unknown>,
   request: Promise<HttpResponse<unknown>>,
 ): Promise<HttpResponse<unknown>> {
-  if (!shape.none) return request;
-  const answer = await emptyIfNotFound(request, shape.none());
-  if (answer.status === AMBIGUOUS_REFUSAL && shape.isNeverEmpty)
-    throw new HttpError('The server cannot have nothing', { ...answer, status: UNAVAILABLE, data: {} });
-  return answer;
+  if (!shape.createEmptyBody) return request;
+  const response = await emptyIfNotFound(request, shape.createEmptyBody());
+  if (response.status === AMBIGUOUS_REFUSAL && shape.isNeverEmpty)
+    throw new HttpError('The server cannot have nothing', { ...response, status: UNAVAILABLE, data: {} });
+  return response;
 }
 
-/** Returns the body of an answer as described by its shape. Throws an `HttpError` if it doesn't fit. */
-export function parseBody<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
-  const body = parseFromServer(shape, answer.data);
+/** Returns the body of a response as described by its shape. Throws an `HttpError` if it doesn't fit. */
+export function parseBody<Body>(shape: Shape<Body>, response: HttpResponse<unknown>): Body {
+  const body = parseFromServer(shape, response.data);
   if (body === undefined)
     throw new HttpError('The server answered something else than it was asked for', {
-      ...answer,
+      ...response,
       data: {},
     });
   return body;
 }
 
-/** The same for one page of a list. */
+/** Returns the body of a request's response, as described by its shape. */
 export const fetchBody = async <Body>(
   shape: Shape<Body>,
   request: Promise<HttpResponse<unknown>>,

@@ -7,7 +7,7 @@ import { HttpError, isRefused, plainRequest } from './plainRequest';
 import { message, ssoClientNumber, type SsoResult } from './signOnClient';
 
 // Guests who buy in the App Store get a separate account. These sign-ins go to the content API, which merges that
-// account with the user's. The answers look like those of the sign-on service.
+// account with the user's. Its responses have the same format as those of the sign-on service.
 
 type SignInBody = {
   cellNumber: string;
@@ -26,11 +26,11 @@ const signInOutcome = record({
 });
 type Outcome = ValueOf<typeof signInOutcome>;
 
-/** For a sign-in with a code, the outcome is nested in `data`, though not always for refusals. */
+/** After a sign-in with a code, the outcome is nested in `data`, except in some refusals. */
 function parseOutcome(body: unknown): Outcome {
-  const inner = isRecord(body) ? body.data : undefined;
-  const isDeeper = isRecord(inner) && ('success' in inner || 'headers' in inner);
-  return parseFromServer(signInOutcome, isDeeper ? inner : body) ?? {};
+  const nested = isRecord(body) ? body.data : undefined;
+  const isNested = isRecord(nested) && ('success' in nested || 'headers' in nested);
+  return parseFromServer(signInOutcome, isNested ? nested : body) ?? {};
 }
 
 async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
@@ -48,14 +48,14 @@ async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
 }
 
 async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
-  const turn = authStorage.takeTurn();
+  const sessionNumber = authStorage.reserveSessionNumber();
   try {
-    const { success, message: words, data, headers } = await sendSignIn(path, body);
+    const { success, message: serverMessage, data, headers } = await sendSignIn(path, body);
     if (success === false)
-      return { data: { data: { success: false, message: words }, headers: {} }, error: null };
+      return { data: { data: { success: false, message: serverMessage }, headers: {} }, error: null };
     if (!data?.clientId || !headers?.authorization) throw new HttpError('The answer has no user or no token');
     const { authorization } = headers;
-    await authStorage.setAuthData(data, authorization, turn);
+    await authStorage.setAuthData(data, authorization, sessionNumber);
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };
   } catch (reason) {
     return { error: asHttpError(reason) };

@@ -9,7 +9,7 @@ import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
 import { parseBody, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
 
-/** Sent either as a string, or as an object with the string in `text`. */
+/** Servers send messages either as a string, or as an object with the string in `text`. */
 export const message: Shape<{ text?: string }> = (value) => ({
   text: text(isRecord(value) ? value.text : value),
 });
@@ -18,41 +18,41 @@ const ssoResponse = record({
   success: flag,
   /** Written for the user. */
   message,
-  /** The user, if the answer signs them in. */
+  /** The user, if the response signs them in. */
   data: ssoUserData,
   isMergeable: flag,
 });
-/** The body of a sign-on answer. */
+/** The body of a sign-on response. */
 type SsoResponse = ValueOf<typeof ssoResponse>;
 
-/** The `authorization` header of a sign-in answer is the new token. */
-export type SsoAnswer = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'>;
+/** After a sign-in, the `authorization` header is the new token. */
+export type SsoHttpResponse = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'>;
 
-/** `data` is undefined if no usable answer came. */
-export type SsoResult = { data?: SsoAnswer; error: object | null };
+/** `data` is undefined if there was no usable response. */
+export type SsoResult = { data?: SsoHttpResponse; error: object | null };
 
 /** The sign-on service's client number for the app on this platform. */
 export const ssoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
 
 /** A hex-encoded HMAC-SHA256. Requests without a body sign the empty string. */
-const signatureOf = (text: string) =>
+const getSignature = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
 /**
- * Wrong codes and passwords may be refused by status or in the body, which has the message for the user. A service that
- * is merely busy hasn't refused anything, unless it says why.
+ * Returns the response if the service has refused a code or password, either with its status or in the body. A busy
+ * service hasn't refused anything, unless the body has a message for the user.
  */
 function findRefusal(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
   if (!response || response.status > 500) return undefined;
   const body = parseFromServer(ssoResponse, response.data);
-  const isMeant = response.status === 500 ? deniesWith500 : !!body?.message?.text;
-  const saysNo = body?.success === false && isMeant;
-  return isRefused(error) || saysNo ? { ...response, data: { ...body, success: false } } : undefined;
+  const isFinal = response.status === 500 ? deniesWith500 : !!body?.message?.text;
+  const isRefusedInBody = body?.success === false && isFinal;
+  return isRefused(error) || isRefusedInBody ? { ...response, data: { ...body, success: false } } : undefined;
 }
 
 /**
- * Runs a request of the sign-on service. The body includes the exact text that is signed, because the service couldn't
+ * Sends a request to the sign-on service. The body includes the exact text that is signed, because the service couldn't
  * reproduce the same JSON character by character.
  */
 async function callSsoApi(
@@ -67,15 +67,15 @@ async function callSsoApi(
       Authorization: authorization ?? (await authStorage.getAuthToken()),
       'X-Client': ssoClientNumber(),
       'X-Platform': platformName(),
-      'X-Authorization': signatureOf(authPayload ?? ''),
+      'X-Authorization': getSignature(authPayload ?? ''),
     };
     const url = config.SSO_API_URL + request.path;
     const options = { headers };
-    const answer =
+    const response =
       request.method === 'GET'
         ? await plainRequest.get<unknown>(url, options)
         : await plainRequest.post<unknown>(url, { ...body, authPayload }, options);
-    return { data: { ...answer, data: parseBody(ssoResponse, answer) }, error: null, syserror: null };
+    return { data: { ...response, data: parseBody(ssoResponse, response) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
     return { data: findRefusal(error, request), error, syserror: error };
@@ -85,9 +85,9 @@ async function callSsoApi(
 type Endpoint = {
   path: string;
   method?: 'GET';
-  /** What to do with the token of a successful answer. */
+  /** What to do with the token of a successful response. */
   onSuccess?: 'keepSignIn' | 'allowNewPassword';
-  /** A status of 500 may mean that the user is unknown. For codes and passwords, it says nothing. */
+  /** A status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
   deniesWith500?: true;
 };
 
@@ -119,20 +119,20 @@ const ssoEndpoints = {
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
-/** Lets users who forgot their password set a new one. It signs nobody in, so it isn't stored. */
+/** Lets users who forgot their password set a new one. It doesn't sign them in, so it isn't stored. */
 let newPasswordToken: string | undefined;
 
 async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
-  const turn = authStorage.takeTurn();
+  const sessionNumber = authStorage.reserveSessionNumber();
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
   try {
     const { authorization: token } = data.headers;
     if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
     if (endpoint.onSuccess !== 'keepSignIn') return { data, error };
-    // An answer without a token signs nobody in, and must not replace the stored sign-in.
+    // A response without a token is no sign-in, and must not replace the stored one.
     const user = token ? data.data.data : undefined;
-    if (user?.clientId) await authStorage.setAuthData(user, token, turn);
+    if (user?.clientId) await authStorage.setAuthData(user, token, sessionNumber);
     return { data: { ...data, data: { ...data.data, data: user } }, error };
   } catch (reason) {
     // Later requests use the stored sign-in, so if it can't be stored, the sign-in has failed.

@@ -10,7 +10,7 @@ export type ReceivedRequest = {
   text: string;
 };
 
-type Answer = {
+type StubResponse = {
   status?: number;
   headers?: Record<string, string>;
   body?: unknown;
@@ -19,12 +19,12 @@ type Answer = {
 };
 
 /**
- * Starts a small HTTP server at the address where the app looks for its servers. Call it before importing the modules
- * under test, as they read the address once, on import.
+ * Starts a small HTTP server at the URL where the app expects its servers. Call it before you import the modules under
+ * test, because they read the URL on import.
  */
 export async function startTestServer() {
   const heard: ReceivedRequest[] = [];
-  let answerTo: (request: ReceivedRequest) => Answer = () => ({ body: { ok: true } });
+  let getResponse: (request: ReceivedRequest) => StubResponse = () => ({ body: { ok: true } });
 
   const server = createServer(async (incoming, outgoing) => {
     const { method = '', url = '', headers } = incoming;
@@ -32,10 +32,10 @@ export async function startTestServer() {
     for await (const chunk of incoming) chunks.push(chunk);
     const request = { method, url, headers, text: Buffer.concat(chunks).toString() };
     heard.push(request);
-    const { status = 200, headers: answerHeaders, body = '', drop, delay = 0 } = answerTo(request);
+    const { status = 200, headers: responseHeaders, body = '', drop, delay = 0 } = getResponse(request);
     if (drop) return incoming.socket.destroy();
     setTimeout(() => {
-      outgoing.writeHead(status, answerHeaders);
+      outgoing.writeHead(status, responseHeaders);
       outgoing.end(typeof body === 'string' ? body : JSON.stringify(body));
     }, delay);
   });
@@ -47,10 +47,10 @@ export async function startTestServer() {
 
   return {
     heard,
-    last: () => heard[heard.length - 1],
-    /** Sets the answer to all requests until the next call. */
-    answer(answer: Answer | ((request: ReceivedRequest) => Answer)) {
-      answerTo = typeof answer === 'function' ? answer : () => answer;
+    lastRequest: () => heard[heard.length - 1],
+    /** Sets the response to all requests until the next call. */
+    respondWith(response: StubResponse | ((request: ReceivedRequest) => StubResponse)) {
+      getResponse = typeof response === 'function' ? response : () => response;
     },
     close() {
       server.closeAllConnections();

@@ -13,9 +13,9 @@ test.each([
   ['AED', 'AED ', 'AED'],
   ['AED ', 'AED ', 'AED'],
   ['', '', ''],
-])('shows the currency %j as %j, and names it %s for the gateway', (written, sign, code) => {
-  expect(getCurrencySymbol(written)).toBe(sign);
-  expect(getCurrencyCode(sign)).toBe(code);
+])('converts the currency %j to the symbol %j and the code %s', (input, symbol, code) => {
+  expect(getCurrencySymbol(input)).toBe(symbol);
+  expect(getCurrencyCode(symbol)).toBe(code);
 });
 
 test.each([
@@ -23,4 +23,4 @@ test.each([
   ['INR1,799', '₹1,799'],
   ['&#8377; 49', '₹49'],
   ['For 3 hrs 49', 'For 3 hrs 49'],
-])('writes the price %s as %s', (written, price) => expect(withRupeeSign(written)).toBe(price));
+])('formats the price %s as %s', (input, price) => expect(withRupeeSign(input)).toBe(price));

@@ -32,4 +32,4 @@ const keyOf = (entity: string) =>
 
 /** Decodes the entities in the table and leaves all others as they are. */
 export const decodeHTMLEntities = (text: string): string =>
-  text.replace(/&([^&;]+);/g, (written, entity: string) => CHARACTERS.get(keyOf(entity)) ?? written);
+  text.replace(/&([^&;]+);/g, (match, entity: string) => CHARACTERS.get(keyOf(entity)) ?? match);

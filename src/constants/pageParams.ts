@@ -15,7 +15,7 @@ import type {
 } from './records';
 import type { RouteName, TabName } from './routeNames';
 
-/** What a link or push passes to the page it opens, whichever page that is. */
+/** Parameters that links and push notifications can pass to any page. */
 export type DeepLinkParams = {
   selectedItem?: string;
   event?: unknown;
@@ -42,7 +42,7 @@ export type TitleDetailParams = DeepLinkParams & {
   /** The title as shown on the tapped card. */
   clickedData?: TitleRecord;
   watchlistMovieShow?: boolean;
-  /** Where on its page the card was, for analytics. */
+  /** The section of the page with the tapped card, for analytics. */
   section?: string;
   /** The heading of the card's row or list. */
   sectionTitle?: string;
@@ -100,7 +100,7 @@ export type PersonPageParams = DeepLinkParams & {
   item?: PersonRecord;
 };
 
-/** A list that continues in a grid of its own. Links don't bring one, because they name the list themselves. */
+/** A list to show in full as a grid. Links don't include it. Their other parameters identify the list instead. */
 export type SeeAllItem = {
   section_title?: string;
   section?: string;
@@ -118,7 +118,7 @@ export type SeeAllItem = {
   strimzoId?: string;
 };
 
-/** The same for a list on a partner service's page. */
+/** A list on a partner service's page, to show in full. */
 type PartnerSeeAllItem = RowFilters & {
   title?: string;
   section?: string;
@@ -128,7 +128,7 @@ type PartnerSeeAllItem = RowFilters & {
   template_name?: string;
 };
 
-/** What the card or link that opens an article knows about it. */
+/** What a card or link knows about the article that it opens. */
 export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
   /** The article's key on the server, or the URL of its page on our website. */
   seoUrl?: string;
@@ -231,7 +231,7 @@ type NoParams = Record<string, never>;
 /** The parameters of each page. They are type-checked both in the page and where it's opened. */
 export interface PageParams {
   SplashScreen: NoParams;
-  /** All tabs: the one to show, and its parameters. */
+  /** The tabs. `screen` is the one to show. */
   MainStack: { [Tab in TabName]: { screen: Tab; params?: PageParams[Tab] } }[TabName];
   ServerError: NoParams;
 
@@ -258,7 +258,7 @@ export interface PageParams {
   Trailer: TrailerParams;
 
   // Plans and purchases
-  /** Also a tab, and open to links, which bring more parameters. */
+  /** Both a tab and a page. Links can open it, and may add more parameters. */
   Premium: DeepLinkParams & { showModal?: boolean };
   ChannelPartnerDetails: DeepLinkParams & TitleToWatch;
   ChannelPartnerSeeAll: TitleToWatch & {
@@ -416,7 +416,7 @@ export interface PageParams {
   Interviews: NewsRoomParams;
 }
 
-/** Fails to compile if a page has no entry above, and names it. */
+/** If a page has no entry above, the compiler reports its name here. */
 type Described<Name extends keyof PageParams> = Name;
 
 export type ParamsOf<Name extends Described<RouteName>> = PageParams[Name];

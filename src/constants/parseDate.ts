@@ -1,11 +1,14 @@
 /** A date from a server (ISO 8601 or milliseconds), or a `Date`. */
 export type DateInput = string | number | Date | null | undefined;
 
-/** A date without a time means that day everywhere. As midnight in UTC, it would be the evening before in America. */
+/**
+ * A date without a time is the same day in every time zone. Parsed as midnight in UTC, it would be the previous day in
+ * America.
+ */
 export const isDateOnly = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 
-/** Four digits are a year. With fewer than eleven, milliseconds would be in early 1970, which stands for no date. */
+/** Four digits are a year. Other numbers are milliseconds. Those in early 1970 stand for a missing date. */
 const parseDigits = (digits: string) =>
   digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
 
@@ -17,7 +20,7 @@ function parseText(date: string) {
 /** Returns undefined if the date is missing or can't be read. */
 export function parseDate(date: DateInput): Date | undefined {
   if (date == null || date === '') return undefined;
-  const read = new Date(typeof date === 'string' ? parseText(date) : date);
+  const parsed = new Date(typeof date === 'string' ? parseText(date) : date);
   // Some servers send the year 1 for "no date".
-  return read.getFullYear() > 1 ? read : undefined;
+  return parsed.getFullYear() > 1 ? parsed : undefined;
 }

@@ -1,23 +1,23 @@
 import { pagedNonEmpty } from './records';
 import { kind, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
-const severalTexts = listOf(text);
+const textList = listOf(text);
 /** "Hindi", or "Hindi,Tamil" for an array. */
-const filter: Shape<string> = (value) => (Array.isArray(value) ? severalTexts(value)?.join() : text(value));
+const filterValue: Shape<string> = (value) => (Array.isArray(value) ? textList(value)?.join() : text(value));
 
 /** The filters for a widget's rows. The app only sends them back to the server. */
 const rowFilters = {
-  lang_pref: filter,
-  language: filter,
-  language_id: filter,
-  genre: filter,
-  genre_id: filter,
-  provider: filter,
-  provider_id: filter,
+  lang_pref: filterValue,
+  language: filterValue,
+  language_id: filterValue,
+  genre: filterValue,
+  genre_id: filterValue,
+  provider: filterValue,
+  provider_id: filterValue,
 };
 export type RowFilters = { [Name in keyof typeof rowFilters]?: string };
 
-export const filtersOf = (widget: RowFilters = {}): RowFilters =>
+export const getRowFilters = (widget: RowFilters = {}): RowFilters =>
   Object.fromEntries(Object.keys(rowFilters).map((name) => [name, widget[name as keyof RowFilters]]));
 
 const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolean' ? value : text(value));

@@ -28,10 +28,10 @@ import {
 type ContentType =
   'movie' | 'show' | 'short_film' | 'documentary' | 'web-series' | 'tv-shows' | 'sport' | (string & {});
 
-export const named = record({ _id: text, name: label });
-export type Named = ValueOf<typeof named>;
+export const namedRecord = record({ _id: text, name: label });
+export type NamedRecord = ValueOf<typeof namedRecord>;
 
-const picture = record({ url: webUrl, caption: label }, 'url');
+const imageRecord = record({ url: webUrl, caption: label }, 'url');
 
 /** The number of titles in a genre, in a language or on a service. */
 const titleCounts = { total_movies: number, total_shows: number };
@@ -55,14 +55,14 @@ export const providerRecord = record({
 });
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
-/** In words, or just the amount. */
-const writtenPrice: Shape<string | number> = (value) => {
+/** A text such as "Rs. 99 a month", or just the amount. */
+const showingPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
   // Most showings have no price, and this runs for all stored titles at each start.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
-/** A "showing": a service that has the title, and how to watch it there. What we sell ourselves are plans. */
+/** A "showing": a service that has the title, and how to watch it there. */
 const whereToWatchEntry = record({
   _id: text,
   id: text,
@@ -71,9 +71,9 @@ const whereToWatchEntry = record({
   movie_url: webUrl,
   show_url: webUrl,
   partner_title_id: text,
-  price: writtenPrice,
+  price: showingPrice,
   available_from: date,
-  primary_language: named,
+  primary_language: namedRecord,
   from_user_subscription: flag,
 });
 export type WhereToWatchEntry = ValueOf<typeof whereToWatchEntry>;
@@ -88,7 +88,7 @@ const episodeRecord = record({
   run_time: number,
   runTime: text,
   backdrop_url: orNull(webUrl),
-  backdrops: listOf(picture),
+  backdrops: listOf(imageRecord),
   poster_url: webUrl,
   where_to_watch: listOf(whereToWatchEntry),
   watch_url: webUrl,
@@ -96,13 +96,19 @@ const episodeRecord = record({
 export type EpisodeRecord = ValueOf<typeof episodeRecord>;
 
 const episodeRecords = listOf(episodeRecord);
-/** Episodes without a season belong to the only one there is, as in a mini-series. With several, it stays unknown. */
+/**
+ * Episodes without a season number get the number of the only season, or 1 in a mini-series. If there are several
+ * seasons, the number stays missing.
+ */
 const episodesOfSeries: Shape<EpisodeRecord[]> = (value) => {
   const episodes = episodeRecords(value);
-  const lost = episodes?.filter(({ season_number }) => season_number === undefined);
-  if (!lost?.length) return episodes;
-  const [only = 1, ...others] = new Set(episodes!.flatMap(({ season_number }) => season_number ?? []));
-  if (others.length === 0) lost.forEach((episode) => (episode.season_number = only));
+  const seasonlessEpisodes = episodes?.filter(({ season_number }) => season_number === undefined);
+  if (!seasonlessEpisodes?.length) return episodes;
+  const [onlySeason = 1, ...otherSeasons] = new Set(
+    episodes!.flatMap(({ season_number }) => season_number ?? []),
+  );
+  if (otherSeasons.length === 0)
+    seasonlessEpisodes.forEach((episode) => (episode.season_number = onlySeason));
   return episodes;
 };
 
@@ -151,15 +157,15 @@ const trailerVideoRecord = record({
   thumbnail_url: webUrl,
   url: webUrl,
   order: number,
-  providers: listOf(named),
+  providers: listOf(namedRecord),
 });
 export type TrailerVideoRecord = ValueOf<typeof trailerVideoRecord>;
 
 const publisherSource = record({ name: label, logo_url: webUrl, url: webUrl });
 
-const articleFacts = {
+const articleFields = {
   strimzo_id: text,
-  cover_image: picture,
+  cover_image: imageRecord,
   seo_url: text,
   permalink: text,
   canonical_url: webUrl,
@@ -173,20 +179,20 @@ const ARTICLE_NAMES = ['title', 'headline', 'name', 'seo_url', 'strimzo_id', '_i
 /** A news article, interview or listicle. */
 export const articleRecord = record(
   {
-    ...articleFacts,
+    ...articleFields,
     _id: text,
     content_type: kind,
     news_type: text,
     title: label,
     headline: label,
     name: label,
-    images: listOf(picture),
+    images: listOf(imageRecord),
     published_on: date,
     published_date: date,
     publisher: label,
     category: text,
-    /** The nested facts, in the `news` list of a title or person. */
-    news: record(articleFacts),
+    /** In the `news` list of a title or person, these fields are nested. */
+    news: record(articleFields),
   },
   ...ARTICLE_NAMES,
   'news',
@@ -196,7 +202,7 @@ const criticReviewFields = {
   ...articleRecord.fields,
   /** Out of 5. Some publishers send it as text. */
   rating: textOrNumber,
-  languages: listOf(named),
+  languages: listOf(namedRecord),
 };
 
 /** A review in its title's list of reviews. */
@@ -215,13 +221,13 @@ export const titleRecord = record(
     seo_url: text,
     permalink: text,
     posters: listOf(webUrl),
-    backdrops: listOf(picture),
+    backdrops: listOf(imageRecord),
     s3_backdrop: listOf(webUrl),
     sub_posters: listOf(record({ image_url: webUrl }, 'image_url')),
     photos: listOf(photoRecord),
     images: webUrl,
-    genres: listOf(named),
-    primary_language: named,
+    genres: listOf(namedRecord),
+    primary_language: namedRecord,
     release_date: date,
     release_year: orNull(number),
     show_end_year: orNull(number),
@@ -271,8 +277,8 @@ export const sportsRecord = record(
   {
     ...titleRecord.fields,
     cover_image: webUrl,
-    languages: listOf(named),
-    other_languages: listOf(named),
+    languages: listOf(namedRecord),
+    other_languages: listOf(namedRecord),
     event_schedule_start_date: date,
     event_schedule_end_date: date,
     is_live_match: flag,
@@ -356,17 +362,17 @@ export const fullArticleRecord = record(
 export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 
 /** Finds the only number in a text such as "₹1,799.00". */
-const amountIn = (written: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(written)?.[1].replaceAll(',', '');
+const extractAmount = (price: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(price)?.[1].replaceAll(',', '');
 
 /** Rounded, because percentage discounts leave fractions of the smallest coin. */
 export const money: Shape<number> = (value) => {
-  const amount = number(value) ?? (typeof value === 'string' ? number(amountIn(value)) : undefined);
+  const amount = number(value) ?? (typeof value === 'string' ? number(extractAmount(value)) : undefined);
   return amount && Math.round(amount * 100) / 100;
 };
 
 const currencySymbol: Shape<string> = (value) => {
-  const written = text(value);
-  return written && getCurrencySymbol(written);
+  const raw = text(value);
+  return raw && getCurrencySymbol(raw);
 };
 
 /** A plan as sent, for coupons: `subscriptionPlan` would fill in a missing `price_after_discount`. */
@@ -407,10 +413,10 @@ export type SubscriptionPlan = ValueOf<typeof planAsSent>;
 export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
   const plan = planAsSent(value);
   const { plan_discount: prices, price } = plan ?? {};
-  const cost = prices?.price_after_discount ?? prices?.actual_price ?? price;
-  if (!plan || cost === undefined) return plan;
+  const finalPrice = prices?.price_after_discount ?? prices?.actual_price ?? price;
+  if (!plan || finalPrice === undefined) return plan;
   // Servers may leave out the discount if there is none, and the currency if it's their own country's.
-  plan.plan_discount = { ...prices, price_after_discount: cost };
+  plan.plan_discount = { ...prices, price_after_discount: finalPrice };
   plan.currency_symbol ||= '₹';
   return plan;
 };
@@ -437,7 +443,7 @@ export const userSubscription = record({
 });
 export type UserSubscription = ValueOf<typeof userSubscription>;
 
-const PAYMENT_REPORTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
+const PAYMENT_ENDPOINTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
 
 /** A purchase as stored on the device, from before the user can pay until the outcome is final. */
 export const paymentRecord = record({
@@ -446,21 +452,21 @@ export const paymentRecord = record({
   planCode: text,
   planName: text,
   clientId: text,
-  /** Selects the endpoint that it's reported to. */
-  reportTo: (value) => PAYMENT_REPORTS.find((name) => name === value),
+  /** Selects the endpoint that receives the receipt. */
+  reportTo: (value) => PAYMENT_ENDPOINTS.find((name) => name === value),
   /** Proof of payment, with the gateway's or store's field names. Without it, nobody knows whether the user paid. */
   receipt: recordOf(text),
   /** The server has accepted the receipt. Only the plan is missing. */
   isAccepted: flag,
   /** When the receipt was first sent to the server. */
   toldAt: number,
-  /** The last time the user could pay. */
+  /** The last time that the payment sheet was known to be open. */
   openAt: number,
   /** The terms of the plans that the buyer had before, one per line, to tell the new plan from the old ones. */
   termBefore: text,
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
-  /** Another plan that this one replaces, bought in the meantime. The user must still be told what they lose. */
+  /** A plan bought in the meantime, which this one also replaces. The user must still be told about the loss. */
   alsoEnds: userSubscription,
   /** Paid without signing in, for the account that the server keeps for this phone. */
   isGuests: flag,
@@ -471,7 +477,10 @@ export const paymentRecord = record({
    * account that signs in next.
    */
   guestsPlan: text,
-  /** The account that goes without this plan, and the plan it had then. The user knows why. */
+  /**
+   * Identifies the account that continues without this plan, and the plan it had then. While both stay the same, the
+   * app doesn't offer the choice again by itself.
+   */
   declinedBy: text,
   /** The server declined it, not the user. */
   isRefused: flag,
@@ -527,7 +536,9 @@ export const languageRecord = record(
 );
 export type LanguageRecord = ValueOf<typeof languageRecord>;
 
-/** The genre picker leaves out genres without `icon_url`. If it's null, the genre just has no picture. */
+/**
+ * The genre picker leaves out genres without `icon_url`. Genres whose `icon_url` is null are shown without an image.
+ */
 export const genreRecord = record(
   { _id: text, name: label, icon_url: orNull(webUrl), ...titleCounts },
   'name',
@@ -612,7 +623,7 @@ const rankedFields = {
   provider: record({ ...serviceRecord.fields, ...providerRecord.fields }),
   plan: subscriptionPlan,
   subscription_plan: subscriptionPlan,
-  /** Shows an upgrade offer in place of a provider. */
+  /** Shows an upgrade offer instead of a provider. */
   upgrade_plan: anything,
 };
 
@@ -668,8 +679,8 @@ export type PageCounters = {
   totalDocuments?: number;
 };
 
-/** The number of the next page: 0 if there is none, undefined if the server doesn't say. */
-function pageAfter(counters: PageCounters, isEmpty: boolean): number | undefined {
+/** Returns the number of the next page: 0 if there is none, undefined if the server doesn't say. */
+function getNextPage(counters: PageCounters, isEmpty: boolean): number | undefined {
   const { nextPage, lastPage, currentPage, totalDocuments } = counters;
   // Some servers name a next page even if nothing was found.
   if (isEmpty && (totalDocuments === 0 || lastPage === 0)) return 0;
@@ -678,17 +689,17 @@ function pageAfter(counters: PageCounters, isEmpty: boolean): number | undefined
 }
 
 /** Servers written in Go send null for an empty list. Without counters, null may also mean a failure. */
-function writeEmptyLists(page: unknown, names: string[]) {
-  if (!isRecord(page) || names.some((name) => Array.isArray(page[name]))) return;
+function replaceNullLists(page: unknown, listNames: string[]) {
+  if (!isRecord(page) || listNames.some((name) => Array.isArray(page[name]))) return;
   const isCounted = Object.keys(pageCounters).some((name) => name in page);
-  for (const name of names) if (isCounted && page[name] === null) page[name] = [];
+  for (const name of listNames) if (isCounted && page[name] === null) page[name] = [];
 }
 
-/** Whether a page has no entries at all. Empty entries count, because others may follow them. */
-const isEmptyPage = (value: unknown, names: string[]) =>
+/** Whether a page has no entries at all. Null entries count as entries, because the next page may have real ones. */
+const isEmptyPage = (value: unknown, listNames: string[]) =>
   isRecord(value) &&
-  names.some((name) => Array.isArray(value[name])) &&
-  !names.some((name) => Array.isArray(value[name]) && value[name].length > 0);
+  listNames.some((name) => Array.isArray(value[name])) &&
+  !listNames.some((name) => Array.isArray(value[name]) && value[name].length > 0);
 
 /**
  * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Only its `nextPage` says whether the
@@ -699,20 +710,20 @@ const isEmptyPage = (value: unknown, names: string[]) =>
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
 ): Shape<ValueOf<RecordShape<typeof pageCounters & Lists>>> => {
-  const page = record({ ...pageCounters, ...lists });
-  const names = Object.keys(lists);
-  const read: ReturnType<typeof paged<Lists>> = (value) => {
-    writeEmptyLists(value, names);
-    const isEmpty = isEmptyPage(value, names);
-    const answer = page(value);
-    const nextPage = answer && (pageAfter(answer as PageCounters, isEmpty) ?? (isEmpty ? 0 : undefined));
-    return answer && nextPage !== undefined ? Object.assign(answer, { nextPage }) : answer;
+  const pageShape = record({ ...pageCounters, ...lists });
+  const listNames = Object.keys(lists);
+  const parsePage: ReturnType<typeof paged<Lists>> = (value) => {
+    replaceNullLists(value, listNames);
+    const isEmpty = isEmptyPage(value, listNames);
+    const parsed = pageShape(value);
+    const nextPage = parsed && (getNextPage(parsed as PageCounters, isEmpty) ?? (isEmpty ? 0 : undefined));
+    return parsed && nextPage !== undefined ? Object.assign(parsed, { nextPage }) : parsed;
   };
-  const none = () => ({ ...Object.fromEntries(names.map((name) => [name, []])), nextPage: 0 });
-  return Object.assign(read, { none });
+  const createEmptyBody = () => ({ ...Object.fromEntries(listNames.map((name) => [name, []])), nextPage: 0 });
+  return Object.assign(parsePage, { createEmptyBody });
 };
 
-/** The same for lists that are never empty, such as the widgets of a page. */
+/** Like `paged`, but for lists that are never empty, such as the widgets of a page. */
 export const pagedNonEmpty = <Lists extends Record<string, Shape<unknown>>>(lists: Lists) =>
   Object.assign(paged(lists), { isNeverEmpty: true });
 
@@ -722,11 +733,11 @@ const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
 const rankingRows = listOf(rankingRow);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
 const uniqueRows: Shape<RankingRow[]> = (value) => {
-  const seen = new Set<string>();
+  const seenIds = new Set<string>();
   return rankingRows(value)?.filter((row) => {
     const { _id, strimzo_id } = RANKED_TITLES.map((field) => row[field]).find(Boolean) ?? {};
     const id = _id ?? strimzo_id;
-    return !id || (!seen.has(id) && seen.add(id));
+    return !id || (!seenIds.has(id) && seenIds.add(id));
   });
 };
 

@@ -1,19 +1,19 @@
 // Checks everything that comes from outside: server responses, stored lists, links, push messages. A shape describes
-// one kind of value. Behind it, code can trust its types.
+// one kind of value. After this check, code can trust the types.
 
 import { decodeHTMLEntities } from './entities';
 import { parseDate } from './parseDate';
 import { trackRecord, warnIfUnreadable } from './unreadable';
 
 /**
- * Returns a value from outside in the form described, or undefined if it's something else. Records are corrected in
- * place, so pass only what was just parsed, not what other code already holds.
+ * Converts a value to the described type. Returns undefined if that's impossible. Records are changed in place, so only
+ * pass newly parsed values, which no other code uses yet.
  */
 export type Shape<Value> = {
   (value: unknown): Value | undefined;
-  /** Creates the body that stands for "there is none", for servers that say so without a body. */
-  none?(): unknown;
-  /** There are always entries, so a `AMBIGUOUS_REFUSAL` doesn't mean that there are none. */
+  /** Creates an empty body, for servers that report "not found" without one. */
+  createEmptyBody?(): unknown;
+  /** The list always has entries, so an `AMBIGUOUS_REFUSAL` doesn't mean that it's empty. */
   isNeverEmpty?: boolean;
 };
 
@@ -27,8 +27,8 @@ export const text: Shape<string> = (value) =>
 let isFromServer = false;
 
 /**
- * Reads what a server has just sent. Only then are names decoded, and kinds, dates and URLs corrected. Stored values
- * have already been through this, and whatever still looks like an entity there is part of the name.
+ * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Stored values were decoded
+ * before they were saved, so anything in them that still looks like an HTML entity is part of the name.
  */
 export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
   isFromServer = true;
@@ -41,33 +41,33 @@ export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Val
 }
 
 const serverText =
-  (putRight: (written: string) => string | undefined): Shape<string> =>
+  (normalize: (raw: string) => string | undefined): Shape<string> =>
   (value) => {
-    const written = text(value);
-    return isFromServer && written !== undefined ? putRight(written) : written;
+    const raw = text(value);
+    return isFromServer && raw !== undefined ? normalize(raw) : raw;
   };
 
 /** A word that names a kind, such as "movie" or "free". Some servers capitalise it. */
 export const kind = serverText((word) => word.toLowerCase());
 
-const decoded = (written: string) => (written.includes('&') ? decodeHTMLEntities(written) : written);
+const decode = (raw: string) => (raw.includes('&') ? decodeHTMLEntities(raw) : raw);
 
 /** Text without tags that may have several lines. Servers sometimes send HTML entities: "Don&rsquo;t miss it". */
-export const plainText = serverText(decoded);
+export const plainText = serverText(decode);
 
-/** Most names are fine, and this check is cheaper than replacing. */
-const hasGaps = /[^\S ]| {2}/;
+/** Most names need no change, and this check is cheaper than replacing. */
+const EXTRA_WHITESPACE = /[^\S ]| {2}/;
 
 /** A name, headline or other single line of text. Names copied from a table bring tabs and line breaks. */
-export const label = serverText((written) => {
-  const name = decoded(written);
-  return (hasGaps.test(name) ? name.replace(/\s+/g, ' ') : name).trim();
+export const label = serverText((raw) => {
+  const name = decode(raw);
+  return (EXTRA_WHITESPACE.test(name) ? name.replace(/\s+/g, ' ') : name).trim();
 });
 
 /** A web URL. Some come without "https:", or with spaces around them. */
-export const webUrl = serverText((written) => {
-  const address = written.trim();
-  return address.startsWith('//') ? `https:${address}` : address;
+export const webUrl = serverText((raw) => {
+  const url = raw.trim();
+  return url.startsWith('//') ? `https:${url}` : url;
 });
 
 export function number(value: unknown): number | undefined {
@@ -75,24 +75,24 @@ export function number(value: unknown): number | undefined {
   return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined;
 }
 
-/** A text that all date functions understand. Undefined if it can't be read. */
-export const date = serverText((written) => {
-  const read = parseDate(written);
-  return read && (Math.abs(Number(written)) > 9999 ? read.toISOString() : written);
+/** A date as a string that `parseDate` understands. Milliseconds become an ISO date. */
+export const date = serverText((raw) => {
+  const parsed = parseDate(raw);
+  return parsed && (Math.abs(Number(raw)) > 9999 ? parsed.toISOString() : raw);
 });
 
 const DAY_OR_MIDNIGHT = /^(\d{4}-\d\d-\d\d)([T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\d\d)?)?$/;
 
 /** Midnight in India, written in UTC. */
 const INDIAN_MIDNIGHT = /T18:30(:00(\.0+)?)?Z$/;
-const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
-const shiftToIndianTime = (written: string) =>
-  INDIAN_MIDNIGHT.test(written) ? new Date(Date.parse(written) + INDIAN_TIME).toISOString() : written;
+const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
+const shiftToIndianTime = (raw: string) =>
+  INDIAN_MIDNIGHT.test(raw) ? new Date(Date.parse(raw) + INDIAN_TIME_OFFSET).toISOString() : raw;
 
-/** When something paid for ends. A date without a time lasts until the end of that day, in any time zone. */
+/** The end of a paid period. A date without a time means the end of that day, in any time zone. */
 export const endDate: Shape<string> = (value) => {
-  const written = date(value);
-  return written && shiftToIndianTime(written).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
+  const raw = date(value);
+  return raw && shiftToIndianTime(raw).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
 };
 
 const FLAGS = new Map<unknown, boolean>([
@@ -153,38 +153,38 @@ export const recordOf =
 type Fields = Record<string, Shape<unknown>>;
 
 /** `fields` is exposed so that other records can build on it. */
-export type RecordShape<Described extends Fields> = Shape<{
-  [Name in keyof Described]?: ValueOf<Described[Name]>;
-}> & { fields: Described };
+export type RecordShape<FieldShapes extends Fields> = Shape<{
+  [Name in keyof FieldShapes]?: ValueOf<FieldShapes[Name]>;
+}> & { fields: FieldShapes };
 
 /**
  * A record whose fields are all optional, but which needs at least one of `oneOf`, if given. Fields that aren't
  * described stay as they are. Some servers only send `id`, which is then copied to `_id`.
  */
-export function record<Described extends Fields>(
-  fields: Described,
-  ...oneOf: (keyof Described)[]
-): RecordShape<Described> {
-  // There are over a hundred kinds of records, and a start only needs a few.
+export function record<FieldShapes extends Fields>(
+  fields: FieldShapes,
+  ...oneOf: (keyof FieldShapes)[]
+): RecordShape<FieldShapes> {
+  // Created on first use: there are over a hundred kinds of records, and the app's start needs only a few.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
     if (__DEV__ && isFromServer) trackRecord(value, Object.keys(fields), oneOf as string[]);
     if (!isRecord(value)) return undefined;
-    // Without a prototype, it has no "constructor" either. A `Map` would be slower.
+    // Without a prototype, a field called "constructor" finds no shape. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);
     for (const name in value) {
-      const shapeOfField = shapes[name];
-      if (!shapeOfField) continue;
-      const before = value[name];
-      const after = shapeOfField(before);
-      if (after === undefined) delete value[name];
-      else if (after !== before) value[name] = after;
+      const fieldShape = shapes[name];
+      if (!fieldShape) continue;
+      const rawValue = value[name];
+      const parsedValue = fieldShape(rawValue);
+      if (parsedValue === undefined) delete value[name];
+      else if (parsedValue !== rawValue) value[name] = parsedValue;
     }
     if (!value._id && value.id && shapes._id) value._id = text(value.id);
     return oneOf.length === 0 || oneOf.some((name) => value[name as string] !== undefined)
       ? value
       : undefined;
-  }) as RecordShape<Described>;
+  }) as RecordShape<FieldShapes>;
   shape.fields = fields;
   return shape;
 }

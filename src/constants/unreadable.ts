@@ -1,5 +1,5 @@
-// In development, logs a warning if the app can't read anything in a server's response, or if a field is spelled
-// differently. Callers check `__DEV__` first, so production builds contain nothing of this file.
+// In development, logs a warning if a response has none of the expected fields, or if a field is spelled differently.
+// Callers check `__DEV__` first, so production builds leave this file out.
 
 /** Fields around the actual content. A response with only these, or with simple values beside them, is complete. */
 const ENVELOPE_FIELDS =
@@ -16,14 +16,14 @@ const respelledFields = new Set<string>();
 
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value;
 
-/** Leaves out the query and IDs, so that all pages and titles share one name. */
-function nameOf(method: string, url: string): string {
+/** Returns the method and path without the query and IDs, so that requests for different titles share one name. */
+function getRequestName(method: string, url: string): string {
   const path = url.replace(/^\w+:\/\/[^/]+|\/?(\?.*)?$/g, '').replace(/\/(?!v\d)[^/]*\d[^/]*/g, '/:id');
   return `${method} ${path}`;
 }
 
 export function trackRequest(body: unknown, method: string, url: string): void {
-  if (isObject(body)) requests.set(body, nameOf(method, url));
+  if (isObject(body)) requests.set(body, getRequestName(method, url));
 }
 
 /** Logs a finding, but only one for each request. */
@@ -34,8 +34,8 @@ function warnOnce(request: string, finding: string): void {
 }
 
 export function warnNotJson(text: string, method: string, url: string): void {
-  const came = /^\s*</.test(text) ? 'a web page' : 'a text';
-  warnOnce(nameOf(method, url), `nothing readable. Looked for: JSON; came: ${came}.`);
+  const received = /^\s*</.test(text) ? 'a web page' : 'a text';
+  warnOnce(getRequestName(method, url), `nothing readable. Looked for: JSON; came: ${received}.`);
 }
 
 /** Turns "where_to_watch" into "whereToWatch", and vice versa. */
@@ -44,31 +44,35 @@ const respell = (name: string) =>
     ? name.replace(/_(\w)/g, (_gap, letter: string) => letter.toUpperCase())
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
-/** Called when a value is read as a record with these fields, and may need one of `needed`. */
-export function trackRecord(sent: unknown, fields: string[], needed: string[] = []): void {
-  if (sent === null || sent === undefined) return;
-  const isList = Array.isArray(sent);
-  const values = isObject(sent) && !isList ? sent : { [isList ? 'a list' : `a ${typeof sent}`]: sent };
-  const came = Object.keys(values);
-  const strange = came.filter((name) => !fields.includes(name));
+/**
+ * Call this when a value is parsed as a record with these fields. It needs at least one of `requiredFields`, if given.
+ */
+export function trackRecord(value: unknown, fields: string[], requiredFields: string[] = []): void {
+  if (value === null || value === undefined) return;
+  const isList = Array.isArray(value);
+  const values = isObject(value) && !isList ? value : { [isList ? 'a list' : `a ${typeof value}`]: value };
+  const fieldNames = Object.keys(values);
+  const unknownFields = fieldNames.filter((name) => !fields.includes(name));
 
-  const wanted = needed.length > 0 ? needed : fields.filter((name) => !ENVELOPE_FIELDS.test(name));
-  const found = wanted.filter((name) => came.includes(name));
-  isReadable ||= found.some((name) => needed.length > 0 || !isObject(values[name]));
-  const isAnswered = came.some((name) => ENVELOPE_FIELDS.test(name));
-  const hasContent = strange.some(
-    (name) => !ENVELOPE_FIELDS.test(name) && (!isAnswered || isObject(values[name])),
+  const expectedFields =
+    requiredFields.length > 0 ? requiredFields : fields.filter((name) => !ENVELOPE_FIELDS.test(name));
+  const foundFields = expectedFields.filter((name) => fieldNames.includes(name));
+  isReadable ||= foundFields.some((name) => requiredFields.length > 0 || !isObject(values[name]));
+  const hasEnvelope = fieldNames.some((name) => ENVELOPE_FIELDS.test(name));
+  const hasContent = unknownFields.some(
+    (name) => !ENVELOPE_FIELDS.test(name) && (!hasEnvelope || isObject(values[name])),
   );
-  if (wanted.length > 0 && found.length === 0 && hasContent)
-    unreadableWarning ??= `nothing readable. Looked for: ${wanted.join(', ')}; came: ${came.join(', ')}.`;
+  if (expectedFields.length > 0 && foundFields.length === 0 && hasContent)
+    unreadableWarning ??= `nothing readable. Looked for: ${expectedFields.join(', ')}; came: ${fieldNames.join(', ')}.`;
 
-  for (const name of strange) {
+  for (const name of unknownFields) {
     const field = respell(name);
-    if (fields.includes(field) && !came.includes(field)) respelledFields.add(`${field} came as ${name}`);
+    if (fields.includes(field) && !fieldNames.includes(field))
+      respelledFields.add(`${field} came as ${name}`);
   }
 }
 
-/** Called when the whole body has been read. */
+/** Call this when the whole body has been parsed. */
 export function warnIfUnreadable(body: unknown): void {
   const finding =
     (!isReadable && unreadableWarning) || (respelledFields.size > 0 && `${[...respelledFields].join(', ')}.`);

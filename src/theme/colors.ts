@@ -20,13 +20,13 @@ export const color = {
 
   /** Highlights and progress bars. */
   pink: '#FF4376',
-  /** The same in the player. */
+  /** Highlights and progress bars in the player. */
   played: '#FC4678',
-  /** Small marks, such as counts and dots. */
+  /** Small elements, such as counters and dots. */
   badge: '#E62E60',
-  /** Behind small white text, which is hard to read on the two colours above. */
+  /** The background of small white text, which would be hard to read on the colours above. */
   tag: '#E42156',
-  /** Behind our own rating. */
+  /** The background of the Strimzo rating. */
   rating: '#4B14A7',
   loader: '#FD4376',
 
@@ -87,9 +87,9 @@ export const color = {
   alarmOnWhite: '#C6204E',
 } as const;
 
-/** Returns a colour from above with an opacity from 0 (invisible) to 1. */
-export const withOpacity = (tone: string, opacity: number) =>
-  tone.slice(0, 7) +
+/** Returns one of these colours with an opacity from 0 (invisible) to 1. */
+export const withOpacity = (hexColor: string, opacity: number) =>
+  hexColor.slice(0, 7) +
   Math.round(opacity * 255)
     .toString(16)
     .padStart(2, '0');

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
 // A missing file would break the build of the whole app.
-test('every picture has its file', () => {
+test('finds a file for every image', () => {
   const files = readdirSync('src/assets/images').map((name) => name.replace(/@\dx/, ''));
   const names = [...readFileSync('src/theme/images.ts', 'utf8').matchAll(/assets\/images\/([^']+)'/g)];
   expect(names.map(([, name]) => name).filter((name) => !files.includes(name))).toEqual([]);

@@ -28,7 +28,7 @@ const images = {
   subscriptionBottonIcon: () => require('../assets/images/subscriptionBottonIcon.webp'),
   subscriptionBottonIconSelected: () => require('../assets/images/subscriptionBottonIconSelected.webp'),
 
-  // Headers, arrows, close marks and common controls
+  // Headers, arrows, close icons and common controls
   backward_arrow: () => require('../assets/images/backward_arrow.webp'),
   forwordArrowIcon: () => require('../assets/images/forwordArrowIcon.webp'),
   forwordArrowIconforSettings_active: () =>
@@ -42,7 +42,7 @@ const images = {
   buttonArrow: () => require('../assets/images/buttonArrow.webp'),
   plansForward: () => require('../assets/images/plansForward.webp'),
   selectedProfile: () => require('../assets/images/selectedProfile.webp'),
-  hamburger: () => require('../assets/images/hamburger.webp'), // a list with a play mark
+  hamburger: () => require('../assets/images/hamburger.webp'), // a list with a play icon
   dots_icon: () => require('../assets/images/dots_icon.webp'),
   closeIcon: () => require('../assets/images/closeIcon.webp'),
   closeIcon_black: () => require('../assets/images/close_icon.webp'),
@@ -63,7 +63,7 @@ const images = {
   play_black_icon: () => require('../assets/images/play_black_icon.webp'),
   playIcon: () => require('../assets/images/playIcon.webp'),
   PlayIconw: () => require('../assets/images/PlayIconw.webp'),
-  At75m9: () => require('../assets/images/At75m9.webp'), // an information mark
+  At75m9: () => require('../assets/images/At75m9.webp'), // an information icon
   blackPlay: () => require('../assets/images/blackPlay.webp'),
   playBlack: () => require('../assets/images/playBlack.webp'),
   circle_add_to_wl: () => require('../assets/images/circle_add_to_wl.webp'),
@@ -275,8 +275,8 @@ const images = {
 
 export type ImageName = keyof typeof images;
 
-/** All pictures that ship with the app. Screens use these names, and never the files. */
+/** All images that ship with the app. Screens refer to them by these names, not by their files. */
 export const IMAGES = {} as Readonly<Record<ImageName, ImageSourcePropType>>;
-// Each picture loads when a screen first uses it, as startup only needs ten of them.
+// Each image loads when a screen first uses it, because startup only needs ten of them.
 for (const [name, get] of Object.entries(images))
   Object.defineProperty(IMAGES, name, { get, enumerable: true });

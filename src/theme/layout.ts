@@ -1,4 +1,4 @@
-import { layoutFor } from './phoneScale';
+import { getLayout } from './phoneScale';
 import { thisPhone } from './thisPhone';
 
-export const layout = layoutFor(thisPhone);
+export const layout = getLayout(thisPhone);

@@ -12,7 +12,7 @@ export type Phone = {
 };
 
 /** All sizes are designed for a 375 × 812 screen. This scales them to the actual phone. */
-export function scaleFor({ platform, isLargeDevice, systemStatusBarHeight, ...window }: Phone) {
+export function createScale({ platform, isLargeDevice, systemStatusBarHeight, ...window }: Phone) {
   // An iPhone that is in landscape at startup rotates to portrait a moment later.
   const width = Math.min(window.width, window.height);
   const height = Math.max(window.width, window.height);
@@ -36,7 +36,7 @@ export function scaleFor({ platform, isLargeDevice, systemStatusBarHeight, ...wi
 }
 
 /** Returns the usable part of the window. On Android, the window includes the status bar. */
-export function layoutFor({ width, height, platform, systemStatusBarHeight }: Phone) {
+export function getLayout({ width, height, platform, systemStatusBarHeight }: Phone) {
   const usableHeight = platform === 'android' && height > 0 ? height - systemStatusBarHeight : height;
   return { SCREEN_WIDTH: Math.min(width, usableHeight), SCREEN_HEIGHT: Math.max(width, usableHeight) };
 }

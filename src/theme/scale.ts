@@ -1,6 +1,6 @@
-import { scaleFor } from './phoneScale';
+import { createScale } from './phoneScale';
 import { thisPhone } from './thisPhone';
 
-export const Scale = scaleFor(thisPhone);
+export const Scale = createScale(thisPhone);
 
 export const { horizontalScale, verticalScale, moderateScale } = Scale;

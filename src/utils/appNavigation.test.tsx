@@ -18,18 +18,18 @@ import { markAppCovered } from './webPageOverApp';
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-/** A navigator that renders all its pages, and nothing around them. */
-function navigatorWith(router: object) {
+/** Creates a navigator that renders all its pages, without headers or tab bars. */
+function createNavigator(router: object) {
   function Pages(props: object) {
     const { state, descriptors, NavigationContent } = useNavigationBuilder(router as never, props as never);
     return <NavigationContent>{state.routes.map(({ key }) => descriptors[key].render())}</NavigationContent>;
   }
   return createNavigatorFactory(Pages)() as Record<'Navigator' | 'Screen', ComponentType<object>>;
 }
-const Stack = navigatorWith(StackRouter);
-const Tabs = navigatorWith(TabRouter);
+const Stack = createNavigator(StackRouter);
+const Tabs = createNavigator(TabRouter);
 
-/** The navigation of the latest page with each name. */
+/** The `AppNavigation` of each page, keyed by its name. */
 const pages: Record<string, AppNavigation> = {};
 const Page = ({ route }: { route: { name: string } }) => {
   pages[route.name] = useAppNavigation();
@@ -44,9 +44,9 @@ const MainStack = () => (
 );
 
 const app = createNavigationContainerRef<ParamListBase>();
-const names = () => app.getRootState()!.routes.map(({ name }) => name);
-const front = () => app.getCurrentRoute()?.name;
-const open = (...routes: RouteName[]) =>
+const getStackNames = () => app.getRootState()!.routes.map(({ name }) => name);
+const getFrontPage = () => app.getCurrentRoute()?.name;
+const openPages = (...routes: RouteName[]) =>
   act(async () => app.resetRoot({ index: routes.length - 1, routes: routes.map((name) => ({ name })) }));
 
 beforeEach(async () => {
@@ -68,12 +68,12 @@ beforeEach(async () => {
 
 test.each<[string, RouteName, string[], string]>([
   ['a tab', 'HomeScreen', ['MainStack'], 'HomeScreen'],
-  ['the page that shares its name with a tab', 'Premium', ['MainStack', 'Settings', 'Premium'], 'Premium'],
+  ['a page that shares its name with a tab', 'Premium', ['MainStack', 'Settings', 'Premium'], 'Premium'],
   ['a page', 'MovieDetail', ['MainStack', 'Settings', 'MovieDetail'], 'MovieDetail'],
-])('navigates to %s', async (_what, name, stack, inFront) => {
-  await open('MainStack', 'Settings');
+])('navigates to %s', async (_what, name, stack, frontPage) => {
+  await openPages('MainStack', 'Settings');
   await act(async () => pages.Settings.navigate(name));
-  expect([names(), front()]).toEqual([stack, inFront]);
+  expect([getStackNames(), getFrontPage()]).toEqual([stack, frontPage]);
 });
 
 test.each<[string, (page: AppNavigation) => void]>([
@@ -83,10 +83,10 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['replace', (page) => page.replace('SubscriptionPlanPage')],
   ['resetTo', (page) => page.resetTo('MainStack')],
   ['goBack', (page) => page.goBack()],
-])('`%s` does nothing on a page or tab that is not in front', async (_verb, lead) => {
-  await open('MainStack', 'Settings', 'MovieDetail');
-  await act(async () => [pages.Settings, pages.HomeScreen].forEach(lead));
-  expect(names()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
+])('`%s` does nothing on a page or tab that is not in front', async (_method, callMethod) => {
+  await openPages('MainStack', 'Settings', 'MovieDetail');
+  await act(async () => [pages.Settings, pages.HomeScreen].forEach(callMethod));
+  expect(getStackNames()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
 });
 
 test.each<[string, (page: AppNavigation) => void]>([
@@ -94,56 +94,56 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['openFromLink', (page) => page.openFromLink('HomeScreen')],
   ['returnTo', (page) => page.returnTo('HomeScreen')],
   ['navigateFromAnywhere', (page) => page.navigateFromAnywhere('HomeScreen')],
-])('`%s` opens the tabs with nothing below them', async (_verb, lead) => {
-  await open('Settings', 'MovieDetail');
-  await act(async () => lead(pages.MovieDetail));
-  expect([names(), front()]).toEqual([['MainStack'], 'HomeScreen']);
+])('`%s` opens the tabs with nothing below them', async (_method, callMethod) => {
+  await openPages('Settings', 'MovieDetail');
+  await act(async () => callMethod(pages.MovieDetail));
+  expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });
 
-test('runs each step once, when its page is in front and earlier steps have not left it', async () => {
-  const steps: string[] = [];
-  await open('MainStack', 'Settings', 'MovieDetail');
+test('`whenInFront` runs each callback once, as soon as its page is in front', async () => {
+  const calls: string[] = [];
+  await openPages('MainStack', 'Settings', 'MovieDetail');
   pages.Settings.whenInFront(() => {
-    steps.push('first');
+    calls.push('first');
     pages.Settings.navigate('SubscriptionPlanPage');
   });
-  pages.Settings.whenInFront(() => steps.push('second'));
-  expect(steps).toEqual([]);
+  pages.Settings.whenInFront(() => calls.push('second'));
+  expect(calls).toEqual([]);
   await act(async () => pages.MovieDetail.goBack());
-  expect([steps, front()]).toEqual([['first'], 'SubscriptionPlanPage']);
+  expect([calls, getFrontPage()]).toEqual([['first'], 'SubscriptionPlanPage']);
   await act(async () => pages.SubscriptionPlanPage.goBack());
-  expect(steps).toEqual(['first', 'second']);
-  pages.Settings.whenInFront(() => steps.push('at once'));
-  expect(steps).toEqual(['first', 'second', 'at once']);
+  expect(calls).toEqual(['first', 'second']);
+  pages.Settings.whenInFront(() => calls.push('at once'));
+  expect(calls).toEqual(['first', 'second', 'at once']);
 });
 
-test('runs no steps on pages that are closed or only passed through', async () => {
-  const step = vi.fn();
-  await open('MainStack', 'Settings', 'MovieDetail');
-  pages.Premium.whenInFront(step);
-  pages.Settings.whenInFront(step);
+test('`whenInFront` runs no callbacks on pages that the user only passes through', async () => {
+  const callback = vi.fn();
+  await openPages('MainStack', 'Settings', 'MovieDetail');
+  pages.Premium.whenInFront(callback);
+  pages.Settings.whenInFront(callback);
   await act(async () => pages.MovieDetail.navigate('HomeScreen'));
   await act(async () => pages.HomeScreen.navigate('Settings'));
-  expect([step.mock.calls.length, front()]).toEqual([0, 'Settings']);
+  expect([callback.mock.calls.length, getFrontPage()]).toEqual([0, 'Settings']);
 });
 
-test('delays steps while a web page covers the app', async () => {
-  const step = vi.fn();
-  await open('MainStack', 'Settings', 'MovieDetail');
+test('`whenInFront` waits while a web page covers the app', async () => {
+  const callback = vi.fn();
+  await openPages('MainStack', 'Settings', 'MovieDetail');
   const uncover = markAppCovered();
-  pages.MovieDetail.whenInFront(step);
-  pages.Settings.whenInFront(step);
-  expect(step).not.toHaveBeenCalled();
+  pages.MovieDetail.whenInFront(callback);
+  pages.Settings.whenInFront(callback);
+  expect(callback).not.toHaveBeenCalled();
   uncover();
-  await vi.waitFor(() => expect(step).toHaveBeenCalledTimes(1));
+  await vi.waitFor(() => expect(callback).toHaveBeenCalledTimes(1));
   await act(async () => pages.MovieDetail.goBack());
-  expect(step).toHaveBeenCalledTimes(2);
+  expect(callback).toHaveBeenCalledTimes(2);
 });
 
-test('`navigateFromAnywhere` works from anywhere, even from a closed page', async () => {
-  await open('Settings');
-  const closed = pages.Settings;
-  await open('MainStack', 'MovieDetail');
-  await act(async () => closed.navigateFromAnywhere('HomeScreen'));
-  expect([names(), front()]).toEqual([['MainStack'], 'HomeScreen']);
+test('`navigateFromAnywhere` works even from a closed page', async () => {
+  await openPages('Settings');
+  const closedPage = pages.Settings;
+  await openPages('MainStack', 'MovieDetail');
+  await act(async () => closedPage.navigateFromAnywhere('HomeScreen'));
+  expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });

@@ -13,19 +13,20 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import { whenUncovered } from './webPageOverApp';
 
 /**
- * Opens pages and moves between them. Except for `openFromLink` and `navigateFromAnywhere`, the verbs only act while their page is in
- * front, so that late responses never pull the user off another page.
+ * Opens and closes pages. Except for `openFromLink` and `navigateFromAnywhere`, these functions only work while their
+ * page is in front, so that late responses don't take the user away from another page.
  */
 export type AppNavigation = {
   /** Goes back to the page if it's already open, or opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** For links: goes to a tab, or opens the page on top of the current one, unless that shows the same thing. */
+  /** For links: goes to a tab, or opens a page on top of the current one, unless that already shows the same item. */
   openFromLink<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as the user left it, or opens it. */
   returnTo(name: RouteName): void;
   /**
-   * Opens a new page on top, even if the same one is already open. For pages that show what their parameters name, such
-   * as a title or a list, and for each step of buying or signing in: a link may have opened them for another purpose.
+   * Opens a new page on top, even if the same one is already open. Use it for pages whose parameters select the
+   * content, such as a title or a list. Use it also for buying and signing in: a link may have opened the same page for
+   * another purpose.
    */
   push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
@@ -33,16 +34,18 @@ export type AppNavigation = {
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   goBack(): void;
   /**
-   * For what follows a wait: runs the step now, or once the user is back on this page and no web page covers the app.
-   * Dropped when the page closes.
+   * Use this after waiting for something. Runs the callback now, or once the user is back on this page and no web page
+   * covers the app. If the page closes first, the callback doesn't run.
    */
-  whenInFront(step: () => void): void;
-  /** Opens the page wherever the user is. Only for ended sessions and finished purchases. */
+  whenInFront(callback: () => void): void;
+  /** Opens the page even if this one isn't in front. Only for ended sessions and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
   /** The page below an open one, if users can watch something there: a title, a sports event or TV activation. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
-  /** Whether the page is in front. A second, quick tap on a card may come after the page was left. */
+  /**
+   * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.
+   */
   isFocused(): boolean;
 };
 
@@ -74,23 +77,29 @@ const WATCH_PAGES: readonly RouteName[] = [
 export const isTitlePage = (name: string): boolean => TITLE_PAGES.some((page) => page === name);
 
 /** The same title may be open under any of its six page names. */
-const kindOf = (page: string) => (isTitlePage(page) ? 'MovieDetail' : page);
+const getPageKind = (page: string) => (isTitlePage(page) ? 'MovieDetail' : page);
 
-type Subject = { item?: { strimzo_id?: string; plan_code?: string }; partnerDetails?: { seourl?: string } };
+type ItemParams = {
+  item?: { strimzo_id?: string; plan_code?: string };
+  partnerDetails?: { seourl?: string };
+};
 
 /** Identifies the title, match, person, service or plan that a page shows, if any. */
-const getShownItemId = ({ item, partnerDetails }: Subject = {}) =>
+const getShownItemId = ({ item, partnerDetails }: ItemParams = {}) =>
   partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id || item?.plan_code;
 
 type Navigation = NavigationProp<ParamListBase>;
 
 /** The root stack, which still works after this page has closed. */
-const rootOf = (navigation: Navigation): Navigation => {
+const getRootNavigation = (navigation: Navigation): Navigation => {
   const parent = navigation.getParent<Navigation>();
-  return parent ? rootOf(parent) : navigation;
+  return parent ? getRootNavigation(parent) : navigation;
 };
 
-/** Goes back to the page or opens it. There is one set of tabs, with nothing below it for a back swipe to reveal. */
+/**
+ * Goes back to the page, or opens it. If the tabs aren't open yet, they replace all pages, so that a back swipe reveals
+ * nothing below them.
+ */
 function createNavigateAction(
   navigation: Navigation,
   name: RouteName,
@@ -98,55 +107,57 @@ function createNavigateAction(
   merge = false,
 ): NavigationAction {
   const [page, pageParams] = resolveRoute(name, params);
-  const { routes } = rootOf(navigation).getState();
+  const { routes } = getRootNavigation(navigation).getState();
   return page === 'MainStack' && !routes.some(({ name: open }) => open === page)
     ? CommonActions.reset({ index: 0, routes: [{ name: page, params: pageParams }] })
     : CommonActions.navigate(page, pageParams, { pop: true, merge });
 }
 
-function whenInFront(navigation: Navigation, step: () => void): void {
+function whenInFront(navigation: Navigation, callback: () => void): void {
   whenUncovered(() => {
-    if (navigation.isFocused()) return step();
-    const forget = navigation.addListener('focus', () => {
-      // The user may only be passing through this page, or an earlier step may have navigated away.
+    if (navigation.isFocused()) return callback();
+    const unsubscribe = navigation.addListener('focus', () => {
+      // The user may only be passing through this page, or an earlier callback may have navigated away.
       if (!navigation.isFocused()) return;
-      forget();
-      whenInFront(navigation, step);
+      unsubscribe();
+      whenInFront(navigation, callback);
     });
   });
 }
 
 export function appNavigation(navigation: Navigation): AppNavigation {
-  const fromHere = (action: NavigationAction) => {
+  const dispatchIfFocused = (action: NavigationAction) => {
     if (navigation.isFocused()) navigation.dispatch(action);
   };
   return {
-    navigate: (name, params) => fromHere(createNavigateAction(navigation, name, params)),
+    navigate: (name, params) => dispatchIfFocused(createNavigateAction(navigation, name, params)),
     openFromLink: (name, params?: object) => {
       if (isInTabs(name)) return navigation.dispatch(createNavigateAction(navigation, name, params));
       navigation.dispatch(({ routes, index }) => {
-        const front = routes[index];
-        const subject = getShownItemId(params);
+        const frontRoute = routes[index];
+        const itemId = getShownItemId(params);
         const isOpen =
-          kindOf(front.name) === kindOf(name) && (!subject || subject === getShownItemId(front.params));
-        return isOpen ? CommonActions.navigate(front.name, params) : StackActions.push(name, params);
+          getPageKind(frontRoute.name) === getPageKind(name) &&
+          (!itemId || itemId === getShownItemId(frontRoute.params));
+        return isOpen ? CommonActions.navigate(frontRoute.name, params) : StackActions.push(name, params);
       });
     },
-    returnTo: (name) => fromHere(createNavigateAction(navigation, name, undefined, true)),
-    push: (name, params) => fromHere(StackActions.push(name, params)),
-    replace: (name, params) => fromHere(StackActions.replace(name, params)),
-    resetTo: (name, params) => fromHere(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
+    returnTo: (name) => dispatchIfFocused(createNavigateAction(navigation, name, undefined, true)),
+    push: (name, params) => dispatchIfFocused(StackActions.push(name, params)),
+    replace: (name, params) => dispatchIfFocused(StackActions.replace(name, params)),
+    resetTo: (name, params) =>
+      dispatchIfFocused(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
     goBack: () => {
       if (navigation.isFocused()) navigation.goBack();
     },
-    whenInFront: (step) => whenInFront(navigation, step),
+    whenInFront: (callback) => whenInFront(navigation, callback),
     navigateFromAnywhere: (name, params) =>
-      rootOf(navigation).dispatch(createNavigateAction(navigation, name, params)),
+      getRootNavigation(navigation).dispatch(createNavigateAction(navigation, name, params)),
     canGoBack: () => navigation.canGoBack(),
     findWatchPageBelow: (name) => {
-      const { routes } = rootOf(navigation).getState();
-      const place = routes.findLastIndex((route) => route.name === name);
-      return WATCH_PAGES.find((page) => page === routes[place - 1]?.name);
+      const { routes } = getRootNavigation(navigation).getState();
+      const index = routes.findLastIndex((route) => route.name === name);
+      return WATCH_PAGES.find((page) => page === routes[index - 1]?.name);
     },
     isFocused: () => navigation.isFocused(),
   };
@@ -157,12 +168,12 @@ export function useAppNavigation(): AppNavigation {
   return useMemo(() => appNavigation(navigation), [navigation]);
 }
 
-/** The parameters of this page. Any of them may be missing, as links and old pushes can leave them out. */
+/** The parameters of this page. Any of them may be missing, because links and old push notifications may omit them. */
 export function usePageParams<Name extends RouteName>(): Partial<ParamsOf<Name>> {
   return (useRoute().params ?? {}) as Partial<ParamsOf<Name>>;
 }
 
-/** Returns a function that closes this very page, even below other pages. A second call does nothing. */
+/** Returns a function that closes this page, even if others are on top of it. A second call does nothing. */
 export function useLeavePage(): () => void {
   const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();

@@ -52,8 +52,8 @@ test('reads the nested article in the news of a title', () => {
   expect(getNews([{ content_type: 'news' }], false)).toHaveLength(1);
 });
 
-test('credits listicles to Strimzo and gives each one picture', () => {
-  const [bare, pictured] = getListiclesNews([
+test('converts listicles to cards, with Strimzo as the publisher', () => {
+  const [withoutImage, withImage] = getListiclesNews([
     { name: 'Best of May', images: [] },
     {
       name: 'Best of June',
@@ -61,7 +61,7 @@ test('credits listicles to Strimzo and gives each one picture', () => {
       images: [{ url: 'https://x.test/j.png', caption: 'June' }],
     },
   ]);
-  expect(bare).toMatchObject({
+  expect(withoutImage).toMatchObject({
     title: 'Best of May',
     content_type: 'listicles',
     news_type: 'listicles',
@@ -70,7 +70,7 @@ test('credits listicles to Strimzo and gives each one picture', () => {
     coverImage: 'http://',
     images: [{ url: 'http://', caption: '' }],
   });
-  expect(pictured).toMatchObject({
+  expect(withImage).toMatchObject({
     news_type: 'list',
     images: [{ url: 'https://x.test/j.png', caption: 'June' }],
   });

@@ -5,7 +5,7 @@ import { NO_PICTURE } from './pictures';
 type Picture = { url?: string | null; caption?: string };
 
 /** The fields that plain and wrapped articles share. */
-type ArticleFacts = {
+type ArticleFields = {
   strimzo_id?: string;
   cover_image?: Picture | null;
   seo_url?: string;
@@ -14,8 +14,8 @@ type ArticleFacts = {
   permalink?: string;
 };
 
-/** An article from the news service. In the `news` list of a title or person, `news` holds the `ArticleFacts`. */
-type NewsRecord = ArticleFacts & {
+/** An article from the news service. In the `news` list of a title or person, the `ArticleFields` are in `news`. */
+type NewsRecord = ArticleFields & {
   content_type?: string;
   news_type?: string;
   title?: string;
@@ -24,7 +24,7 @@ type NewsRecord = ArticleFacts & {
   published_on?: string;
   publisher?: string;
   source?: { name?: string; logo_url?: string } | null;
-  news?: ArticleFacts | null;
+  news?: ArticleFields | null;
 };
 
 type ListArticleRecord = {
@@ -64,14 +64,14 @@ export type NewsItem = {
 
 type Missing = null | undefined;
 
-function newsItem(record: NewsRecord, plain: boolean): NewsItem {
-  const facts: ArticleFacts = plain ? record : (record.news ?? {});
-  const coverImage = facts.cover_image?.url || NO_PICTURE;
-  const title = plain ? record.title || record.headline : record.headline;
-  const publishedOn = plain ? record.published_date || record.published_on : record.published_on;
+function createNewsItem(record: NewsRecord, isPlain: boolean): NewsItem {
+  const articleFields: ArticleFields = isPlain ? record : (record.news ?? {});
+  const coverImage = articleFields.cover_image?.url || NO_PICTURE;
+  const title = isPlain ? record.title || record.headline : record.headline;
+  const publishedOn = isPlain ? record.published_date || record.published_on : record.published_on;
   return {
     content_type: record.content_type,
-    news_type: plain ? record.news_type || record.content_type : record.content_type,
+    news_type: isPlain ? record.news_type || record.content_type : record.content_type,
     strimzo_id: record.strimzo_id || record.news?.strimzo_id,
     title,
     headline: record.title || record.headline,
@@ -79,17 +79,17 @@ function newsItem(record: NewsRecord, plain: boolean): NewsItem {
     cover_image: { url: coverImage },
     publishedOn,
     published_on: publishedOn,
-    seo_url: facts.seo_url,
+    seo_url: articleFields.seo_url,
     publisherName: record.source?.name,
     publisher: record.publisher,
     logoUrl: record.source?.logo_url,
-    is_open_in_webview: facts.is_open_in_webview,
-    canonical_url: facts.canonical_url,
-    permalink: facts.permalink,
+    is_open_in_webview: articleFields.is_open_in_webview,
+    canonical_url: articleFields.canonical_url,
+    permalink: articleFields.permalink,
   };
 }
 
-function listArticleItem(record: ListArticleRecord): NewsItem {
+function createListArticleItem(record: ListArticleRecord): NewsItem {
   const contentType = record.content_type || CONTENT.LISTICLES;
   const picture = record.images?.[0];
   const coverImage = picture ? (picture.url ?? NO_PICTURE) : NO_PICTURE;
@@ -112,18 +112,18 @@ function listArticleItem(record: ListArticleRecord): NewsItem {
 }
 
 /**
- * Converts articles to cards. Missing entries stay undefined. `plain` is false for the `news` list of a title or
+ * Converts articles to cards. Missing entries stay undefined. `isPlain` is false for the `news` list of a title or
  * person, whose entries wrap the article.
  */
-export function getNews(list: readonly (NewsRecord | Missing)[], plain?: boolean): (NewsItem | undefined)[];
+export function getNews(list: readonly (NewsRecord | Missing)[], isPlain?: boolean): (NewsItem | undefined)[];
 export function getNews(
   list: readonly (NewsRecord | Missing)[] | Missing,
-  plain?: boolean,
+  isPlain?: boolean,
 ): (NewsItem | undefined)[] | undefined;
-export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, plain = true) {
-  return list?.map((record) => (record ? newsItem(record, plain) : undefined));
+export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, isPlain = true) {
+  return list?.map((record) => (record ? createNewsItem(record, isPlain) : undefined));
 }
 
 /** Converts listicles to cards. Missing entries stay undefined. */
 export const getListiclesNews = (list: readonly (ListArticleRecord | Missing)[]): (NewsItem | undefined)[] =>
-  list.map((record) => (record ? listArticleItem(record) : undefined));
+  list.map((record) => (record ? createListArticleItem(record) : undefined));

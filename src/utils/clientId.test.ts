@@ -6,7 +6,7 @@ test.each([
   ['JSON text', '"kx-77a"', 'kx-77a'],
   ['more digits than a number can hold', '90071992547409931234', '90071992547409931234'],
   ['broken JSON text', '"kx', '"kx'],
-  ['a guest', '', ''],
-  ['JSON text of a guest', '""', ''],
-  ['nothing', undefined, ''],
-])('reads the client ID from %s', (_form, kept, id) => expect(parseClientId(kept)).toBe(id));
+  ['an empty string', '', ''],
+  ['an empty JSON string', '""', ''],
+  ['a missing value', undefined, ''],
+])('reads the client ID from %s', (_form, stored, id) => expect(parseClientId(stored)).toBe(id));

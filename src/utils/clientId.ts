@@ -1,12 +1,12 @@
 /**
- * Returns the client ID as servers expect it. Phones may have stored it as plain text or as JSON. Plain IDs are never
- * parsed, because a long number would lose digits.
+ * Returns the client ID as servers expect it. It may be stored as plain text or as JSON. Plain IDs aren't parsed,
+ * because long numbers would lose digits.
  */
-export function parseClientId(kept?: string | null): string {
-  if (!kept?.startsWith('"')) return kept ?? '';
+export function parseClientId(stored?: string | null): string {
+  if (!stored?.startsWith('"')) return stored ?? '';
   try {
-    return String(JSON.parse(kept));
+    return String(JSON.parse(stored));
   } catch (_noJson) {
-    return kept;
+    return stored;
   }
 }

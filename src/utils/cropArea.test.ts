@@ -10,12 +10,12 @@ test('starts with the largest square in the middle of the picture', () => {
 });
 
 test.each([
-  ['a drag to the right shows what lies to the left', START, { dx: 0.25 }, { x: 50, y: 0, side: 600 }],
-  ['a drag stops at the edge', START, { dx: -2, dy: 1 }, { x: 400, y: 0, side: 600 }],
-  ['a pinch keeps the middle', START, { zoom: 2 }, { x: 350, y: 150, side: 300 }],
-  ['nobody gets nearer than four times', START, { zoom: 100 }, { x: 425, y: 225, side: 150 }],
+  ['moves left when the user drags to the right', START, { dx: 0.25 }, { x: 50, y: 0, side: 600 }],
+  ['stops at the edge of the picture', START, { dx: -2, dy: 1 }, { x: 400, y: 0, side: 600 }],
+  ['keeps the centre during a pinch', START, { zoom: 2 }, { x: 350, y: 150, side: 300 }],
+  ['zooms in at most four times', START, { zoom: 100 }, { x: 425, y: 225, side: 150 }],
   [
-    'zooming out in a corner stays inside',
+    'stays inside the picture when the user zooms out in a corner',
     { x: 850, y: 450, side: 150 },
     { zoom: 0.1 },
     { x: 400, y: 0, side: 600 },

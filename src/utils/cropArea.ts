@@ -4,7 +4,7 @@ export type PictureSize = { width: number; height: number };
 
 const MAX_ZOOM = 4;
 
-const clamp = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most);
+const clamp = (min: number, value: number, max: number) => Math.min(Math.max(value, min), max);
 
 /** The largest square in the middle of the picture. */
 export function getLargestSquare({ width, height }: PictureSize): CropArea {
@@ -26,12 +26,12 @@ export function moveCropArea(
   { dx = 0, dy = 0, zoom = 1 }: CropMove,
   picture: PictureSize,
 ): CropArea {
-  const { side: widest } = getLargestSquare(picture);
-  const side = clamp(widest / MAX_ZOOM, area.side / zoom, widest);
-  const grown = (side - area.side) / 2;
+  const { side: maxSide } = getLargestSquare(picture);
+  const side = clamp(maxSide / MAX_ZOOM, area.side / zoom, maxSide);
+  const growth = (side - area.side) / 2;
   return {
-    x: clamp(0, area.x - grown - dx * side, picture.width - side),
-    y: clamp(0, area.y - grown - dy * side, picture.height - side),
+    x: clamp(0, area.x - growth - dx * side, picture.width - side),
+    y: clamp(0, area.y - growth - dy * side, picture.height - side),
     side,
   };
 }

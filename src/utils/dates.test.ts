@@ -21,7 +21,7 @@ const DAY = 24 * HOUR;
 const NOW = new Date(2024, 1, 29, 12).getTime();
 
 test.each([
-  ['in the future', -HOUR, 'Few seconds ago', 'just now'],
+  ['a future date', -HOUR, 'Few seconds ago', 'just now'],
   ['59.4 seconds', 59.4 * SECOND, 'Few seconds ago', 'just now'],
   ['59.6 seconds', 59.6 * SECOND, '1 minute ago', 'just now'],
   ['a minute', MINUTE, '1 minutes ago', 'Min ago'],
@@ -36,7 +36,7 @@ test.each([
   ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
   ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
   ['400 days', 400 * DAY, '1 year ago', 'Jan 25, 2023, 12.00 PM'],
-])('formats the age of a date: %s', (_when, age, rounded, whole) => {
+])('formats how long ago a date was: %s', (_when, age, rounded, whole) => {
   expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
   expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
 });
@@ -53,9 +53,9 @@ test.each([
   ['in 360 days', 360 * DAY, '1 year left', '1 Year to go'],
   ['in 400 days', 400 * DAY, '1 year left', '1 Year to go'],
   ['in 800 days', 800 * DAY, '2 years left', '2 Years to go'],
-])('counts down to a date %s', (_when, wait, left, toGo) => {
-  expect(formatDateAndWeeks(new Date(NOW + wait), NOW)).toBe(left);
-  expect(formatDateAndWeeksToGo(new Date(NOW + wait), NOW)).toBe(toGo);
+])('counts down to a date %s', (_when, remaining, left, toGo) => {
+  expect(formatDateAndWeeks(new Date(NOW + remaining), NOW)).toBe(left);
+  expect(formatDateAndWeeksToGo(new Date(NOW + remaining), NOW)).toBe(toGo);
 });
 
 test.each([
@@ -63,10 +63,12 @@ test.each([
   ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
   ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
   ['soon', ''],
-])('formats the clock time of %s', (isoText, written) => expect(formatDateAndTime(isoText)).toBe(written));
+])('formats the date and time of %s', (isoText, expected) =>
+  expect(formatDateAndTime(isoText)).toBe(expected),
+);
 
 describe('a formatted date', () => {
-  test('uses the local day, even across New Year', () => {
+  test('uses the local day, even at New Year', () => {
     // 19:00 in London is half past midnight in India.
     const date = '2023-12-31T19:00:00.000Z';
     expect(formatDate(date)).toBe('Jan 1, 2024');
@@ -102,9 +104,11 @@ test.each([
   [NOW + 1, true],
   [NOW, false],
   [undefined, false],
-])('%j is in the future: %s', (date, ahead) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(ahead));
+])('decides whether %j is in the future: %s', (date, isFuture) =>
+  expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture),
+);
 
-test('keeps the day of a date without a time west of Greenwich', () => {
+test('keeps the day of a date without a time in America', () => {
   vi.stubEnv('TZ', 'America/New_York');
   expect(new Date('2024-12-21T00:00Z').getDate()).toBe(20);
   expect(formatDate('2024-12-21')).toBe('Dec 21, 2024');

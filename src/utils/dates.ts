@@ -20,7 +20,7 @@ const DATE_FORMATE = {
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
-// Each row is for ages below `below`. `exactly` holds the texts for certain rounded counts.
+// The first row whose `below` exceeds the age applies. `exactly` has the texts for certain rounded counts.
 const AGES: { below: number; unit: number; exactly: Record<number, string>; other: string }[] = [
   { below: HOUR, unit: MINUTE, exactly: { 60: '1 hour ago' }, other: 'minutes ago' },
   { below: DAY, unit: HOUR, exactly: { 24: '1 day ago' }, other: 'hours ago' },
@@ -40,10 +40,10 @@ export function formatTimeAgo(date: DateInput, now = Date.now()): string {
 }
 
 const SHORT_AGES = [
-  { unit: MONTH, one: 'Month ago', more: 'months ago' },
-  { unit: DAY, one: 'yesterday', more: 'days ago' },
-  { unit: HOUR, one: 'Hour ago', more: 'hours ago' },
-  { unit: MINUTE, one: 'Min ago', more: 'mins ago' },
+  { unit: MONTH, singular: 'Month ago', plural: 'months ago' },
+  { unit: DAY, singular: 'yesterday', plural: 'days ago' },
+  { unit: HOUR, singular: 'Hour ago', plural: 'hours ago' },
+  { unit: MINUTE, singular: 'Min ago', plural: 'mins ago' },
 ];
 
 /** The age in whole units, or the date if it's more than two months ago. */
@@ -55,7 +55,7 @@ export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
   const row = SHORT_AGES.find(({ unit }) => age >= unit);
   if (!row) return 'just now';
   const count = Math.floor(age / row.unit);
-  return count === 1 ? row.one : `${count} ${row.more}`;
+  return count === 1 ? row.singular : `${count} ${row.plural}`;
 }
 
 type CountdownWords = Record<
@@ -85,20 +85,20 @@ const TO_GO: CountdownWords = {
   years: 'Years to go',
 };
 
-function countdown(date: DateInput, now: number, words: CountdownWords): string {
+function formatCountdown(date: DateInput, now: number, words: CountdownWords): string {
   const then = parseDate(date);
   if (!then) return '';
-  const wait = then.getTime() - now;
-  if (wait >= YEAR) {
-    const years = Math.round(wait / YEAR);
+  const remaining = then.getTime() - now;
+  if (remaining >= YEAR) {
+    const years = Math.round(remaining / YEAR);
     return `${years} ${years === 1 ? words.year : words.years}`;
   }
-  if (wait >= MONTH) {
-    const months = Math.round(wait / MONTH);
+  if (remaining >= MONTH) {
+    const months = Math.round(remaining / MONTH);
     if (months === 12) return `1 ${words.year}`;
     return `${months} ${months === 1 ? words.month : words.months}`;
   }
-  const days = Math.round(wait / DAY);
+  const days = Math.round(remaining / DAY);
   if (days <= 0) return '';
   if (days < 8) return `${days} ${days === 1 ? words.day : words.days}`;
   const weeks = Math.round(days / 7);
@@ -106,35 +106,36 @@ function countdown(date: DateInput, now: number, words: CountdownWords): string 
 }
 
 /** "3 days left", or "" for past dates and the next 12 hours. */
-export const formatDateAndWeeks = (date: DateInput, now = Date.now()) => countdown(date, now, LEFT);
+export const formatDateAndWeeks = (date: DateInput, now = Date.now()) => formatCountdown(date, now, LEFT);
 
 /** "3 days to go", or "" for past dates and the next 12 hours. */
-export const formatDateAndWeeksToGo = (date: DateInput, now = Date.now()) => countdown(date, now, TO_GO);
+export const formatDateAndWeeksToGo = (date: DateInput, now = Date.now()) =>
+  formatCountdown(date, now, TO_GO);
 
-/** "Sept 04, 2023 09:05 PM IST". Uses the digits as they are, because the servers send Indian time. */
+/** "Sept 04, 2023 09:05 PM IST". Doesn't convert the time, because servers send Indian time. */
 export function formatDateAndTime(isoText: string): string {
   const digits = /^(\d{4})-(\d\d)-(\d\d).(\d\d):(\d\d)/.exec(isoText);
   if (!digits) return '';
   const [, year, month, day, hourText, minute] = digits;
   const hour = Number(hourText);
-  const clock = `${twoDigits(hour > 12 ? hour - 12 : hour)}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
-  return `${MONTH_NAMES[Number(month) - 1]} ${day}, ${year} ${clock} IST`;
+  const time = `${twoDigits(hour > 12 ? hour - 12 : hour)}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
+  return `${MONTH_NAMES[Number(month) - 1]} ${day}, ${year} ${time} IST`;
 }
 
 export function getFormattedDateToDisplay(
   date: DateInput,
   pattern = DATE_FORMATE.MONTH_FORMATTED,
 ): string | undefined {
-  const read = parseDate(date);
-  return read && dayjs(read).format(pattern);
+  const parsed = parseDate(date);
+  return parsed && dayjs(parsed).format(pattern);
 }
 
 type DateParts = { day: number; month: string; year: number };
 
-function formatDateParts(date: DateInput, write: (parts: DateParts) => string): string {
-  const read = parseDate(date);
-  if (!read) return '';
-  return write({ day: read.getDate(), month: MONTH_NAMES[read.getMonth()], year: read.getFullYear() });
+function formatDateParts(date: DateInput, format: (parts: DateParts) => string): string {
+  const parsed = parseDate(date);
+  if (!parsed) return '';
+  return format({ day: parsed.getDate(), month: MONTH_NAMES[parsed.getMonth()], year: parsed.getFullYear() });
 }
 
 /** "Sept 4, 2023" */
@@ -159,8 +160,8 @@ export const isInFuture = (date: DateInput, now = Date.now()): boolean =>
   (parseDate(date)?.getTime() ?? now) > now;
 export const checkCurrentDateAndPostedDate = isInFuture;
 
-/** The number of full days until the date, negative for past dates. 0 within a day of it, and without a date. */
-export function wholeDaysUntil(date: DateInput, now = Date.now()): number {
-  const read = parseDate(date);
-  return read ? Math.trunc((read.getTime() - now) / DAY) : 0;
+/** The number of full days until the date. Negative for past dates, and 0 without a date. */
+export function getDaysUntil(date: DateInput, now = Date.now()): number {
+  const parsed = parseDate(date);
+  return parsed ? Math.trunc((parsed.getTime() - now) / DAY) : 0;
 }

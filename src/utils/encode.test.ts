@@ -6,20 +6,20 @@ test.each([
   [encodeUrl`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
   [encodeUrl`seo/url?seoUrl=${'tom & jerry#1'}&x=1`, 'seo/url?seoUrl=tom%20%26%20jerry%231&x=1'],
   [encodeUrl`search?sort_by=${undefined}`, 'search?sort_by='],
-])('encodes each inserted value: %s', (written, expected) => expect(written).toBe(expected));
+])('encodes the inserted values in %s', (url, expected) => expect(url).toBe(expected));
 
 test.each([
   ['no query', 'footer', undefined, 'footer'],
   ['a first query', 'list', { menu: 'Home', page: 0 }, 'list?menu=Home&page=0'],
-  ['a further query', 'list?randomId=7', { menu: 'Home' }, 'list?randomId=7&menu=Home'],
-  ['absent values', 'list', { a: null, b: undefined }, 'list'],
-  ['an empty text', 'list', { language: '' }, 'list?language='],
+  ['a second query', 'list?randomId=7', { menu: 'Home' }, 'list?randomId=7&menu=Home'],
+  ['missing values', 'list', { a: null, b: undefined }, 'list'],
+  ['an empty value', 'list', { language: '' }, 'list?language='],
   [
-    'plain signs',
+    'special characters',
     'list',
     { section: 'Movies & Shows', q: 'a,b:[c]' },
     'list?section=Movies+%26+Shows&q=a,b:[c]',
   ],
-  ['a real plus sign', 'list', { q: 'a+b' }, 'list?q=a%2Bb'],
+  ['a plus sign', 'list', { q: 'a+b' }, 'list?q=a%2Bb'],
   ['a list', 'list', { genre: ['1', '2'] }, 'list?genre[]=1&genre[]=2'],
 ])('builds a URL with %s', (_what, url, query, expected) => expect(withQuery(url, query)).toBe(expected));

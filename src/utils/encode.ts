@@ -5,7 +5,7 @@ export type QueryRecord = { readonly [key: string]: Value | readonly Value[] };
 
 /**
  * Builds a URL and encodes every inserted value, so that an ID or a search text stays one path segment or query value:
- * address`v3/mobile/episode/${id}`.
+ * encodeUrl`v3/mobile/episode/${id}`.
  */
 export const encodeUrl = (literals: TemplateStringsArray, ...values: Value[]): string =>
   literals.reduce((text, literal, index) => text + encodeURIComponent(values[index - 1] ?? '') + literal);

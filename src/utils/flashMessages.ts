@@ -5,7 +5,7 @@ export type FlashMessage = { type: FlashTone; message: string };
 
 /** For failures without a more specific message. */
 export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
-/** The same, for failures that a retry may fix. */
+/** For failures that a retry may fix. */
 export const TRY_AGAIN = 'Something went wrong, please try again.';
 
 /** Long enough to read most messages, in milliseconds. */
@@ -13,7 +13,7 @@ export const DEFAULT_DURATION = 2500;
 const TIME_TO_NOTICE = 500;
 const TIME_PER_WORD = 1000 / 3;
 
-/** Matches contact addresses, but not the user's own, as in "asha@example.com is already registered". */
+/** Matches our contact addresses, but not the user's own address, as in "asha@example.com is already registered". */
 const CONTACT_ADDRESS = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
 
 /** How long to show a message. Those with a contact address stay until tapped: users may have to note it down. */

@@ -55,4 +55,4 @@ test.each([
   [handleConfirmPasswordValidation('Monsoon7!', 'monsoon7!'), 'Password should be same as new password'],
   [handleResetFormValidation('short', 'other'), 'Invalid password/OTP. Please try again'],
   [handleResetFormValidation('Monsoon7!', ''), 'Please enter a confirm password'],
-])('message %#: "%s"', (message, expected) => expect(message).toBe(expected));
+])('returns the message for invalid input (%#): "%s"', (message, expected) => expect(message).toBe(expected));

@@ -1,12 +1,13 @@
 // Validators for form input. Those named `handle...` return an error message, or "" for valid input.
 
-/** Groups of word characters, separated by single dots and hyphens. */
-const isAddressPart = (text: string, piece = /^\w+$/) => text.split(/[.-]/).every((part) => piece.test(part));
+/** Whether single dots and hyphens separate the text into parts that match the pattern. */
+const isAddressPart = (text: string, pattern = /^\w+$/) =>
+  text.split(/[.-]/).every((part) => pattern.test(part));
 
 export function isEmailAddressValid(text: string): boolean {
-  // Checked in parts, because a single regex for all of it could take minutes on long input.
-  const [local, domain, ...more] = text.split('@');
-  if (domain === undefined || more.length > 0) return false;
+  // Check each part, because a single regex could take minutes for a long input.
+  const [local, domain, ...extraParts] = text.split('@');
+  if (domain === undefined || extraParts.length > 0) return false;
   return isAddressPart(local, /^[\w+]+$/) && isAddressPart(domain) && /\.\w{2,}$/.test(domain);
 }
 
@@ -27,37 +28,45 @@ export const handelPassword = (text: string): boolean =>
   isNumber(text) &&
   isSpecialCharacters(text);
 
-type Check = (text: string) => string;
+type Validator = (text: string) => string;
 
-const check =
-  (whenEmpty: string, isGood: (text: string) => boolean, whenBad: string): Check =>
+const createValidator =
+  (emptyMessage: string, isValid: (text: string) => boolean, invalidMessage: string): Validator =>
   (text) =>
-    text === '' ? whenEmpty : isGood(text) ? '' : whenBad;
+    text === '' ? emptyMessage : isValid(text) ? '' : invalidMessage;
 
-const NO_PASSWORD = 'Please enter a password';
-export const BAD_PASSWORD = 'Invalid password/OTP. Please try again';
+const MISSING_PASSWORD_MESSAGE = 'Please enter a password';
+export const INVALID_PASSWORD_MESSAGE = 'Invalid password/OTP. Please try again';
 
-export const handleMobileNumberValidation = check(
+export const handleMobileNumberValidation = createValidator(
   'Please enter a mobile number',
   isMobileNumberValid,
   'Invalid mobile number. Please try again',
 );
-export const handleEmailValidation = check(
+export const handleEmailValidation = createValidator(
   'Please enter a email or mobile number',
   isEmailAddressValid,
   'Invalid email id. Please try again',
 );
-const handlePasswordValidation = check(NO_PASSWORD, isPasswordValid, BAD_PASSWORD);
+const handlePasswordValidation = createValidator(
+  MISSING_PASSWORD_MESSAGE,
+  isPasswordValid,
+  INVALID_PASSWORD_MESSAGE,
+);
 /** Accepts shorter input, because the same field also takes one-time codes. */
-export const handleSignInPasswordValidation = check(NO_PASSWORD, (text) => text.length >= 6, BAD_PASSWORD);
-export const handleCreatePasswordValidation = check(
-  NO_PASSWORD,
+export const handleSignInPasswordValidation = createValidator(
+  MISSING_PASSWORD_MESSAGE,
+  (text) => text.length >= 6,
+  INVALID_PASSWORD_MESSAGE,
+);
+export const handleCreatePasswordValidation = createValidator(
+  MISSING_PASSWORD_MESSAGE,
   handelPassword,
   'Invalid password. Please try again',
 );
 
 export function handleConfirmPasswordValidation(password: string, confirmation: string): string {
-  if (!password) return NO_PASSWORD;
+  if (!password) return MISSING_PASSWORD_MESSAGE;
   if (!confirmation) return 'Please enter a confirm password';
   return password === confirmation ? '' : 'Password should be same as new password';
 }

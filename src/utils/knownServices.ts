@@ -1,7 +1,6 @@
 import { UI_TEXT } from '@/theme/uiText';
 
-// What the app needs to know about individual services. Only the plans themselves say which services they include: see
-// src/account/plans/watching.ts.
+// Special data about individual services. For the services that a plan includes, see src/account/plans/watching.ts.
 
 /** Service names in lower case. */
 export const SUBSCRIPTION_OTTS = {
@@ -25,9 +24,11 @@ export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
 export const OWN_TRAILERS_PROVIDER_ID = '5f456c2aff9ccd034434e728';
 
 type KnownService = {
-  /** The service's slug in links, and the title of its page when a link opens it. Links don't include the icon. */
+  /** The slug in links to the service. */
   link: string;
+  /** The title of the service's page if a link opened it. */
   linkName: string;
+  /** The icon on that page, because links don't include one. */
   icon: string;
   /** The setting with the store URL of the service's own app, which streams better. See also `app.config.ts`. */
   storeUrlSetting?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
@@ -82,14 +83,14 @@ const KNOWN_SERVICES: Record<string, KnownService> = {
   },
   [SUBSCRIPTION_OTTS.TASTEMADE]: { link: 'tastemade', linkName: 'Tastemade+', icon: 'tastemadeicon-931.jpg' },
 };
-const ALL = Object.values(KNOWN_SERVICES);
+const ALL_SERVICES = Object.values(KNOWN_SERVICES);
 
 /** Most services need no special handling, and aren't listed. */
 export function findKnownService(name = ''): KnownService | undefined {
   const key = name.toLowerCase();
   return Object.hasOwn(KNOWN_SERVICES, key)
     ? KNOWN_SERVICES[key]
-    : ALL.find(({ linkName }) => linkName.toLowerCase() === key);
+    : ALL_SERVICES.find(({ linkName }) => linkName.toLowerCase() === key);
 }
 
 const titleFromSlug = (slug: string) =>
@@ -97,4 +98,4 @@ const titleFromSlug = (slug: string) =>
 
 /** The name of the service in a link, such as "sun-nxt". Defaults to the first partner page of the website. */
 export const getServiceNameFromSlug = (slug: string): string =>
-  ALL.find(({ link }) => slug.includes(link))?.linkName ?? (titleFromSlug(slug) || 'Tastemade+');
+  ALL_SERVICES.find(({ link }) => slug.includes(link))?.linkName ?? (titleFromSlug(slug) || 'Tastemade+');

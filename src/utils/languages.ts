@@ -5,7 +5,7 @@ export const getLanguageCode = (name = 'english'): string => LANGUAGES_CODES[nam
 
 /** Returns the English name for a language code such as "hi" or "hi-IN", or "" if the code is unknown. */
 export function getLanguageName(code = ''): string {
-  const short = code.toLowerCase().split('-')[0];
-  const name = Object.keys(LANGUAGES_CODES).find((known) => LANGUAGES_CODES[known] === short) ?? '';
+  const baseCode = code.toLowerCase().split('-')[0];
+  const name = Object.keys(LANGUAGES_CODES).find((language) => LANGUAGES_CODES[language] === baseCode) ?? '';
   return name.charAt(0).toUpperCase() + name.slice(1).split(/[;,]/)[0];
 }

@@ -1,23 +1,23 @@
 import type { GestureResponderEvent } from 'react-native';
 import { createRunTracker } from './runTracker';
 
-// Share sheets and web pages may take a moment to open over the app.
-const presses = createRunTracker();
+// Share sheets and web pages may take a moment to open. If the user presses something else meanwhile, only that counts.
+const pressTracker = createRunTracker();
 let getCurrentPage = (): string | undefined => undefined;
 
-/** Called by the app to provide the page in front. */
-export const setCurrentPageGetter = (find: typeof getCurrentPage): void => void (getCurrentPage = find);
+/** The app calls this at startup, to provide the key of the current page. */
+export const setCurrentPageGetter = (getter: typeof getCurrentPage): void => void (getCurrentPage = getter);
 
-/** Returns a function that tells whether the result is still wanted: no other such press since, and the same page. */
+/** Returns a function that tells whether this is still the latest tracked press, and the same page is in front. */
 export function trackLatestPress(): () => boolean {
-  const isNewest = presses.begin();
+  const isNewest = pressTracker.begin();
   const page = getCurrentPage();
   return () => isNewest() && getCurrentPage() === page;
 }
 
 /** Taps closer than this, in milliseconds and points, are quick taps. The buttons on a card are 38 points apart. */
-const QUICK = 300;
-const NEAR = 30;
+const MAX_QUICK_TAP_GAP = 300;
+const MAX_QUICK_TAP_DISTANCE = 30;
 
 type Press = (event: GestureResponderEvent) => void;
 
@@ -34,16 +34,21 @@ function isIntentionalTap({
 }: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.
   if (!nativeEvent?.pageX) return true;
-  // When the finger touched the screen, which a busy phone reports late. In browsers, the event itself has the time.
+  // The time of the touch itself, because a busy phone reports it late. In browsers, the event has this time.
   const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
-  const isNext = Math.abs(at - lastTap.at) < QUICK && Math.hypot(x - lastTap.x, y - lastTap.y) < NEAR;
-  lastTap = { at, x, y, button: isNext ? lastTap.button : currentTarget };
+  const isQuickTap =
+    Math.abs(at - lastTap.at) < MAX_QUICK_TAP_GAP &&
+    Math.hypot(x - lastTap.x, y - lastTap.y) < MAX_QUICK_TAP_DISTANCE;
+  lastTap = { at, x, y, button: isQuickTap ? lastTap.button : currentTarget };
   return lastTap.button === currentTarget;
 }
 
 /** For taps that only reveal something, such as controls, so that a quick second tap can press it. */
 export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
 
-/** Wraps the handler of anything users can tap: `onPress={ignoreAccidentalTaps(close)}`. Built into `Touchable` and `AppText`. */
+/**
+ * Wraps the handler of anything that users can tap: `onPress={ignoreAccidentalTaps(close)}`. Built into `Touchable` and
+ * `AppText`.
+ */
 export const ignoreAccidentalTaps = (press: Press | null | undefined): Press | undefined =>
   press ? (event) => void (isIntentionalTap(event) && press(event)) : undefined;

@@ -1,10 +1,10 @@
-/** A list of listeners, which may unsubscribe while they are being called. */
-export function createListenerList<News extends unknown[] = []>() {
-  const listeners = new Set<(...news: News) => void>();
+/** Creates a list of listeners, which may unsubscribe while they are being called. */
+export function createListenerList<Args extends unknown[] = []>() {
+  const listeners = new Set<(...args: Args) => void>();
   return {
-    notify: (...news: News): void => [...listeners].forEach((listener) => listener(...news)),
+    notify: (...args: Args): void => [...listeners].forEach((listener) => listener(...args)),
     /** Returns the function that unsubscribes. */
-    add(listener: (...news: News) => void): () => void {
+    add(listener: (...args: Args) => void): () => void {
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },

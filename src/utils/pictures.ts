@@ -2,9 +2,9 @@
 export const NO_PICTURE = 'http://';
 
 /**
- * Requests a small version from the image server, which has one width for all cards. `PosterImage` does so if it has a
- * width and a height. Banners and wide cards, whose stills may be on other servers, use `PlaceholderImage` directly and
- * load the full size.
+ * Returns the URL of a small version on the image server, with the same width for all cards. `PosterImage` uses it if
+ * it has a width and a height. Banners and wide cards load the full size with `PlaceholderImage`, because their images
+ * may be on other servers.
  */
 export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;

@@ -1,24 +1,24 @@
 /** The number of videos that the user is watching right now. */
 let playingCount = 0;
-const waitingSteps = new Set<() => void>();
+const pendingCallbacks = new Set<() => void>();
 
-/** Notes that a video is playing. Returns the function to call when it stops. */
+/** Call this when a video starts playing, and the returned function when it stops. */
 export function markVideoPlaying(): () => void {
   playingCount += 1;
   return () => {
     playingCount -= 1;
-    // Another one may start at the same moment.
+    // Another video may start at the same moment.
     setTimeout(() => {
       if (playingCount > 0) return;
-      const steps = [...waitingSteps];
-      waitingSteps.clear();
-      steps.forEach((step) => step());
+      const callbacks = [...pendingCallbacks];
+      pendingCallbacks.clear();
+      callbacks.forEach((callback) => callback());
     });
   };
 }
 
-/** Runs the step now, or as soon as no video is playing. For anything that would disturb the viewer. */
-export function whenNoVideoPlays(step: () => void): void {
-  if (playingCount > 0) waitingSteps.add(step);
-  else step();
+/** Runs the callback now, or as soon as no video is playing. For anything that would disturb the viewer. */
+export function whenNoVideoPlays(callback: () => void): void {
+  if (playingCount > 0) pendingCallbacks.add(callback);
+  else callback();
 }

@@ -22,7 +22,7 @@ test.each([
   ['2 years', ['2 years', 'P2Y']],
   // Unclear terms default to a year.
   ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
-])('shows the price per %s for %j', (term, durations) =>
+])('formats the period "%s" from %j', (term, durations) =>
   expect(durations.map((duration) => formatPlanPeriod({ duration }))).toEqual(durations.map(() => term)),
 );
 
@@ -35,7 +35,7 @@ test.each([
   ['1 month', ['monthly', '30 days', 30, '31 days'], ['28 days', '3 months', '1 week']],
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
-])('treats %s as the same term as %j, but not as %j', (term, same, others) => {
+])('treats %s as equal to %j, but not to %j', (term, same, others) => {
   expect(same.filter((other) => !isSameDuration(term, other))).toEqual([]);
   expect(others.filter((other) => isSameDuration(term, other))).toEqual([]);
 });

@@ -10,6 +10,6 @@ const LOGOS: Record<string, ImageSourcePropType> = {
   [CONTENT_PUBLISHERS_NAMES.SCREEN_ALMANAC]: IMAGES.ScreenAlmanac,
 };
 
-/** The logo of a publisher. If the app doesn't include it, it's loaded from `logoUrl`. */
+/** The logo of a publisher. Logos that the app doesn't include load from `logoUrl`. */
 export const publisherLogoByName = (publisher?: string, logoUrl?: string): ImageSourcePropType =>
   LOGOS[publisher ?? ''] ?? { uri: logoUrl || NO_PICTURE };

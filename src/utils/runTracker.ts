@@ -1,22 +1,22 @@
 /**
- * Detects stale responses. Each run gets a function that tells whether it's still the newest. `end` makes them all
- * stale.
+ * Detects stale responses. `begin` starts a new run, and returns a function that tells whether it's still the newest
+ * one. `end` makes all runs stale.
  */
 export function createRunTracker() {
-  let newest = 0;
+  let newestRun = 0;
   const current = () => {
-    const own = newest;
-    return () => own === newest;
+    const run = newestRun;
+    return () => run === newestRun;
   };
   return {
     begin(): () => boolean {
-      newest += 1;
+      newestRun += 1;
       return current();
     },
     /** Returns the same check for a later step of the current run. */
     current,
     end(): void {
-      newest += 1;
+      newestRun += 1;
     },
   };
 }

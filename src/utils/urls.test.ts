@@ -21,15 +21,15 @@ test.each([
   ['https://example.com/v/abcdefghijk', false],
   ['', false],
   [undefined, false],
-])('looks for a video ID in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
+])('finds the video ID in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
 
 test.each([
   ['https://www.example.com/a', true],
   ['example.in', true],
-  ['not an address', false],
+  ['not a URL', false],
   ['strimzo://home', false],
   ['', false],
-])('%j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
+])('decides whether %j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
 
 test('requests a small version only for pictures of known size', () => {
   expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(

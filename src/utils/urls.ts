@@ -3,7 +3,7 @@ const URL_PATTERN = /[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,6}\b/;
 /** Whether the text contains something that looks like a URL. */
 export const isValidURL = (text?: string | null): boolean => !!text && URL_PATTERN.test(text);
 
-/** IDs may come from anyone, and end up in URLs and in the player's HTML. */
+/** Validates IDs, which may come from untrusted links, before they get into URLs and the player's HTML. */
 export const isYouTubeId = (id: string): boolean => /^[\w-]{11}$/.test(id);
 
 /** The URL formats of YouTube videos. */
@@ -12,12 +12,12 @@ const VIDEO_URL_PATTERNS = [
   /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
   /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
 ];
-/** These take the place of an ID and are just as long. */
+/** URLs of playlists and live streams have these in the position of the ID. They are just as long. */
 const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
 /** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */
 export function matchYoutubeURL(url?: string | null): string | false {
-  const ids = VIDEO_URL_PATTERNS.map((address) => address.exec(url ?? '')?.[1]);
+  const ids = VIDEO_URL_PATTERNS.map((pattern) => pattern.exec(url ?? '')?.[1]);
   return ids.find((id) => id && isYouTubeId(id) && !NON_VIDEO_IDS.includes(id)) ?? false;
 }
 
@@ -43,22 +43,22 @@ export const getQueryValue = (pairs: readonly string[], name: string): string =>
     (pairs.find((pair) => pair.startsWith(`${name}=`))?.slice(name.length + 1) ?? '').replaceAll('+', ' '),
   );
 
-function tryParseUrl(address: string): URL | undefined {
+function tryParseUrl(url: string): URL | undefined {
   try {
-    return new URL(address);
-  } catch (_noAddress) {
+    return new URL(url);
+  } catch (_notUrl) {
     return undefined;
   }
 }
 
 /** The host of a web URL, such as "www.strimzo.example". Undefined for anything else. */
-export function hostOf(address: string): string | undefined {
-  const url = tryParseUrl(address);
-  return url && /^https?:$/.test(url.protocol) ? url.host : undefined;
+export function getHost(url: string): string | undefined {
+  const parsed = tryParseUrl(url);
+  return parsed && /^https?:$/.test(parsed.protocol) ? parsed.host : undefined;
 }
 
-/** Whether a URL belongs to a site. Compares hosts, as any other URL may contain the site's name. */
-export const isOnSite = (address: string, site: string): boolean => {
-  const host = hostOf(site);
-  return !!host && hostOf(address) === host;
+/** Whether a URL belongs to a site. Compares hosts, because the URLs of other sites may also contain its name. */
+export const isOnSite = (url: string, site: string): boolean => {
+  const host = getHost(site);
+  return !!host && getHost(url) === host;
 };

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 
 /**
- * Counts how often `isSo` has become true since the component mounted. Serves as a reason for `useLoad` to reload. The
- * count changes during rendering, so that a second reason at the same moment doesn't load twice.
+ * Counts how often `isTrue` has become true since the component mounted, so that `useLoad` can reload each time. The
+ * count changes during rendering, so that another change at the same moment doesn't cause a second load.
  */
-export function useBecameTrueCount(isSo: boolean): number {
-  const [{ turns, wasSo }, set] = useState({ turns: 0, wasSo: isSo });
-  if (isSo !== wasSo) set({ turns: isSo ? turns + 1 : turns, wasSo: isSo });
-  return turns;
+export function useBecameTrueCount(isTrue: boolean): number {
+  const [{ count, wasTrue }, setState] = useState({ count: 0, wasTrue: isTrue });
+  if (isTrue !== wasTrue) setState({ count: isTrue ? count + 1 : count, wasTrue: isTrue });
+  return count;
 }

@@ -1,11 +1,11 @@
 import { useCallback, useRef } from 'react';
 
-/** Runs what a press starts. Ignores further presses until it's done: they may come before the page looks busy. */
-export function useOneAtATime(): (work: () => Promise<void>) => Promise<void> {
+/** Returns a function that runs a task. Until it's done, further calls do nothing, such as those from a double tap. */
+export function useOneAtATime(): (task: () => Promise<void>) => Promise<void> {
   const isBusy = useRef(false);
-  return useCallback(async (work) => {
+  return useCallback(async (task) => {
     if (isBusy.current) return;
     isBusy.current = true;
-    await work().finally(() => (isBusy.current = false));
+    await task().finally(() => (isBusy.current = false));
   }, []);
 }

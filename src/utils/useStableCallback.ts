@@ -1,13 +1,13 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 
 /**
- * Returns a stable function that always runs the latest `run`. Recycled rows can pass it to their buttons without
+ * Returns a stable function that runs the latest `callback`. Recycled rows can pass it to their buttons without
  * re-rendering them for the next title.
  */
-export function useStableCallback<Input extends unknown[], Output>(run: (...input: Input) => Output) {
-  const latest = useRef(run);
+export function useStableCallback<Input extends unknown[], Output>(callback: (...args: Input) => Output) {
+  const latest = useRef(callback);
   useLayoutEffect(() => {
-    latest.current = run;
+    latest.current = callback;
   });
-  return useCallback((...input: Input) => latest.current(...input), []);
+  return useCallback((...args: Input) => latest.current(...args), []);
 }

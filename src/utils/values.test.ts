@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   commaSeparatedValues,
-  uniqueWords,
+  uniqueNames,
   getTitleSize,
   isEmptyArray,
   isEmptyObject,
@@ -18,11 +18,11 @@ test.each([
   [[0], false, false, false],
   [{ a: undefined }, false, false, false],
   [' ', false, false, false],
-])('%j is an empty array: %s, object: %s, string: %s', (value, list, record, text) => {
+])('checks whether %j is an empty array (%s), object (%s) or string (%s)', (value, list, record, text) => {
   expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([list, record, text]);
 });
 
-test('leaves empty places for missing values', () => {
+test('keeps the commas around missing values', () => {
   expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');
   expect(commaSeparatedValues([{ _id: 'a' }, { _id: 'b' }], '_id')).toBe('a,b');
   expect(commaSeparatedValues()).toBe('');
@@ -37,4 +37,4 @@ test.each([
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],
   [[undefined, 'ZEE5', 'Zee5', 'DUST'], ', ZEE5, DUST'],
-])('removes repeated words from %j', (words, once) => expect(uniqueWords(words).join(', ')).toBe(once));
+])('removes duplicates from %j', (words, expected) => expect(uniqueNames(words).join(', ')).toBe(expected));

@@ -8,7 +8,7 @@ export const isEmptyObject = (value: unknown): boolean =>
 /** True only for "", not for a missing text. */
 export const isEmptyString = (value: unknown): boolean => value === '';
 
-/** Joins one field of every entry with commas. Entries without it leave an empty place. */
+/** Joins one field of every entry with commas. Missing values become empty: "1,,3". */
 export const commaSeparatedValues = (list: readonly object[] | null = [], key = 'id'): string =>
   (list ?? []).map((entry) => (entry as Record<string, unknown> | null)?.[key] ?? '').join(',');
 
@@ -20,28 +20,28 @@ export const formatCount = (count: number, word: string): string =>
 export const getTitleSize = (list: readonly unknown[]): string =>
   list.length === 0 ? '' : formatCount(list.length, 'Title');
 
-/** The first entry of every kind. */
-export function uniqueBy<Entry>(list: readonly Entry[], kindOf: (entry: Entry) => unknown): Entry[] {
-  const seen = new Set<unknown>();
+/** Returns the first entry for each key. */
+export function uniqueBy<Entry>(list: readonly Entry[], getKey: (entry: Entry) => unknown): Entry[] {
+  const seenKeys = new Set<unknown>();
   return list.filter((entry) => {
-    const kind = kindOf(entry);
-    return !seen.has(kind) && seen.add(kind);
+    const key = getKey(entry);
+    return !seenKeys.has(key) && seenKeys.add(key);
   });
 }
 
-/** Removes repeated words, such as a documentary's genre "Documentary", or a service that has a title in HD and SD. */
-export const uniqueWords = (words: readonly (string | undefined)[]): string[] =>
+/** Removes duplicates, ignoring case, hyphens and underscores. */
+export const uniqueNames = (names: readonly (string | undefined)[]): string[] =>
   uniqueBy(
-    words.map((word) => word ?? ''),
-    (word) => word.replace(/[-_]/g, ' ').trim().toLowerCase(),
+    names.map((name) => name ?? ''),
+    (name) => name.replace(/[-_]/g, ' ').trim().toLowerCase(),
   );
 
-/** Rotates the list so that the entry at `place` comes first. */
-export const rotateList = <Entry>(list: readonly Entry[], place: number): Entry[] => [
-  ...list.slice(place),
-  ...list.slice(0, place),
+/** Rotates the list so that the entry at `index` comes first. */
+export const rotateList = <Entry>(list: readonly Entry[], index: number): Entry[] => [
+  ...list.slice(index),
+  ...list.slice(0, index),
 ];
 
-/** Returns the old records if the new ones are equal, so that nothing is rendered or saved again. */
-export const reuseIfEqual = <Records>(before: Records | undefined, now: Records): Records =>
-  before !== undefined && JSON.stringify(before) === JSON.stringify(now) ? before : now;
+/** Returns the previous records if the next ones are equal, so that nothing is rendered or saved again. */
+export const reuseIfEqual = <Records>(previous: Records | undefined, next: Records): Records =>
+  previous !== undefined && JSON.stringify(previous) === JSON.stringify(next) ? previous : next;

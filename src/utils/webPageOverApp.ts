@@ -8,7 +8,7 @@ export const isAppCovered = (): boolean => openPages > 0;
 
 export const onCoverChange = coverListeners.add;
 
-/** Notes that a web page covers the app. Returns the function to call when it closes. */
+/** Call this when a web page covers the app, and the returned function when it closes. */
 export function markAppCovered(): () => void {
   openPages += 1;
   coverListeners.notify();
@@ -18,13 +18,13 @@ export function markAppCovered(): () => void {
   };
 }
 
-/** Runs the step now, or as soon as no web page covers the app. */
-export function whenUncovered(step: () => void): void {
-  if (!isAppCovered()) return step();
-  const stop = onCoverChange(() => {
+/** Runs the callback now, or as soon as no web page covers the app. */
+export function whenUncovered(callback: () => void): void {
+  if (!isAppCovered()) return callback();
+  const unsubscribe = onCoverChange(() => {
     if (isAppCovered()) return;
-    stop();
+    unsubscribe();
     // If a link closed the web page, let it open its own page first.
-    setTimeout(() => whenUncovered(step));
+    setTimeout(() => whenUncovered(callback));
   });
 }

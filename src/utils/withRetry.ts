@@ -2,15 +2,17 @@ import { logIfBug } from './caughtErrors';
 
 const RETRY_DELAYS = [50, 300, 1000];
 
-/** Retries an operation that phones sometimes refuse, such as reading from storage, a few times after short pauses. */
-export async function withRetry<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-  for (const pause of RETRY_DELAYS) {
+/**
+ * Runs an operation that phones sometimes refuse, such as reading from storage. Retries a few times after short delays.
+ */
+export async function withRetry<Result>(operation: () => Promise<Result>): Promise<Result> {
+  for (const delay of RETRY_DELAYS) {
     try {
-      return await ask();
+      return await operation();
     } catch (error) {
       logIfBug(error);
-      await new Promise((resolve) => setTimeout(resolve, pause));
+      await new Promise((resolve) => setTimeout(resolve, delay));
     }
   }
-  return ask();
+  return operation();
 }

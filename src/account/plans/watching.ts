@@ -10,7 +10,7 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { isSameDuration } from '@/utils/price';
-import { isFree, isServiceActive, partnerShowings } from '@/utils/title/showings';
+import { isFree, isServiceActive, getPartnerShowings } from '@/utils/title/showings';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
@@ -92,7 +92,7 @@ export const hasService = (plans: readonly UserSubscription[], service?: Provide
  */
 function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = event;
-  if (content_type !== 'sport') return partnerShowings(event, now);
+  if (content_type !== 'sport') return getPartnerShowings(event, now);
   const hasMatches = matches && (matches.length > 0 || isTournament(event));
   return (hasMatches ? matches[0] : event)?.where_to_watch ?? [];
 }

@@ -13,27 +13,27 @@ const page = (_id: string, nextPage = 0) => ({
 const offered = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
 test('ignores a late answer with actors for the previous languages', async () => {
-  server.answer({ ...page('old'), delay: 100 });
+  server.respondWith({ ...page('old'), delay: 100 });
   const first = loadOptions('onboardCasts');
   await vi.waitFor(() => expect(server.heard).toHaveLength(1));
-  server.answer(page('new', 2));
+  server.respondWith(page('new', 2));
   await loadOptions('onboardCasts');
   await first;
   expect(offered()).toEqual(['new']);
 });
 
 test('adds a page only once when a slow answer makes it load twice', async () => {
-  server.answer(page('first', 2));
+  server.respondWith(page('first', 2));
   await loadOptions('onboardCasts');
-  server.answer({ ...page('second', 3), delay: 50 });
+  server.respondWith({ ...page('second', 3), delay: 50 });
   await Promise.all([loadMoreOptions('onboardCasts', 2), loadMoreOptions('onboardCasts', 2)]);
   expect(offered()).toEqual(['first', 'second']);
 });
 
 test('continues after an empty page in the middle', async () => {
-  server.answer(page('first', 2));
+  server.respondWith(page('first', 2));
   await loadOptions('onboardCasts');
-  server.answer(({ url }) =>
+  server.respondWith(({ url }) =>
     url.includes('page=2') ? { body: { onboard: [], nextPage: 3 } } : page('third'),
   );
   await loadMoreOptions('onboardCasts', 2);

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import type { LanguageOption, PageResponse } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
 import { fetchNextEntries } from '@/utils/pagedLists';
-import { newestAnswer } from '@/utils/newestAnswer';
+import { getNewestResponse } from '@/utils/getNewestResponse';
 import { commaSeparatedValues } from '@/utils/values';
 
 /** The options for the user's preferences, keyed by the name of the list in both stores. */
@@ -100,7 +100,7 @@ export const hasPeople = (list: People): boolean =>
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
   const [, loaded, failed] = LISTS[list].first;
   languagesOf[list] = query.language;
-  const { page, outcome } = await newestAnswer(list, askFor(list, query));
+  const { page, outcome } = await getNewestResponse(list, askFor(list, query));
   dispatchBoth(page ? loaded : failed, (page ?? []) as never);
   return outcome;
 }

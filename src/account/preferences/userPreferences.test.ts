@@ -50,7 +50,7 @@ beforeEach(async () => {
   delay = 0;
   confirmsInPlainText = false;
   answersPlainNo = false;
-  server.answer(({ method, url, headers, text }) => {
+  server.respondWith(({ method, url, headers, text }) => {
     if (url.endsWith('/auth/login'))
       return { body: { data: { data: { isOnboarded: !!accounts[String(headers.client_id)] } } } };
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };

@@ -54,7 +54,7 @@ const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: '
 const NEW_TERM = { ...OLD_TERM, status: 'live', subscription_id: 's2' };
 
 function answerReports(status: number, plans: object[] = [NEW_TERM]) {
-  server.answer((request) => {
+  server.respondWith((request) => {
     if (isReport(request)) return { status, body: {} };
     return { body: { plans: status === 200 && reports().length > 0 ? plans : [] } };
   });
@@ -162,7 +162,7 @@ const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
 const MINI = { ...NEW_TERM, plan_code: 'mini', name: 'Mini', providers: [{ name: 'ZEE5' }] };
 
 test('asks once, and not during a video, which of two plans the user wants', async () => {
-  server.answer(({ url }) => ({
+  server.respondWith(({ url }) => ({
     body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
   await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
@@ -181,7 +181,7 @@ test('asks once, and not during a video, which of two plans the user wants', asy
 });
 
 test("doesn't sell users a plan that they paid for as a guest and turned down", async () => {
-  server.answer({ body: { plans: [MINI] } });
+  server.respondWith({ body: { plans: [MINI] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
   vi.mocked(showAlert).mockImplementationOnce(({ buttons }) => buttons?.[0].onPress?.());
@@ -195,7 +195,7 @@ test.each([
   ['has been sent', {}, 'live'],
   ['was accepted, and the guest has it no more', { isAccepted: true }, 'cancelled'],
 ])("doesn't ask again which plan the user wants when the report of it %s", async (_what, more, status) => {
-  server.answer((request) => {
+  server.respondWith((request) => {
     if (isReport(request)) return { body: {} };
     if (request.headers.client_id === 'guest-1')
       return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
@@ -211,7 +211,7 @@ test.each([
 
 test('settles a plan that came with the sign-in, even if the guest never heard of it', async () => {
   const finish = vi.spyOn(appStorePurchase, 'finish');
-  server.answer({ body: { plans: [NEW_TERM] } });
+  server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await storeGuestPayment('plus', { openAt: 1, toldAt: 2 });
   await resumeOpenPayment();
@@ -223,7 +223,7 @@ test('settles a plan that came with the sign-in, even if the guest never heard o
 
 test("doesn't warn about Apple's charges for a plan that another one has replaced there", async () => {
   const own = (plan_code: string, name = 'SonyLIV') => ({ ...NEW_TERM, plan_code, providers: [{ name }] });
-  server.answer((request) => ({ body: isReport(request) ? {} : { plans: [own('max')] } }));
+  server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [own('max')] } }));
   store.dispatch(subscriptionPlanCarsuelData([own('plus'), own('mini')]));
   await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await storeGuestPayment('plus', { openAt: 2, planName: 'Plus' });
@@ -233,7 +233,7 @@ test("doesn't warn about Apple's charges for a plan that another one has replace
     expect.stringContaining('charging you for the Plus'),
   ]);
 
-  server.answer(() => ({ body: { plans: [own(reports().length > 0 ? 'all' : 'max')] } }));
+  server.respondWith(() => ({ body: { plans: [own(reports().length > 0 ? 'all' : 'max')] } }));
   const next = { planCode: 'all', planName: 'All' };
   await buyPlan({ ...selection, ...next, givesUp: 'max' }, checkoutWith({ ...next, reportTo: 'appStore' }));
   expect(userPlanCodes()).toEqual(['all']);
@@ -247,7 +247,7 @@ test.each([
   "warns about charges for a guest's %s plan when the account has a bigger one: %i",
   async (status, times) => {
     const own = (plan_code: string) => ({ ...NEW_TERM, plan_code, providers: [{ name: 'SonyLIV' }] });
-    server.answer(({ headers }) => ({
+    server.respondWith(({ headers }) => ({
       body: {
         plans: headers.client_id === 'asha' ? [own('max')] : [{ ...OLD_TERM, subscription_id: 's1', status }],
       },
@@ -303,12 +303,12 @@ test.each([
   [{ amount: 26910.000000000004 }, '₹', 269.1],
   [{ amount: 900, currency: 'usd' }, '$', 9],
 ])('an order of %j costs %s%d', async (sent, currency, price) => {
-  server.answer({ body: { data: { order_id: 'o1', ...sent } } });
+  server.respondWith({ body: { data: { order_id: 'o1', ...sent } } });
   expect(await gatewayCheckout.order(selection)).toMatchObject({ currency, price });
 });
 
 test('activates a plan that a coupon pays for, without an order, a payment or a report', async () => {
-  server.answer(({ url }) => ({
+  server.respondWith(({ url }) => ({
     body: /subscribeplan$/.test(url)
       ? { data: { order_id: null, amount: 0 } }
       : { plans: server.heard.some((request) => /subscribeplan$/.test(request.url)) ? [NEW_TERM] : [] },
@@ -335,7 +335,7 @@ test.each([
   expect((await appStoreCheckout().order(selection, present)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.
-  server.answer({ body: { plans: present ? [{ plan_code: 'mini', ...present }] : [] } });
+  server.respondWith({ body: { plans: present ? [{ plan_code: 'mini', ...present }] : [] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   expect(await transferGuestPayment({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({
     reportTo,
@@ -350,7 +350,7 @@ test.each([
   ['the plan has ended since', [], [{ ...NEW_TERM, status: 'cancelled' }], true],
   ['there is no plan', [], [], false],
 ])('finds the outcome when the server refuses a payment, and %s', async (_case, before, after, isBought) => {
-  server.answer(({ url }) => {
+  server.respondWith(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
     return { body: { plans: reports().length > 0 ? after : before } };
   });
@@ -374,7 +374,7 @@ test.each([
   ['the server has taken, and refuses the second time', [200, 402, 402]],
   ['the gateway has to bring in first', [409, 400, 200]],
 ])('reports a payment until its plan is there, even one that %s', async (_which, statuses) => {
-  server.answer(({ url }) => {
+  server.respondWith(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: statuses[reports().length - 1], body: 'OK' };
     return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
   });
@@ -406,7 +406,7 @@ test.each([
   ['waits until somebody has read that the kept payment is refused', 0, 402, []],
 ])('the next purchase %s', async (_what, times, status, plans) => {
   await keep(payment);
-  server.answer((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
+  server.respondWith((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
   await buyPlan({ ...selection, planCode: 'max' }, closedCheckout);
   expect(closedCheckout.order).toHaveBeenCalledTimes(times);
 });
@@ -462,7 +462,7 @@ test('shows a lost payment until a new plan comes, and ignores renewals', async 
 
 test("shows a guest's lost payment only to the first user who signs in", async () => {
   await keepLost({ ...payment, ...GUESTS });
-  server.answer({ body: { plans: [MINI] } });
+  server.respondWith({ body: { plans: [MINI] } });
   const signIn = (userId: string) => {
     become(userId);
     store.dispatch(setLoginSuccessData({ userId, loginType: 'kxsso' }));
@@ -488,12 +488,12 @@ test('delivers a plan that is approved after the user has looked at another one'
   const paidBefore = vi.spyOn(appStorePurchase, 'paidBefore').mockResolvedValue(undefined);
   vi.spyOn(appStorePurchase, 'receipt').mockResolvedValue('proof');
   const finish = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
-  server.answer({ body: { plans: [] } });
+  server.respondWith({ body: { plans: [] } });
   await buyPlan(selection, tillInStore('plus', 'waiting'));
   await buyPlan({ ...selection, planCode: 'max' }, tillInStore('max', 'cancelled'));
 
   paidBefore.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
-  server.answer({ body: { plans: [NEW_TERM] } });
+  server.respondWith({ body: { plans: [NEW_TERM] } });
   await resumeOpenPayment();
   expect(userPlanCodes()).toEqual(['plus']);
   // Otherwise the store would report it at every start.
@@ -501,14 +501,14 @@ test('delivers a plan that is approved after the user has looked at another one'
 });
 
 test("doesn't charge for a plan that the user already has", async () => {
-  server.answer({ body: { plans: [NEW_TERM] } });
+  server.respondWith({ body: { plans: [NEW_TERM] } });
   const order = vi.fn(checkout.order);
   await buyPlan(selection, { order });
   expect(order).not.toHaveBeenCalled();
 });
 
 test("doesn't charge while the server can't say which plan would end", async () => {
-  server.answer({ status: 503 });
+  server.respondWith({ status: 503 });
   await buyPlan(selection, checkout);
   expect(pay).not.toHaveBeenCalled();
 });
@@ -533,7 +533,7 @@ test('stores an order before it can be paid, and finds out in the next run how i
   const nextRun = await import('./purchase');
   const next = await import('@/store/store');
   next.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
-  server.answer({ body: { plans: [NEW_TERM] } });
+  server.respondWith({ body: { plans: [NEW_TERM] } });
   await nextRun.resumeOpenPayment();
   expect(next.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();

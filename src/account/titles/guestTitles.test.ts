@@ -29,7 +29,7 @@ let isDown = false;
 let refusal = 503;
 let said: object | undefined;
 const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
-server.answer(({ method, url, text }) => {
+server.respondWith(({ method, url, text }) => {
   if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
   if (method !== 'POST') return NONE;
   if (isDown) return { status: refusal, body: said };

@@ -47,7 +47,7 @@ test.each<[List, string, string[]]>([
   ['watchlist', 'sport_pref', ['show_like watchList/icon']],
   ['liked', 'sport_pref', ['show_like profileLike/icon']],
 ])('sends a like on the list "%s" with %s', async (list, key, events) => {
-  server.answer({ status: 201, body: {} });
+  server.respondWith({ status: 201, body: {} });
   const title = series();
   const { handleLikeAction } = listReactions(list);
   // The second tap comes before the answer.
@@ -69,7 +69,7 @@ test.each([
   ['unlike', 404, true, false],
   ['unlike', 500, true, true],
 ])('applies a %s only if the server agrees (%i)', async (_wish, status, wasLiked, isLiked) => {
-  server.answer({ status, body: {} });
+  server.respondWith({ status, body: {} });
   const title = series({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
   await listReactions('similar').handleLikeAction(title);
@@ -86,7 +86,7 @@ test.each([
 ])(
   'understands an answer to a %s that says %j under a good status',
   async (_wish, body, wasLiked, isLiked) => {
-    server.answer({ body });
+    server.respondWith({ body });
     const title = series({ liked: wasLiked });
     if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
     await listReactions('similar').handleLikeAction(title);
@@ -105,7 +105,7 @@ test.each<[List, string[], string[]]>([
   ['watchlist', BOTH, []],
   ['liked', BOTH, BOTH],
 ])('removes the like when a title is disliked on the list "%s"', async (list, wanted, wantedForGuest) => {
-  server.answer({ status: 200, body: {} });
+  server.respondWith({ status: 200, body: {} });
   const reactions = listReactions(list);
   const asked = async (react: (title: TitleRecord) => Promise<void>) => {
     const title = series({ liked: true });
@@ -126,7 +126,7 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
   ['saved', { addedToWatchList: true }, BOTH],
   ['neither liked nor saved', {}, []],
 ])('dislikes a title that is %s', async (_what, marks, wanted) => {
-  server.answer({ status: 200, body: {} });
+  server.respondWith({ status: 200, body: {} });
   const title = series(marks);
   await listReactions('forYou').handleDisLikeAction(title);
   expect(title.disliked).toBe(true);
@@ -138,7 +138,7 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   ['like', listReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
   ['place on the watchlist', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
 ])('lets a dislike override a %s that is still in flight', async (_what, add, asked) => {
-  server.answer({ status: 201, body: {}, delay: 100 });
+  server.respondWith({ status: 201, body: {}, delay: 100 });
   const title = series();
   const adding = add(title);
   await listReactions('forYou').handleDisLikeAction(title);

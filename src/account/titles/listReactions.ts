@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { logTitleEvent } from '../engineEvents';
@@ -42,11 +42,11 @@ export function listReactions(list: keyof typeof LISTS) {
   const { action, page, place, isOwn } = rules;
 
   function report(title: TitleRecord, reaction: Reaction): void {
-    const event = titleEventName(title, reaction);
+    const event = getTitleEventName(title, reaction);
     if (action !== undefined)
       analyticsTracker.track(event, {
         eventAction: action || event,
-        eventLabel: isOwn ? titleLabel(title) : titleLabel(title, title.strimzo_id),
+        eventLabel: isOwn ? getTitleLabel(title) : getTitleLabel(title, title.strimzo_id),
         eventValue: formatMatchScore(title.match_score),
       });
     logTitleEvent(event, title, page, {

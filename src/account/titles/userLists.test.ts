@@ -43,7 +43,7 @@ beforeEach(() => {
   actionDispatch('FETCH_WATCHLIST_SUCCESS', { data: [] });
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [] });
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [] });
-  server.answer(answer);
+  server.respondWith(answer);
   server.heard.length = 0;
   largestPage = Infinity;
   refusedAbove = Infinity;
@@ -169,7 +169,7 @@ test.each([
   ['at the beginning', [[], titles(1, 10)], 10],
   ['without end', [titles(1, 10)], 10],
 ])('reads on past empty pages %s, but not forever', async (_where, pages, count) => {
-  server.answer(({ url }) => {
+  server.respondWith(({ url }) => {
     const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
     return {
       body: { result: (pages[page - 1] ?? []).map((movie_pref) => ({ movie_pref })), nextPage: page + 1 },
@@ -185,7 +185,7 @@ test('leaves no title out when some pages come up short', async () => {
   kept['get-watchlist'] = titles(1, 60);
   await loadUserList('watchlist');
   // The first title has left the catalogue, and the server removes it after cutting the page.
-  server.answer((request) => {
+  server.respondWith((request) => {
     const sent = answer(request);
     const result = sent.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
     return { ...sent, body: { ...sent.body, result } };
@@ -216,7 +216,9 @@ test.each([
   'stops asking a server that repeats itself: %s of %i, with %s',
   async (name, size, _how, pages) => {
     const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
-    server.answer(({ url }) => ({ body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) } }));
+    server.respondWith(({ url }) => ({
+      body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
+    }));
     await loadUserList(name);
     expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
   },
@@ -244,7 +246,7 @@ test.each([
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
 ])('keeps the list unless the server really has none: %s', async (_what, wrong, expected, left) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });
-  if (wrong) server.answer(wrong);
+  if (wrong) server.respondWith(wrong);
   expect(await loadUserList('hidden')).toMatchObject(expected);
   expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(left);
 });
@@ -266,7 +268,7 @@ test('marks titles that are on all three lists, whichever loads first', async ()
 test('reloads a list if the user changes it before the answer arrives', async () => {
   kept['get-like'] = titles(1, 3);
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: titles(1, 3) });
-  server.answer((request) => {
+  server.respondWith((request) => {
     const old = answer(request);
     if (server.heard.length === 1) {
       kept['get-like'] = titles(2, 3);

@@ -1,5 +1,5 @@
 import { config } from '@/platform/config';
-import { hostOf } from '@/utils/urls';
+import { getHost } from '@/utils/urls';
 
 /** A normalized link. */
 export type Link = {
@@ -22,8 +22,8 @@ const SHARED_LINK_PREFIX = `${config.WEB_APP_BASE_URL}/`;
 function stripSchemeOrHost(link: string): string | undefined {
   if (SCHEME.test(link)) return link.replace(SCHEME, '');
   if (link.startsWith(SHARED_LINK_PREFIX)) return link.slice(SHARED_LINK_PREFIX.length);
-  const host = hostOf(link);
-  const isOurs = !!host && [hostOf(config.WEB_SITE_ROOT), config.WEB_SITE_DOMAIN].includes(host);
+  const host = getHost(link);
+  const isOurs = !!host && [getHost(config.WEB_SITE_ROOT), config.WEB_SITE_DOMAIN].includes(host);
   return isOurs ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;
 }
 

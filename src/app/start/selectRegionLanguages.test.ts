@@ -21,7 +21,7 @@ test('retries only the region while it is unknown, then selects its languages', 
   const [start, nextStart] = [new Set<string>(), new Set<string>()];
   let region = '';
   const chosen = () => getOnboardingData(store.getState()).languages.selectedLanguages;
-  server.answer(({ url }) => {
+  server.respondWith(({ url }) => {
     if (!url.startsWith('/geo')) return { body: { languages } };
     return region ? { body: { region } } : { status: 503 };
   });

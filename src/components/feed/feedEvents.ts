@@ -6,7 +6,7 @@ import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { joinWithSlashes } from '@/utils/text';
-import { titleClickParams, titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getTitleClickParams, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { getForYouPosition } from '@/store/forYouPosition';
 import { reportSport } from '@/components/title/openSport';
@@ -17,14 +17,14 @@ type FeedLocation = { pageName: string; routeName: string; currentPage?: number 
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feeds, short films and documentaries count as shows. */
-const getFeedEventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
+const getFeedEventName = (title: TitleRecord, action: string) => getTitleEventName(title, action, ['movie']);
 
 const getTitlePath = (title: TitleRecord) =>
   joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, titleId(title));
 
 function reportWatchlistClick(title: TitleRecord): void {
   analyticsTracker.track(getFeedEventName(title, 'click'), {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: '/user_profile',
   });
@@ -58,7 +58,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   });
   analyticsTracker.track('title_click', { eventAction: '/for_you', eventLabel: getTitlePath(title) });
   analyticsTracker.track(clickEvent, {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: '/for_you',
   });
@@ -86,7 +86,7 @@ export const trackSportsClick = (title: TitleRecord, pageName: string) =>
 export const trackReasonClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(getFeedEventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
-    eventLabel: titleLabel(title, title.strimzo_id),
+    eventLabel: getTitleLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
   });
 

@@ -7,7 +7,7 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams, trailerParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams, getTrailerParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
 import { useReportBackKey } from '@/components/page/useReportBackKey';
 import { openSport } from '@/components/title/openSport';
@@ -80,7 +80,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     const openTitle = (title: TitleRecord, index: number, params: Record<string, unknown>) => {
       actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
       navigation.push('MovieDetail', {
-        ...titleDetailParams(title, latest.current.routeName),
+        ...getTitleDetailParams(title, latest.current.routeName),
         ...params,
       });
       trackClick(title, index);
@@ -143,12 +143,12 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       },
       watchTrailer: ifFocused((title) => {
         trackTrailerClick(title, latest.current.routeName);
-        navigation.push('Trailer', trailerParams(title, latest.current.pageName));
+        navigation.push('Trailer', getTrailerParams(title, latest.current.pageName));
       }),
       openInfo: ifFocused((title) => {
         const { getTimeSection, pageName } = latest.current;
         const timeSection = getTimeSection?.(title);
-        const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
+        const { id, seoKey, contentType, name, item } = getTitleDetailParams(title, pageName);
         trackCalendarInfoClick(title, timeSection);
         navigation.push('IntermediateScreen', {
           ...{ id, seoKey, contentType, name, item, source: pageName, section: 'xyz', timeSection },

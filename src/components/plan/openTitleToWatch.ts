@@ -3,7 +3,7 @@ import { openSport } from '@/components/title/openSport';
 import type { TitleToWatch } from '@/constants/pageParams';
 import type { UserSubscription } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 
 /** Whether one of the user's plans includes the title or match that they want to watch. */
 export const isTitleToWatchInPlans = (
@@ -26,7 +26,7 @@ export function openTitleToWatch(
     openSport({ push: navigation.navigateFromAnywhere }, title);
     return true;
   }
-  const pageParams = titleDetailParams(title, 'Home');
+  const pageParams = getTitleDetailParams(title, 'Home');
   const isOnService = title.where_to_watch?.some(
     ({ provider }) => serviceId && (provider?.id === serviceId || provider?._id === serviceId),
   );

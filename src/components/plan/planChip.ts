@@ -1,11 +1,11 @@
 import { isFreePack } from '@/account/plans/isFreePack';
 import type { UserSubscription } from '@/constants/records';
-import { wholeDaysUntil } from '@/utils/dates';
+import { getDaysUntil } from '@/utils/dates';
 
 /** Returns the chip beside the logo on Home: the days left of a free trial, the plan's name, or an offer. */
 export function getPlanChip(plan: UserSubscription | undefined, now: number) {
   const isFree = isFreePack(plan);
-  const daysLeft = wholeDaysUntil(plan?.expiry, now);
+  const daysLeft = getDaysUntil(plan?.expiry, now);
   if (isFree && daysLeft > 0) return { kind: 'trial', daysLeft } as const;
   if (!plan?.name || isFree) return { kind: 'offer' } as const;
   return { kind: 'plan', name: plan.name, code: plan.plan_code ?? '' } as const;

@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { firstShortEnough } from '@/utils/title/titleEvents';
+import { findShortEnough } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { paidOrFree } from '@/utils/title/showings';
 
@@ -12,7 +12,7 @@ export function pathWithShortNames(
   path: (title: string, service: string) => string,
 ): string {
   const shortTitle = title.slice(0, 25);
-  return firstShortEnough(
+  return findShortEnough(
     path(title, service),
     path(shortTitle, service),
     path(shortTitle, dropEnd(service, 10)),
@@ -33,5 +33,5 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
 /** Returns what kind of title was played. `about` is its genres or sport, cut by the first of `cuts` that suffices. */
 export function getPlayEventLabel(title: TitleRecord, about: string, cuts: number[]): string {
   const path = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
-  return firstShortEnough(path(about), ...cuts.map((cut) => path(dropEnd(about, cut))));
+  return findShortEnough(path(about), ...cuts.map((cut) => path(dropEnd(about, cut))));
 }

@@ -5,7 +5,7 @@ import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { firstShortEnough } from '@/utils/title/titleEvents';
+import { findShortEnough } from '@/utils/title/titleEvents';
 import { paidOrFree } from '@/utils/title/showings';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
@@ -42,7 +42,7 @@ const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0
 };
 
 export const shortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
-  firstShortEnough(labelPath(title, price), labelPath(title, price, 10));
+  findShortEnough(labelPath(title, price), labelPath(title, price, 10));
 
 const getPriceType = (title: TitleRecord | null | undefined, withoutOffers: string) =>
   title?.where_to_watch?.length ? paidOrFree(title) : withoutOffers;

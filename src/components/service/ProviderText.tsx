@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { AppText, type AppTextProps } from '@/components/ui/text/AppText';
-import { uniqueWords } from '@/utils/values';
+import { uniqueNames } from '@/utils/values';
 import { providerTextStyles } from './providerTextStyles';
 
 type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
@@ -32,7 +32,7 @@ export const ProviderText = memo(function ProviderText({
   ...text
 }: ProviderTextProps) {
   // The label may already contain the first name.
-  const names = uniqueWords([label, ...(providers ?? [])]).slice(1);
+  const names = uniqueNames([label, ...(providers ?? [])]).slice(1);
   const isNewPage = pageName === SCREENS.NEW;
   const showsTwoNames = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];

@@ -3,14 +3,14 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { openSport } from '@/components/title/openSport';
 import type { TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import type { BannerTarget } from './bannerSlides';
 
 /** Opens the page of the title or sports item on a slide. */
 export function openTitleSlide(navigation: AppNavigation, kind: string, title: TitleRecord): void {
   if (kind === 'sport') return openSport(navigation, title);
   navigation.push('MovieDetail', {
-    ...titleDetailParams(title, 'Home'),
+    ...getTitleDetailParams(title, 'Home'),
     showMovieAndTrailerButton: false,
     keywordSearched: '',
   });

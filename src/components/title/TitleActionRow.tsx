@@ -11,7 +11,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { findOnPageVideo } from '@/utils/title/showings';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -98,7 +98,7 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMore
     actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
     // Use `push`, because the row may be on a `MovieDetail` page itself.
     navigation.push('MovieDetail', {
-      ...titleDetailParams(title, 'New Details Page'),
+      ...getTitleDetailParams(title, 'New Details Page'),
       sourceWidget,
       keywordSearched: '',
     });

@@ -1,13 +1,13 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { sportClickParams } from '@/utils/title/titleEvents';
+import { getSportClickParams } from '@/utils/title/titleEvents';
 import { isTournament } from '@/utils/title/titleFacts';
 
 /** `place` is the path of the list, page or message that led to the tournament or match. */
 export const reportSport = (sport: TitleRecord, place: string) =>
   analyticsTracker.track('sports_click', {
-    ...sportClickParams(sport),
+    ...getSportClickParams(sport),
     eventValue: '',
     previous_page_data: place,
   });

@@ -4,7 +4,7 @@ import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import type { Cases } from '@/store/cases';
 import type { RefinePage } from '@/store/types';
 import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
-import { personTitles } from '@/utils/title/personTitles';
+import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import type { ContextActionType } from '../actions';
 import { createEmptyPerson, noTitles } from '../initialStoreState';
 import type { StoreState, UserReviewRecord } from '../types';
@@ -73,7 +73,7 @@ const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreSt
 export const titleAndPeopleCases = {
   INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: createEmptyPerson(false) }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
-    const { titles, knownFor } = personTitles(person);
+    const { titles, knownFor } = getPersonTitles(person);
     const { movies, popular_for } = state.actorDetail;
     const actorDetail = {
       loading: false,

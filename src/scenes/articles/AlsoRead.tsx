@@ -6,7 +6,7 @@ import { useLoad } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getListiclesNews, getNews } from '@/utils/articles';
-import { rankedRecords } from '@/utils/rankedRecords';
+import { getRankedRecords } from '@/utils/getRankedRecords';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { ReviewCard } from '@/components/review/ReviewCard';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
@@ -25,13 +25,13 @@ export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoR
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.alsoRead} style={styles.heading} />
       {kind === 'reviews' ? (
-        rankedRecords(ranking, 'review').map((review, place) => <ReviewCard key={place} review={review} />)
+        getRankedRecords(ranking, 'review').map((review, place) => <ReviewCard key={place} review={review} />)
       ) : (
         <ArticleStrip
           newsItems={
             kind === 'listicles'
-              ? getListiclesNews(rankedRecords(ranking, 'listicle'))
-              : getNews(rankedRecords(ranking, 'news'))
+              ? getListiclesNews(getRankedRecords(ranking, 'listicle'))
+              : getNews(getRankedRecords(ranking, 'news'))
           }
         />
       )}

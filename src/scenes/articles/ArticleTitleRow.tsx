@@ -4,7 +4,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
 import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
 import { TitleScoreCard } from '@/components/title/facts/TitleScoreCard';
@@ -31,7 +31,7 @@ export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps
         )
       }
       text={title.short_synopsis || title.full_synopsis}
-      onPress={() => navigation.push('MovieDetail', titleDetailParams(title, 'article'))}
+      onPress={() => navigation.push('MovieDetail', getTitleDetailParams(title, 'article'))}
     >
       {children}
     </EntryRow>

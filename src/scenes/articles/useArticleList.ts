@@ -15,7 +15,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
 import { fetchNextEntries } from '@/utils/pagedLists';
 import { createRunTracker } from '@/utils/runTracker';
-import { rankedRecords } from '@/utils/rankedRecords';
+import { getRankedRecords } from '@/utils/getRankedRecords';
 
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
 type ListPage = PageCounters & { news: (Article | undefined)[] };
@@ -65,7 +65,7 @@ const LISTS: Record<ListKind, List> = {
         limit: PAGE_SIZE,
         page,
       });
-      return answer?.data && { ...answer.data, news: getNews(rankedRecords(answer.data, 'news')) };
+      return answer?.data && { ...answer.data, news: getNews(getRankedRecords(answer.data, 'news')) };
     },
   },
   Listicles: {

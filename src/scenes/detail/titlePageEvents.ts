@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { paidOrFree, providerNames } from '@/utils/title/showings';
+import { paidOrFree, getProviderNames } from '@/utils/title/showings';
 import { getContentTypeToLoad } from './titleParams';
 import type { TitlePage } from './titlePage';
 
@@ -30,7 +30,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
       title.name,
       getFirstGenre(title),
       title.release_year,
-      providerNames(title),
+      getProviderNames(title),
       titleId(title),
       source,
       sourceWidget,

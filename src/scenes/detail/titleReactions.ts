@@ -5,7 +5,7 @@ import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
-import { getEventName, titleClickParams, titleEventName } from '@/utils/title/titleEvents';
+import { getEventName, getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, formatMatchScore } from '@/utils/title/titleFacts';
 import type { TitlePage } from './titlePage';
 import { logTitleActionEvent } from './titlePageEvents';
@@ -60,8 +60,12 @@ export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord)
   const params = page.params();
   if (reportedParams.has(params)) return;
   reportedParams.add(params);
-  const event = titleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
+  const event = getTitleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
   const location = '/push_notification';
-  analyticsTracker.track(event, { ...titleClickParams(title), eventValue: '', previous_page_data: location });
+  analyticsTracker.track(event, {
+    ...getTitleClickParams(title),
+    eventValue: '',
+    previous_page_data: location,
+  });
   logTitleClick(event, title, { pageName: page.routeName, location });
 }

@@ -5,16 +5,19 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
-import { firstServiceName } from '@/utils/title/showings';
+import { getFirstServiceName } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 
 type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };
 
 const getFacts = (title?: TitleRecord) =>
-  [formatContentType(title), firstServiceName(title), getPrimaryLanguage(title), title?.release_year].filter(
-    Boolean,
-  );
+  [
+    formatContentType(title),
+    getFirstServiceName(title),
+    getPrimaryLanguage(title),
+    title?.release_year,
+  ].filter(Boolean);
 
 /** The title whose trailer is playing, above the list of the next trailers. */
 export function NowPlaying({ title, hasNext }: NowPlayingProps) {

@@ -1,5 +1,5 @@
 import { signedInUserId } from '@/account/currentUser';
-import { preferenceDetails } from '@/analytics/analyticsParams';
+import { getPreferenceDetails } from '@/analytics/analyticsParams';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { contextStore } from '@/context-store/contextStore';
 import { storage } from '@/platform/storage';
@@ -119,7 +119,7 @@ function getDetailValues(
 ) {
   const preferences = getOnboardingData(store.getState());
   return {
-    ...preferenceDetails({ ...preferences, [kind]: { [KINDS[kind].selectedField]: selected } }),
+    ...getPreferenceDetails({ ...preferences, [kind]: { [KINDS[kind].selectedField]: selected } }),
     ...{ page_name, pageName: page_name, event_location },
     ...{ formatted_id: '', name: '', title_type: '', content_type: '' },
   };

@@ -1,6 +1,6 @@
 import { accountHeaders } from '@/account/accountHeaders';
 import { fetchBody, plainRequest } from '@/api/plainRequest';
-import { filtersOf, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { getRowFilters, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
@@ -26,7 +26,7 @@ export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = 
       title,
       template_name,
     },
-    ...{ page, ...filtersOf(widget), randomId: randomId() },
+    ...{ page, ...getRowFilters(widget), randomId: randomId() },
   };
   return withQuery(`${config.APP_API_URL}${path}/`, withEmptyValues(query));
 }

@@ -4,7 +4,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { lastQuery } from './lastQuery';
 import {
   toTitleRecord,
@@ -93,7 +93,7 @@ function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: 
   actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', true);
   reportClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
   navigation.push('MovieDetail', {
-    ...titleDetailParams(toTitleRecord(item), 'Search'),
+    ...getTitleDetailParams(toTitleRecord(item), 'Search'),
     sourceWidget,
     keywordSearched: query,
     VoiceKeywordSearch: lastQuery.voice,

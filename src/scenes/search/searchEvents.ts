@@ -3,7 +3,7 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { titleClickParams } from '@/utils/title/titleEvents';
+import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { lastQuery } from './lastQuery';
 
 export const reportSearchView = (text: string) =>
@@ -75,7 +75,7 @@ export function reportClick(event: string, item: SearchResultItem): void {
   // Search results may only have their language as text.
   const primary_language = item.primary_language ?? { name: item.language };
   analyticsTracker.track(event, {
-    ...titleClickParams({ ...toTitleRecord(item), primary_language }, about ?? ''),
+    ...getTitleClickParams({ ...toTitleRecord(item), primary_language }, about ?? ''),
     eventValue: '',
     previous_page_data: `/search/${item.content_type}`,
   });

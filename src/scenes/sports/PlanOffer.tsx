@@ -5,7 +5,7 @@ import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { providerNames } from '@/utils/title/showings';
+import { getProviderNames } from '@/utils/title/showings';
 import type { EventOffer } from './watchOffer';
 
 type PlanOfferProps = { event: SportsRecord; kind: EventOffer; plans: SubscriptionPlan[] };
@@ -25,7 +25,7 @@ export function PlanOffer({ event, kind, plans }: PlanOfferProps) {
 
   const subscribe = () => {
     trackSubscriptionStep('subscription_journey_started', 'sportsdetails', {
-      eventLabel: `/${event.name ?? ''}/${providerNames(event)}`,
+      eventLabel: `/${event.name ?? ''}/${getProviderNames(event)}`,
       eventValue: '',
       strimzo_id: event.strimzo_id ?? '',
     });

@@ -19,7 +19,7 @@ import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
-import { freeShowings, getProviders } from '@/utils/title/showings';
+import { getFreeShowings, getProviders } from '@/utils/title/showings';
 import { renderDate, getStartNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRails } from './SportsRails';
@@ -163,7 +163,7 @@ function WhereToWatch({
   // Some tournaments only name the services in their matches.
   const shown =
     getProviders(event).length > 0 ? event : { ...event, where_to_watch: shownBy?.where_to_watch };
-  const free = isInPlan ? [] : freeShowings(shown);
+  const free = isInPlan ? [] : getFreeShowings(shown);
   if (isInNoPlan ? !shownBy?.where_to_watch?.length && !(isMatch && isLoaded) : !free.length) return null;
   return (
     <View style={styles.services}>

@@ -1,11 +1,11 @@
-import type { Named, PageCounters, searchResultRecord, TitleRecord } from '@/constants/records';
+import type { NamedRecord, PageCounters, searchResultRecord, TitleRecord } from '@/constants/records';
 import type { ValueOf } from '@/constants/shapes';
 import { getPageCounters, getNextAndLastPage } from '../shared/lists';
 import { createSlice } from '../createSlice';
 
 /** A search result, or a trending title, which has its genres as records. */
 export type SearchResultItem = Omit<ValueOf<typeof searchResultRecord>, 'genres'> & {
-  genres?: (string | Named)[];
+  genres?: (string | NamedRecord)[];
 };
 
 export type SearchState = {

@@ -44,12 +44,12 @@ const createPlaybackRequest = (contentType: string, activeProvider?: WhereToWatc
   country: 'India',
 });
 const getLastRequest = () => {
-  const { method, url } = server.last();
+  const { method, url } = server.lastRequest();
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
 
 test('keeps the record that a page dispatches after the raw response', async () => {
-  server.answer({ body: { movies: [{ _id: 'm1', name: 'raw' }] } });
+  server.respondWith({ body: { movies: [{ _id: 'm1', name: 'raw' }] } });
   const { movies } = await dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'm1' });
   store.dispatch(movieDetailsSuccess({ data: { ...movies![0], name: 'prepared', liked: true } }));
 
@@ -200,10 +200,11 @@ test.each([
 ])(
   'sends the right request for %s',
   async (_what, sendRequest, expected, headers: Record<string, string | undefined> = {}) => {
-    server.answer({ body: { ok: true } });
+    server.respondWith({ body: { ok: true } });
     await sendRequest();
     expect(getLastRequest()).toBe(expected);
-    for (const [name, value] of Object.entries(headers)) expect(server.last().headers[name]).toBe(value);
+    for (const [name, value] of Object.entries(headers))
+      expect(server.lastRequest().headers[name]).toBe(value);
   },
 );
 
@@ -294,7 +295,7 @@ test.each([
 ] as const)(
   'settles the promise and dispatches the result for %s',
   async (_what, type, payload, response, outcome, followingTypes) => {
-    server.answer(response);
+    server.respondWith(response);
     const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
     expect(result).toEqual(outcome);
     expect(dispatchedTypes).toEqual([type, ...followingTypes]);
@@ -302,7 +303,7 @@ test.each([
 );
 
 test('accepts `resolve` and `reject` in the payload', async () => {
-  server.answer({ body: { rank: [] } });
+  server.respondWith({ body: { rank: [] } });
   const response = await new Promise((resolve, reject) =>
     store.dispatch({
       type: 'INITIATE_TRENDING_SEARCH',
@@ -329,7 +330,7 @@ test.each([
   ],
   ["doesn't report an empty later page of a tab", 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
 ] as const)('%s', async (_behaviour, type, query, events) => {
-  server.answer({ body: { result: [], currentPage: 1 } });
+  server.respondWith({ body: { result: [], currentPage: 1 } });
   await dispatchRequest(type, { query: 'zzz', limit: 10, usersUniqueId: 'kx-7', ...query });
   expect(vi.mocked(firebase.logEvent).mock.calls.map(([name]) => name)).toEqual(events);
   const isAnalyticsRequest = ({ url }: { url: string }) => url.endsWith('/mobile/analytics/');
@@ -343,7 +344,9 @@ test.each([
 });
 
 test('runs requests independently, even if one fails', async () => {
-  server.answer(({ url }) => (url.includes('broken') ? { drop: true } : { body: { shows: [{ _id: 's' }] } }));
+  server.respondWith(({ url }) =>
+    url.includes('broken') ? { drop: true } : { body: { shows: [{ _id: 's' }] } },
+  );
   const requests = ['one', 'broken', 'two'].map((seoUrl) =>
     dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl }),
   );

@@ -1,24 +1,24 @@
 import { expect, test } from 'vitest';
 import type { WhereToWatchEntry } from '@/constants/records';
 import {
-  firstServiceName,
+  getFirstServiceName,
   getProviders,
   getProvidersLogoUrl,
   isFreeOnYouTube,
   isUpcoming,
   paidOrFree,
-  partnerShowing,
+  getPartnerShowing,
   findOnPageVideo,
   sortProvidersByUserPreference,
 } from './showings';
 
-const showing = (name: string, more: WhereToWatchEntry = {}): WhereToWatchEntry => ({
+const showing = (name: string, fields: WhereToWatchEntry = {}): WhereToWatchEntry => ({
   provider: { name, status: true },
-  ...more,
+  ...fields,
 });
-const namesOf = (showings: WhereToWatchEntry[]) => showings.map(({ provider }) => provider?.name).join('');
+const joinNames = (showings: WhereToWatchEntry[]) => showings.map(({ provider }) => provider?.name).join('');
 
-test('offers only active services, by name or by logo', () => {
+test('returns only active services with a name or a logo', () => {
   const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
   const title = {
     where_to_watch: [
@@ -31,13 +31,13 @@ test('offers only active services, by name or by logo', () => {
   expect(getProviders(title)).toEqual([showing('Tarang')]);
   expect(getProvidersLogoUrl(title)).toEqual([nameless]);
   expect(getProviders(undefined)).toEqual([]);
-  expect(firstServiceName(title)).toBe('Tarang');
-  expect(firstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
+  expect(getFirstServiceName(title)).toBe('Tarang');
+  expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
 });
 
 test('lists a service with two qualities twice only if the prices differ', () => {
-  const [sd, hd, dearer] = ['₹99', '₹99', '₹149'].map((price) => showing('Tarang', { price }));
-  expect(getProviders({ where_to_watch: [sd, hd, dearer] })).toEqual([sd, dearer]);
+  const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => showing('Tarang', { price }));
+  expect(getProviders({ where_to_watch: [sd, hd, expensive] })).toEqual([sd, expensive]);
 });
 
 test.each([
@@ -45,26 +45,26 @@ test.each([
   ['ace', 'ECABD'],
   ['X', 'ABCDE'],
   ['', 'ABCDE'],
-])('with %s chosen, sorts the services as %s', (chosen, order) => {
+])('moves the chosen services %s to the front: %s', (chosen, order) => {
   const showings = [...'ABCDE'].map((name) => showing(name));
   const services = [...chosen].map((provider) => ({ provider }));
-  expect(namesOf(sortProvidersByUserPreference(showings, [{}, ...services]))).toBe(order);
-  expect(namesOf(showings)).toBe('ABCDE');
+  expect(joinNames(sortProvidersByUserPreference(showings, [{}, ...services]))).toBe(order);
+  expect(joinNames(showings)).toBe('ABCDE');
 });
 
 const free = { subscription_type: 'free' };
 const paid = { subscription_type: 'subscription' };
 
 test.each([
-  ['nothing', [], 'free', false],
-  ['a subscription first', [showing('Tarang', paid), showing('YouTube', free)], 'paid', true],
-  ['"Youtube"', [showing('Youtube', free)], 'free', true],
+  ['no showings', [], 'free', false],
+  ['a subscription as the first showing', [showing('Tarang', paid), showing('YouTube', free)], 'paid', true],
+  ['a free showing on "Youtube"', [showing('Youtube', free)], 'free', true],
   ['a rental on YouTube', [showing('YouTube', { subscription_type: 'rent' })], 'free', false],
   ['a free showing elsewhere', [{ ...free }, showing('Tarang', free)], 'free', false],
-] as const)('finds the price of a title with %s', (_showings, showings, price, onYouTube) => {
+] as const)('finds out whether a title with %s is free', (_showings, showings, price, isOnYouTube) => {
   const title = { where_to_watch: [...showings] };
   expect(paidOrFree(title)).toBe(price);
-  expect(isFreeOnYouTube(title)).toBe(onYouTube);
+  expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
 });
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
@@ -73,7 +73,7 @@ test.each([
   ['a film', [showing('YouTube', { ...free, movie_url: VIDEO })], 0],
   ['a series', [showing('Tarang'), showing('YouTube', { ...free, show_url: VIDEO })], 1],
   [
-    'a film of which a part is a playlist',
+    'a film that is also available as a playlist',
     [LIST, VIDEO].map((movie_url) => showing('YouTube', { ...free, movie_url })),
     1,
   ],
@@ -84,27 +84,34 @@ test.each([
     [showing('YouTube', { ...free, movie_url: VIDEO }), showing('ZEE5', { partner_title_id: 'z1' })],
     undefined,
   ],
-])('picks the free video for the page of %s, if there is one', (_title, where_to_watch, place) =>
-  expect(findOnPageVideo({ where_to_watch })).toBe(place === undefined ? undefined : where_to_watch[place]),
+])('finds the free video, if any, for the page of %s', (_title, where_to_watch, index) =>
+  expect(findOnPageVideo({ where_to_watch })).toBe(index === undefined ? undefined : where_to_watch[index]),
 );
 
 test('finds the first showing with a partner title ID', () => {
   const playable = showing('ZEE5', { partner_title_id: 'z1' });
   const where_to_watch = [showing('Dust', { partner_title_id: '' }), playable, showing('DocuBay')];
-  expect(partnerShowing({ where_to_watch })).toBe(playable);
+  expect(getPartnerShowing({ where_to_watch })).toBe(playable);
 });
 
 const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;
 test.each([
   ['has no date', [{}, {}], false],
-  ['is out', [{ air_date: '2020-01-01' }, {}], false],
-  ['is to come', [{ air_date: NEXT_YEAR }, {}], true],
+  ['was released', [{ air_date: '2020-01-01' }, {}], false],
+  ['comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
   [
-    'is to come, and stands last',
-    [2, 1].map((one) => ({ episode_number: one, air_date: one === 1 ? NEXT_YEAR : undefined })),
+    'comes out next year, but is last in the list',
+    [2, 1].map((episode_number) => ({
+      episode_number,
+      air_date: episode_number === 1 ? NEXT_YEAR : undefined,
+    })),
     true,
   ],
-  ['of the next season is to come', [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }], false],
-])('decides whether a series is still to come if its first episode %s: %s', (_which, episodes, expected) =>
+  [
+    'of the second season comes out next year',
+    [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }],
+    false,
+  ],
+])('decides whether a series is upcoming if its first episode %s', (_which, episodes, expected) =>
   expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [showing('ZEE5')] })).toBe(expected),
 );

@@ -8,49 +8,52 @@ type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> |
 /** A service that the user has chosen. `provider` is its name. */
 type ChosenService = { provider?: string };
 
-const showingsOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
+const getShowings = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
 /** A service may show a title in HD and in SD. If both look the same to users, only one is listed. */
-const visibleTextOf = (showing: WhereToWatchEntry): string => {
+const getVisibleText = (showing: WhereToWatchEntry): string => {
   const { provider, subscription_type, price, available_from } = showing;
-  return [provider?.name, subscription_type, price, available_from, showingLink(showing)].join();
+  return [provider?.name, subscription_type, price, available_from, getShowingLink(showing)].join();
 };
 
-const activeShowingsWith =
+const createActiveShowingsGetter =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
     uniqueBy(
-      showingsOf(title).filter(({ provider }) => provider?.status && provider[field]),
-      visibleTextOf,
+      getShowings(title).filter(({ provider }) => provider?.status && provider[field]),
+      getVisibleText,
     );
 
-/** The showings of active services that have a name or, below, a logo. */
-export const getProviders = activeShowingsWith('name');
-export const getProvidersLogoUrl = activeShowingsWith('logo_url');
+/** Returns the showings of active services that have a name. */
+export const getProviders = createActiveShowingsGetter('name');
+/** Returns the showings of active services that have a logo. */
+export const getProvidersLogoUrl = createActiveShowingsGetter('logo_url');
 
-/** Whether the service is active. Some records don't say, and count as active. */
+/** Whether the service is active. Services without a status count as active. */
 export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
 export const getActiveShowings = (title: Title): WhereToWatchEntry[] =>
-  showingsOf(title).filter(isServiceActive);
+  getShowings(title).filter(isServiceActive);
 
-const timeOf = (date?: string) => parseDate(date)?.getTime() ?? 0;
+const getTime = (date?: string) => parseDate(date)?.getTime() ?? 0;
 
 /** Episodes of daily shows have no numbers. */
-const orderOf = ({ season_number = 1, episode_number }: EpisodeRecord, place: number): number =>
-  season_number * 10_000 + (episode_number ?? place);
+const getEpisodeOrder = ({ season_number = 1, episode_number }: EpisodeRecord, index: number): number =>
+  season_number * 10_000 + (episode_number ?? index);
 
 /**
- * Whether any episode is out. If so, the release date may be that of the next season. An episode without a date isn't
- * out if an earlier one is still to come.
+ * Whether any episode was released. If so, the title's release date may be that of the next season. An episode without
+ * a date only counts if no earlier one is still to come.
  */
 function hasAiredEpisode(title: Title, now?: number): boolean {
   const episodes = title?.episodes ?? [];
-  const isAwaited = ({ air_date }: EpisodeRecord) => isInFuture(air_date, now);
-  return episodes.some((episode, place) => {
-    if (episode.air_date) return !isAwaited(episode);
-    const own = orderOf(episode, place);
-    return !episodes.some((other, its) => isAwaited(other) && orderOf(other, its) < own);
+  const isUnreleased = ({ air_date }: EpisodeRecord) => isInFuture(air_date, now);
+  return episodes.some((episode, index) => {
+    if (episode.air_date) return !isUnreleased(episode);
+    const order = getEpisodeOrder(episode, index);
+    return !episodes.some(
+      (other, otherIndex) => isUnreleased(other) && getEpisodeOrder(other, otherIndex) < order,
+    );
   });
 }
 
@@ -66,73 +69,76 @@ export function getFutureStartDate(
 
 /** Whether no service shows the title yet. */
 export const isUpcoming = (title: Title, now?: number): boolean =>
-  showingsOf(title).every((showing) => getFutureStartDate(showing, title, now));
+  getShowings(title).every((showing) => getFutureStartDate(showing, title, now));
 
-/** When an upcoming title comes out or, after a cinema release, when the first service shows it. */
+/** The release date of an upcoming title. After a cinema release, the date when the first service shows it. */
 export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
   if (isInFuture(title?.release_date, now)) return title?.release_date;
   const starts = getActiveShowings(title).map((showing) => getFutureStartDate(showing, title, now));
-  return starts.every(Boolean) ? starts.sort((one, other) => timeOf(one) - timeOf(other))[0] : undefined;
+  return starts.every(Boolean) ? starts.sort((a, b) => getTime(a) - getTime(b))[0] : undefined;
 }
 
-/** For lines with room for only one service. Some records don't say which services are active. */
-export const firstServiceName = (title: Title): string | undefined =>
-  (getProviders(title)[0] ?? showingsOf(title)[0])?.provider?.name;
+/** For lines with room for only one service. Falls back to the first showing, because some services have no status. */
+export const getFirstServiceName = (title: Title): string | undefined =>
+  (getProviders(title)[0] ?? getShowings(title)[0])?.provider?.name;
 
 /** The services of a title for analytics events, such as "ZEE5,SonyLIV". */
-export const providerNames = (title: Title): string =>
+export const getProviderNames = (title: Title): string =>
   getProviders(title)
     .map(({ provider }) => provider?.name)
     .join(',');
 
-/** Moves the showings of the user's own services to the front, in reverse order. */
+/** Moves the showings of the user's chosen services to the front, in reverse order. */
 export function sortProvidersByUserPreference(
   showings: readonly WhereToWatchEntry[],
-  chosen: readonly ChosenService[],
+  chosenServices: readonly ChosenService[],
 ): WhereToWatchEntry[] {
-  const names = new Set(chosen.map(({ provider }) => provider && lowerCase(provider)));
+  const names = new Set(chosenServices.map(({ provider }) => provider && lowerCase(provider)));
   const isChosen = ({ provider }: WhereToWatchEntry) =>
     !!provider?.name && names.has(lowerCase(provider.name));
   return [...showings.filter(isChosen).reverse(), ...showings.filter((showing) => !isChosen(showing))];
 }
 
-export const showingLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
+export const getShowingLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
   movie_url || show_url || '';
 
-/** Only considers the first showing. */
+/** Whether the title's first showing is part of a subscription. */
 export const paidOrFree = (title: Title): 'paid' | 'free' =>
-  showingsOf(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
+  getShowings(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
 /** The showings that are free and already available. */
-export const freeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
+export const getFreeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
   getActiveShowings(title).filter(
     (showing) => showing.subscription_type === 'free' && !getFutureStartDate(showing, title, now),
   );
-export const isFree = (title: Title, now?: number): boolean => freeShowings(title, now).length > 0;
+export const isFree = (title: Title, now?: number): boolean => getFreeShowings(title, now).length > 0;
 
 export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
   provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free';
 
-export const freeVideo = (title: Title): WhereToWatchEntry | undefined => showingsOf(title).find(isFreeVideo);
-export const isFreeOnYouTube = (title: Title): boolean => !!freeVideo(title);
+export const findFreeVideo = (title: Title): WhereToWatchEntry | undefined =>
+  getShowings(title).find(isFreeVideo);
+export const isFreeOnYouTube = (title: Title): boolean => !!findFreeVideo(title);
 
 /**
  * The showings that plans can play now, in this app or in the partner's. Includes inactive services, which a user's
  * plan may still cover.
  */
-export const partnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
-  showingsOf(title).filter((showing) => showing.partner_title_id && !getFutureStartDate(showing, title, now));
-/** The first one from an active service. */
-export const partnerShowing = (title: Title): WhereToWatchEntry | undefined =>
-  partnerShowings(title).find(isServiceActive);
+export const getPartnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
+  getShowings(title).filter(
+    (showing) => showing.partner_title_id && !getFutureStartDate(showing, title, now),
+  );
+/** The first partner showing from an active service. */
+export const getPartnerShowing = (title: Title): WhereToWatchEntry | undefined =>
+  getPartnerShowings(title).find(isServiceActive);
 
 /** The free video that plays on the title's own page. Excludes playlists, and titles that a partner shows. */
 export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
-  partnerShowing(title)
+  getPartnerShowing(title)
     ? undefined
     : getActiveShowings(title).find(
         (showing) =>
           isFreeVideo(showing) &&
           !getFutureStartDate(showing, title) &&
-          matchYoutubeURL(showingLink(showing)),
+          matchYoutubeURL(getShowingLink(showing)),
       );

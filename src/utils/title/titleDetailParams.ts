@@ -3,7 +3,7 @@ import { titleId } from './titleFacts';
 import { isFreeOnYouTube } from './showings';
 
 /** Parameters for the "MovieDetail" page. `source` names the page or list that opens it. */
-export function titleDetailParams(title: TitleRecord, source: string) {
+export function getTitleDetailParams(title: TitleRecord, source: string) {
   const showing = title.where_to_watch?.[0];
   return {
     id: titleId(title),
@@ -11,7 +11,7 @@ export function titleDetailParams(title: TitleRecord, source: string) {
     contentType: title.content_type || 'movie',
     name: title.name || '',
     source,
-    /** The whole showing, in spite of its name. */
+    /** The whole showing, despite its name. */
     providerName: showing ?? null,
     providerId: showing?.provider?.id || showing?.provider?._id || null,
     showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
@@ -20,7 +20,7 @@ export function titleDetailParams(title: TitleRecord, source: string) {
 }
 
 /** Parameters for the "Trailer" page, to play the first trailer of a title. `pageName` is the list that opens it. */
-export const trailerParams = (title: TitleRecord, pageName: string) => ({
+export const getTrailerParams = (title: TitleRecord, pageName: string) => ({
   movieId: titleId(title),
   selectedIndex: 0,
   pageName,

@@ -3,9 +3,9 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
-import { paidOrFree, providerNames } from './showings';
+import { paidOrFree, getProviderNames } from './showings';
 
-const SHOW_KINDS: (string | null | undefined)[] = [
+const SERIES_TYPES: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,
   CONTENT_TYPE.TV_SHOWS,
   CONTENT_TYPE.SHOW,
@@ -13,13 +13,13 @@ const SHOW_KINDS: (string | null | undefined)[] = [
 
 /** "show" for every kind of series, "movie" for all others. */
 export const getContentType = (kind?: string | null) =>
-  SHOW_KINDS.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
+  SERIES_TYPES.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
 
 /**
  * The name of an analytics event about a title, such as "show_click". By default, everything but a series counts as a
  * film. With `filmKinds`, only those kinds do.
  */
-export function titleEventName(
+export function getTitleEventName(
   title: { content_type?: string } | null | undefined,
   action: string,
   filmKinds?: string[],
@@ -40,7 +40,7 @@ const REACTION_NAMES: Record<string, string> = {
 
 /** The event name for a reaction. The recommendation engine has none for "unhide", which is sent as "like". */
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
-  titleEventName(title, REACTION_NAMES[eventType] ?? 'like');
+  getTitleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
 // Analytics truncates texts of 100 characters or more, which would cut off the end of a path.
 const MAX_PATH_LENGTH = 100;
@@ -48,12 +48,12 @@ const MAX_PATH_LENGTH = 100;
 export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= MAX_PATH_LENGTH;
 
 /** The first text that analytics won't truncate. If all are too long, the last and shortest one. */
-export const firstShortEnough = (...texts: string[]): string =>
+export const findShortEnough = (...texts: string[]): string =>
   texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
 
-const withoutTail = (piece = '') => piece.slice(0, -10);
+const dropLastTenCharacters = (text = '') => text.slice(0, -10);
 
-/** Shortens the path "/kind/title name/tail" of a title click if it's too long. */
+/** Shortens the path "/type/name/tail" of a title click if it's too long. */
 export function checkTitleClickEventActionLength(
   action: string,
   title: { content_type?: string },
@@ -63,7 +63,7 @@ export function checkTitleClickEventActionLength(
   const [, , name = '', rest] = action.split('/');
   const start = `/${title.content_type}/${name.slice(0, 25)}`;
   const shortened = `${start}/${tail}`;
-  return checkStringLength(shortened) ? `${start}/${withoutTail(rest)}` : shortened;
+  return checkStringLength(shortened) ? `${start}/${dropLastTenCharacters(rest)}` : shortened;
 }
 
 /** Shortens the path "/head/name/tail" of a title click if it's too long. */
@@ -74,16 +74,16 @@ export function checkTitleClickEventLabelLength(
   head: string,
 ): string {
   if (!checkStringLength(label)) return label;
-  return `/${head}/${withoutTail(label.split('/')[2])}/${tail}`;
+  return `/${head}/${dropLastTenCharacters(label.split('/')[2])}/${tail}`;
 }
 
 /** Identifies a title in reaction events: "Kadal/Tamil/Drama/42". */
-export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
+export const getTitleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
   joinWithSlashes(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
 
-/** The event parameters for a tap on a title. `about` is usually its genres. */
-export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {
-  const services = providerNames(title);
+/** The event parameters for a tap on a title. `details` are usually its genres. */
+export function getTitleClickParams(title: TitleRecord, details = getAllGenresNames(title).join(',')) {
+  const services = getProviderNames(title);
   const language = getPrimaryLanguage(title) ?? '';
   const price = paidOrFree(title);
   return {
@@ -92,11 +92,11 @@ export function titleClickParams(title: TitleRecord, about = getAllGenresNames(t
       title,
       services,
     ),
-    eventLabel: checkTitleClickEventLabelLength(`/${language}/${about}/${price}`, title, price, language),
+    eventLabel: checkTitleClickEventLabelLength(`/${language}/${details}/${price}`, title, price, language),
     strimzo_id: String(title.strimzo_id ?? ''),
   };
 }
 
-/** The same for a tournament or match, with its format and sport instead of genres. */
-export const sportClickParams = (sport: TitleRecord) =>
-  titleClickParams(sport, `${sport.format ?? ''},${sport.sports_category ?? ''}`);
+/** The event parameters for a tap on a tournament or match, with its format and sport instead of genres. */
+export const getSportClickParams = (sport: TitleRecord) =>
+  getTitleClickParams(sport, `${sport.format ?? ''},${sport.sports_category ?? ''}`);

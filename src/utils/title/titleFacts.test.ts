@@ -9,12 +9,12 @@ test.each<[string, TitleRecord | undefined, boolean, string]>([
   ['no title', undefined, false, 'http://'],
   ['an empty record', {}, false, 'http://'],
   ['no posters', { posters: [], backdrops }, true, 'http://'],
-  ['posters that are no list', { posters: {} as string[] }, false, 'https://'],
+  ['posters that are not a list', { posters: {} as string[] }, false, 'https://'],
   ['posters', { posters, backdrops }, false, posters[0]],
   ['a backdrop', { posters, backdrops }, true, backdrops[0].url],
   ['no backdrop', { posters }, true, 'http://'],
-])('finds the right picture, given %s', (_what, title, backdrop, address) =>
-  expect(getPosterURL(title, backdrop)).toBe(address),
+])('finds the right image URL, given %s', (_what, title, backdrop, url) =>
+  expect(getPosterURL(title, backdrop)).toBe(url),
 );
 
 test.each([
@@ -24,7 +24,7 @@ test.each([
   [undefined, ''],
 ])('formats a match score of %s as "%s"', (score, text) => expect(formatMatchScore(score)).toBe(text));
 
-test('handles missing facts', () => {
+test('handles missing fields', () => {
   expect(getPrimaryLanguage(undefined)).toBe('');
   expect(titleId({ id: '', _id: 'a' })).toBe('a');
   expect(formatRunTime({ runTime: '00:00:00' })).toBe('');

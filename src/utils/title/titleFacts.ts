@@ -1,4 +1,4 @@
-import type { Named, RankingResponse, TitleRecord } from '@/constants/records';
+import type { NamedRecord, RankingResponse, TitleRecord } from '@/constants/records';
 import { NO_PICTURE } from '../pictures';
 
 type Title = TitleRecord | null | undefined;
@@ -6,21 +6,21 @@ type Title = TitleRecord | null | undefined;
 /** The ID of a title in page parameters and requests. */
 export const titleId = (title: Title): string | undefined => title?.id || title?._id;
 
-const getGenres = (title: Title): Named[] => title?.genres ?? [];
+const getGenres = (title: Title): NamedRecord[] => title?.genres ?? [];
 export const getFirstGenre = (title: Title): string => getGenres(title)[0]?.name ?? '';
 export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name }) => name);
 
 export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
-/** Stands for a list of pictures without a usable one. */
+/** Used if the list of posters has no usable URL. */
 const NO_USABLE_PICTURE = 'https://';
 
-/** The first poster or, with `backdrop`, the first backdrop. Titles without posters have no picture at all. */
-export function getPosterURL(title: Title, backdrop = false): string {
+/** The first poster or, with `prefersBackdrop`, the first backdrop. Titles without posters have no picture at all. */
+export function getPosterURL(title: Title, prefersBackdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_PICTURE;
-  if (backdrop) return title.backdrops?.[0]?.url ?? NO_PICTURE;
+  if (prefersBackdrop) return title.backdrops?.[0]?.url ?? NO_PICTURE;
   return posters[0] ?? NO_USABLE_PICTURE;
 }
 

@@ -20,36 +20,36 @@ export const sharesAnyId: TitleMatcher = (title, other) =>
   hasSameStrimzoId(title, other) || matchBy('_id')(title, other);
 
 /**
- * Returns the entries that aren't in `known`, without duplicates. Servers may list a title twice, and resend known ones
- * when new entries have pushed the list down. Entries without an ID are compared by their whole content.
+ * Returns the entries that aren't in `knownEntries`, without duplicates. Servers may list a title twice, and resend
+ * known ones when new entries have pushed the list down. Entries without an ID are compared by their whole content.
  */
 export function removeDuplicates<Entry extends object>(
   entries: readonly Entry[],
-  known: readonly Entry[] = [],
+  knownEntries: readonly Entry[] = [],
   /** Returns the record inside an entry that only wraps it. */
-  recordIn: (entry: Entry) => object = (entry) => entry,
+  getRecord: (entry: Entry) => object = (entry) => entry,
 ): Entry[] {
   // Equal titles have an ID in common, so only a few need comparing.
   const byId = new Map<string, TitleIds[]>();
   const isNew = (entry: Entry) => {
-    const { _id, strimzo_id }: TitleIds = recordIn(entry);
+    const { _id, strimzo_id }: TitleIds = getRecord(entry);
     const title = { _id: _id || (strimzo_id ? undefined : JSON.stringify(entry)), strimzo_id };
-    const ids = Object.values(title).filter((one) => !!one) as string[];
-    if (ids.some((one) => byId.get(one)?.some((other) => isSameTitle(other, title)))) return false;
-    for (const one of ids) byId.set(one, [...(byId.get(one) ?? []), title]);
+    const ids = Object.values(title).filter((id) => !!id) as string[];
+    if (ids.some((id) => byId.get(id)?.some((other) => isSameTitle(other, title)))) return false;
+    for (const id of ids) byId.set(id, [...(byId.get(id) ?? []), title]);
     return true;
   };
-  known.forEach(isNew);
+  knownEntries.forEach(isNew);
   return entries.filter(isNew);
 }
 
-const ownId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
+const getListId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
 /**
- * Returns a function that tells whether one of the user's own lists contains a title. In these lists, the `_id` of one
- * side may equal the `strimzo_id` of the other.
+ * Returns a function that tells whether one of the user's own lists contains a title. A title may have the same ID as
+ * `_id` in the list and as `strimzo_id` elsewhere, or vice versa.
  */
 export function createTitleLookup(titles: readonly TitleIds[]) {
-  const ids = new Set(titles.map(ownId));
-  return (title: TitleIds): boolean => ids.has(ownId(title));
+  const ids = new Set(titles.map(getListId));
+  return (title: TitleIds): boolean => ids.has(getListId(title));
 }

@@ -10,7 +10,7 @@ import { useLoad } from '@/platform/useLoad';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { firstServiceName } from '@/utils/title/showings';
+import { getFirstServiceName } from '@/utils/title/showings';
 
 const CARD_WIDTH = moderateScale(200);
 
@@ -57,7 +57,7 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
 
 function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => void }) {
   const { name, strimzo_rating, primary_language, backdrops } = title;
-  const facts = [primary_language?.name, firstServiceName(title)].filter(Boolean).join(' • ');
+  const facts = [primary_language?.name, getFirstServiceName(title)].filter(Boolean).join(' • ');
   return (
     <Touchable accessibilityLabel={name} onPress={onPress} style={styles.suggestion}>
       <PosterImage

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { titleClickParams, titleEventName } from '@/utils/title/titleEvents';
+import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { joinWithSlashes } from '@/utils/text';
 import { logTitleClick } from '../logTitleClick';
@@ -59,8 +59,8 @@ export function reportTitleClick(title: TitleRecord, place: RowLocation): void {
   if (title.primary_language) {
     logTitleClick('movie_click', title, { pageName: place.routeName, location: eventLocation(place) });
   }
-  analyticsTracker.track(titleEventName(title, 'click', ['movie', 'short_film']), {
-    ...titleClickParams(title),
+  analyticsTracker.track(getTitleEventName(title, 'click', ['movie', 'short_film']), {
+    ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: previousPage(place),
   });

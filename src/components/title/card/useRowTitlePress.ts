@@ -4,7 +4,7 @@ import type { RankingRow, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { titleId } from '@/utils/title/titleFacts';
 import { isFreeOnYouTube } from '@/utils/title/showings';
 import { openSport } from '../openSport';
@@ -43,7 +43,7 @@ export function useRowTitlePress({ item, allData, allTrailerRows, section, ...ca
     navigation.push(route, { ...params });
   };
   const detailParams = (source: string) => ({
-    ...titleDetailParams(item, source),
+    ...getTitleDetailParams(item, source),
     showOnlyMovieButton: isFreeOnYouTube(item),
     sourceWidget: widgetName,
     keywordSearched: '',
@@ -66,7 +66,7 @@ export function useRowTitlePress({ item, allData, allTrailerRows, section, ...ca
   const openQuickView = () => {
     reportWatchWidget(item, place);
     reportTitleClick(item, place);
-    const { id, seoKey, contentType, name } = titleDetailParams(item, pageName);
+    const { id, seoKey, contentType, name } = getTitleDetailParams(item, pageName);
     leaveFor('IntermediateScreen', {
       ...{ id, seoKey, contentType, name, section },
       source: pageName,

@@ -2,15 +2,15 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 import { AppText } from '@/components/ui/text/AppText';
-import type { Named } from '@/constants/records';
+import type { NamedRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { uniqueWords } from '@/utils/values';
+import { uniqueNames } from '@/utils/values';
 
 type DotSeparatedTextProps = {
   contentType?: string;
-  genres?: Named[];
+  genres?: NamedRecord[];
   /** The logo of the service that plays the title. */
   providerImage?: string | null;
   /** Dark text, for white pages. */
@@ -18,7 +18,7 @@ type DotSeparatedTextProps = {
   contentTypeText?: StyleProp<TextStyle>;
 };
 
-const NO_GENRES: Named[] = [];
+const NO_GENRES: NamedRecord[] = [];
 
 /** "Movie • Drama • Comedy" */
 export const DotSeparatedText = memo(function DotSeparatedText({
@@ -30,7 +30,7 @@ export const DotSeparatedText = memo(function DotSeparatedText({
 }: DotSeparatedTextProps) {
   const textStyle = [styles.text, watchlistMovieShow && styles.onWhite, contentTypeText];
   const names = genres.map(({ name }) => name).filter(Boolean);
-  const words = uniqueWords([contentType.replaceAll('_', ' '), ...names]);
+  const words = uniqueNames([contentType.replaceAll('_', ' '), ...names]);
   return (
     <View style={styles.line}>
       {!!providerImage && (

@@ -1,7 +1,7 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** The list of a service's titles sends no events. */
@@ -9,10 +9,10 @@ const isUntrackedRoute = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const kind = titleEventName(title, 'share', ['movie']);
+  const kind = getTitleEventName(title, 'share', ['movie']);
   analyticsTracker.track(kind, {
     eventAction: `${routeName} `,
-    eventLabel: titleLabel(title, title.strimzo_id),
+    eventLabel: getTitleLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
   });
 }
@@ -20,10 +20,10 @@ export function reportShare(title: TitleRecord, routeName: string): void {
 /** Reports that a title is being hidden or, if it is hidden already, unhidden. */
 export function reportHide(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const kind = titleEventName(title, title.hidden ? 'unhide' : 'hide');
+  const kind = getTitleEventName(title, title.hidden ? 'unhide' : 'hide');
   analyticsTracker.track(kind, {
     eventAction: `${routeName}/leftswipe`,
-    eventLabel: titleLabel(title),
+    eventLabel: getTitleLabel(title),
     eventValue: formatMatchScore(title.match_score),
   });
   logTitleEvent(kind, title, routeName);

@@ -13,8 +13,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { getProviders, showingLink, sortProvidersByUserPreference } from '@/utils/title/showings';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
+import { getProviders, getShowingLink, sortProvidersByUserPreference } from '@/utils/title/showings';
 import { useStableCallback } from '@/utils/useStableCallback';
 import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
@@ -48,7 +48,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   const { name: routeName } = useRoute();
   const way = wayToWatch(title, useWaysOnCard(title));
 
-  const openTitle = () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist'));
+  const openTitle = () => navigation.push('MovieDetail', getTitleDetailParams(title, 'Watchlist'));
   const watch: Record<WayToWatch, () => void> = {
     play: openTitle,
     free: openTitle,
@@ -59,7 +59,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       openPlans(navigation, title);
     },
     atTheService() {
-      const link = showingLink(title.where_to_watch![0]);
+      const link = getShowingLink(title.where_to_watch![0]);
       if (link) openLink(link).catch(logIfBug);
       else openTitle();
       if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportListicleWatchNow(title);

@@ -9,7 +9,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { logIfBug } from '@/utils/caughtErrors';
-import { showingLink } from '@/utils/title/showings';
+import { getShowingLink } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
@@ -62,7 +62,7 @@ const Gap = () => <View style={styles.gap} />;
 function Showing({ showing }: { showing: WhereToWatchEntry }) {
   const { name = '' } = showing.provider ?? {};
   const price = priceLabel(showing);
-  const link = showingLink(showing);
+  const link = getShowingLink(showing);
   /** Whether a word doesn't fit on one line beside the button. */
   const [isNarrow, setIsNarrow] = useState(false);
   const inWholeWords = (text: string) => ({

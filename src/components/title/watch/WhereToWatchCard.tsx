@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
 import { isValidURL } from '@/utils/urls';
-import { showingLink, getFutureStartDate } from '@/utils/title/showings';
+import { getShowingLink, getFutureStartDate } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { reportShowingPress } from './showingEvents';
@@ -65,7 +65,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     );
   }
 
-  const link = showingLink(showing);
+  const link = getShowingLink(showing);
   const hasCall = !isVisiblePlayer && isValidURL(link);
   const caption = price || name;
   // With two lines, a single long word would be broken in the middle.

@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { getContentType, titleClickParams, titleLabel } from '@/utils/title/titleEvents';
+import { getContentType, getTitleClickParams, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 
 type ShowingPlace = {
@@ -27,7 +27,7 @@ export function reportShowingPress(
     reportRecommendationSuccess(`${event}_cta`, title, showing, place);
     analyticsTracker.track(event, {
       eventAction: [showing.provider?.name ?? '', showing.price ?? '', place.index || ''].join('/'),
-      eventLabel: titleLabel(title, title.strimzo_id),
+      eventLabel: getTitleLabel(title, title.strimzo_id),
       eventValue: formatMatchScore(title.match_score),
     });
   }
@@ -46,7 +46,7 @@ function reportRecommendationSuccess(
   if (isForYou) void analyticsTracker.screenView(`/watchnowdialog/${place.source}`, '/watchnowdialog');
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
   analyticsTracker.track(event, {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),
     previous_page_data: isForYou

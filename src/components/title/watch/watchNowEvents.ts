@@ -4,7 +4,7 @@ import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { titleClickParams, titleEventName } from '@/utils/title/titleEvents';
+import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { getForYouPosition } from '@/store/forYouPosition';
 
@@ -20,12 +20,12 @@ export async function reportWatchNow(title: TitleRecord, at: PressLocation): Pro
   const { routeName, currentPage = 0, cardIndex } = at;
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
-  const kind = titleEventName(title, 'watchnow_cta');
+  const kind = getTitleEventName(title, 'watchnow_cta');
   const page = isForYou ? 'recommendationsforyou' : routeName;
 
   trackAppsFlyerEvents('watch_now_clicked');
   track(kind, {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });

@@ -1,7 +1,7 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** Where the button is: the route, the section of its page and the week of the streaming calendar. */
@@ -33,14 +33,14 @@ export function getEventPageName({ routeName, section, timeSection }: ButtonPlac
 export const eventLocation = (naming: string) => naming.replace('/', '_').replaceAll(' ', '_');
 
 export const getAddEventName = (title: TitleRecord) =>
-  title.content_type ? titleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
+  title.content_type ? getTitleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
 export function reportAddToWatchlist(title: TitleRecord, place: ButtonPlace): void {
   const name = getAddEventName(title);
   const naming = getEventPageName(place);
   const params = {
     eventAction: naming,
-    eventLabel: titleLabel(title),
+    eventLabel: getTitleLabel(title),
     eventValue: formatMatchScore(title.match_score),
   };
   analyticsTracker.track(name, params);

@@ -25,7 +25,7 @@ const freePack = { plan_code: 'strimzo_one', name: 'Free Pack', status: 'live' }
 
 /** Sets the responses, keyed by the end of the path. Other requests succeed with an empty body. */
 const respondWith = (responses: Record<string, object>) =>
-  server.answer(({ url }) => {
+  server.respondWith(({ url }) => {
     const path = url.split('?')[0];
     return Object.entries(responses).find(([pathEnd]) => path.endsWith(pathEnd))?.[1] ?? { body: {} };
   });

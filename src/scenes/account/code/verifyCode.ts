@@ -7,7 +7,7 @@ import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { isNotFound, plainRequest, refusalStatus } from '@/api/plainRequest';
-import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
+import { ssoApi, type SsoHttpResponse, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestPurchase';
@@ -45,10 +45,11 @@ function trackCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasB
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
-const isAlreadyRegistered = (response?: SsoAnswer) => response?.data.message?.text === ALREADY_REGISTERED;
+const isAlreadyRegistered = (response?: SsoHttpResponse) =>
+  response?.data.message?.text === ALREADY_REGISTERED;
 
 /** The service refuses to register a number twice. If a token comes with the refusal, the user is signed in. */
-async function signInIfRegistered({ data: response }: SsoResult): Promise<SsoAnswer | undefined> {
+async function signInIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
   if (!isAlreadyRegistered(response) || !response?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(response.data.data, response.headers.authorization);
   return response;

@@ -8,7 +8,7 @@ afterAll(() => server.close());
 
 test('waits for a save in progress before it fetches the choice', async () => {
   let isOn = false;
-  server.answer(({ url, text }) => {
+  server.respondWith(({ url, text }) => {
     if (url.includes('ConsentStatus?') && !text) return { body: { whatsAppNotification: isOn } };
     setTimeout(() => (isOn = true), 90);
     return { body: { status: 'success' }, delay: 100 };
@@ -24,7 +24,7 @@ test.each([
   ['the user has declined alerts', { body: { whatsAppNotification: false } }, false],
   ['the server is down', { status: 503 }, false],
 ])('detects whether the user has never chosen: %s', async (_case, response, hasNeverChosen) => {
-  server.answer(response);
+  server.respondWith(response);
   expect(await hasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
 });
 
@@ -33,6 +33,6 @@ test.each([
   ['OK', true],
   ['refused', false],
 ])('detects from the status "%s" whether a choice was saved', async (status, isSaved) => {
-  server.answer({ body: { status } });
+  server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

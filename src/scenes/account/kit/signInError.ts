@@ -1,4 +1,4 @@
-import type { SsoAnswer, SsoResult } from '@/api/signOnClient';
+import type { SsoHttpResponse, SsoResult } from '@/api/signOnClient';
 import { isRefused, refusalMessage, refusalStatus } from '@/api/plainRequest';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
@@ -19,7 +19,10 @@ export function toSignInError(error: unknown): SignInError {
  * Returns the response if the sign-on service accepted the request. Otherwise, throws an error with the service's
  * message. `fallbackMessage` is for refusals without one.
  */
-export function requireSuccess({ data: response, error }: SsoResult, fallbackMessage?: string): SsoAnswer {
+export function requireSuccess(
+  { data: response, error }: SsoResult,
+  fallbackMessage?: string,
+): SsoHttpResponse {
   if (response?.data.success) return response;
   if (response?.data.success === false)
     throw new ServerRefusal(response.data.message?.text || fallbackMessage);

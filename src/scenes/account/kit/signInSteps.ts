@@ -1,12 +1,12 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import type { SsoAnswer } from '@/api/signOnClient';
+import type { SsoHttpResponse } from '@/api/signOnClient';
 import { withCountryCode } from './phoneNumbers';
 import { SignInError } from './signInError';
 
 // Steps that several sign-in methods share.
 
 /** Returns the user from a response, with their session token. Throws if there is no user. */
-export function getSignedInUser({ data, headers }: SsoAnswer) {
+export function getSignedInUser({ data, headers }: SsoHttpResponse) {
   const { clientId, name, email, cellNumber } = data.data ?? {};
   if (!clientId) throw new SignInError();
   return { clientId, name, email, cellNumber, token: headers.authorization ?? '' };

@@ -7,11 +7,11 @@ import { loadPreferences } from '@/account/preferences/userPreferences';
 import { openSession } from '@/account/session';
 import { useLogout } from '@/account/useLogout';
 import { authStorage, createSameUserCheck } from '@/api/authStorage';
-import type { SsoAnswer } from '@/api/signOnClient';
+import type { SsoHttpResponse } from '@/api/signOnClient';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { BAD_PASSWORD } from '@/utils/formValidators';
+import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
 import { requestSignIn, type Credentials } from './requestSignIn';
 import { continueAfterSignIn } from '../kit/continueAfterSignIn';
 import { createLoginRecord, getSignedInUser, trackSignIn } from '../kit/signInSteps';
@@ -54,12 +54,12 @@ export function useSignIn({ source, clearForm }: SignInPage) {
    * Set if the service accepted the code, but the session didn't open. A code works only once, so the next attempt uses
    * the same response.
    */
-  const acceptedSignIn = useRef<Credentials & { response: SsoAnswer }>(undefined);
-  async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoAnswer> {
+  const acceptedSignIn = useRef<Credentials & { response: SsoHttpResponse }>(undefined);
+  async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoHttpResponse> {
     const previous = acceptedSignIn.current;
     acceptedSignIn.current = undefined;
     if (previous?.identifier !== credentials.identifier || previous.secret !== credentials.secret)
-      return requireSuccess(await requestSignIn(credentials, isCode), BAD_PASSWORD);
+      return requireSuccess(await requestSignIn(credentials, isCode), INVALID_PASSWORD_MESSAGE);
     await authStorage.setAuthData(previous.response.data.data, previous.response.headers.authorization);
     return previous.response;
   }

@@ -3,7 +3,7 @@ import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlis
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import type { TitleRecord } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, titleId } from '@/utils/title/titleFacts';
 import { reportSimilarTitleClick } from './similarTitlesEvents';
 
@@ -19,7 +19,7 @@ export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTit
   const open = () => {
     if (!titleId(title) || !navigation.isFocused()) return;
     reportSimilarTitleClick(title);
-    navigation.push('MovieDetail', titleDetailParams(title, pageName));
+    navigation.push('MovieDetail', getTitleDetailParams(title, pageName));
   };
   return (
     <TitlePosterCard

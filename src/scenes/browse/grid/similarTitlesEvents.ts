@@ -5,7 +5,7 @@ import { SCREENS } from '@/constants/screens';
 import { contextStore } from '@/context-store/contextStore';
 import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
-import { titleClickParams } from '@/utils/title/titleEvents';
+import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 
@@ -13,7 +13,7 @@ const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 's
 
 export function reportSimilarTitleClick(title: TitleRecord): void {
   const kind = kindOf(title.content_type);
-  const params = { ...titleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
+  const params = { ...getTitleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
   analyticsTracker.track(`${kind}_click`, { ...params, eventValue: '' });
   analyticsTracker.track(`${kind}_watchnow_cta`, {
     ...params,

@@ -5,7 +5,7 @@ import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
 import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { freeShowings } from '@/utils/title/showings';
+import { getFreeShowings } from '@/utils/title/showings';
 import { getPagePlayOffer } from '../play/playOffer';
 import { getTopVideo } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -34,7 +34,7 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();
-  const freeEntries = isInPlan ? [] : freeShowings(title);
+  const freeEntries = isInPlan ? [] : getFreeShowings(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id && (hasService(provider) || !!plansToBuy?.some((plan) => carries(plan, provider)));
   const showings = useShowings(title).filter(

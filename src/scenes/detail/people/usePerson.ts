@@ -9,7 +9,7 @@ import type { TryAgainButtonProps } from '@/components/page/error/TryAgainButton
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
-import { personTitles } from '@/utils/title/personTitles';
+import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import { markWatchlist, getPersonScreenView, getErrorKey } from './personPage';
 
 type LoadState =
@@ -33,7 +33,7 @@ export function usePerson(key: string): { loadState: LoadState; retry: TryAgainB
     if (!isNewest()) return;
     const [person] = response?.data?.results ?? [];
     if (person) {
-      const { titles, knownFor } = personTitles(person);
+      const { titles, knownFor } = getPersonTitles(person);
       markWatchlist(titles, contextStore.getState().watchlist.data);
       setLoadState({ status: 'ready', person, titles, knownFor });
     } else {

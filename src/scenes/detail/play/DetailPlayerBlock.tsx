@@ -8,8 +8,8 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { partnerShowing } from '@/utils/title/showings';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
+import { getPartnerShowing } from '@/utils/title/showings';
 import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
@@ -89,14 +89,14 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
     leaveFullScreen(page);
     const { source = '' } = page.params();
     // The page stays open. Links recognise its new title by the parameters.
-    page.navigation.navigate(page.routeName as 'MovieDetail', titleDetailParams(title, source));
+    page.navigation.navigate(page.routeName as 'MovieDetail', getTitleDetailParams(title, source));
   },
 });
 
 function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
-  const isPartnerTitle = usePageState(({ titleData }) => !!partnerShowing(titleData));
+  const isPartnerTitle = usePageState(({ titleData }) => !!getPartnerShowing(titleData));
   const { videoId, trailer } = source;
   const { height } = useInlineSize();
 

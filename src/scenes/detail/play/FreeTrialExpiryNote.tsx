@@ -11,7 +11,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { wholeDaysUntil } from '@/utils/dates';
+import { getDaysUntil } from '@/utils/dates';
 import { formatCount } from '@/utils/values';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
@@ -23,7 +23,7 @@ export function FreeTrialExpiryNote() {
   const isSignedIn = useIsSignedIn();
   const plan = useActivePlan();
 
-  const daysLeft = wholeDaysUntil(plan?.expiry);
+  const daysLeft = getDaysUntil(plan?.expiry);
   if (!isSignedIn || !isFreePack(plan) || !isInPlan || !plansToBuy.length || daysLeft < 0) return null;
 
   return (

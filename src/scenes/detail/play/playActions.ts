@@ -11,7 +11,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/urls';
-import { freeShowings, getProviders, showingLink } from '@/utils/title/showings';
+import { getFreeShowings, getProviders, getShowingLink } from '@/utils/title/showings';
 import { getNextEpisodeIndex } from './episodes';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { getCurrentVideoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
@@ -115,7 +115,7 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
     const showing = getPlayableOrFirstShowing(page);
-    const link = showing && hasOwnApp(showing) && showingLink(showing);
+    const link = showing && hasOwnApp(showing) && getShowingLink(showing);
     if (!link) return showPlaybackError(page, VIDEO_UNAVAILABLE_MESSAGE);
     page.dispatch({ type: 'playRequestEnded' });
     void openInAppBrowser(link);
@@ -151,7 +151,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (!refusalMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
-    .flatMap((record) => freeShowings(record).map(showingLink))
+    .flatMap((record) => getFreeShowings(record).map(getShowingLink))
     .find(Boolean);
   if (freeLink) openEpisodeLink(page, freeLink);
   else showPlaybackError(page, refusalMessage);
@@ -229,8 +229,8 @@ export function offerNextEpisode(page: TitlePage): void {
 
 /** Plays an episode that no plan includes: on YouTube for free, or on its service's site. */
 function playWithoutPlan(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
-  const seriesLinks = getProviders(page.getState().titleData).map(showingLink);
-  openEpisodeLink(page, [...where_to_watch.map(showingLink), watch_url, ...seriesLinks].find(Boolean));
+  const seriesLinks = getProviders(page.getState().titleData).map(getShowingLink);
+  openEpisodeLink(page, [...where_to_watch.map(getShowingLink), watch_url, ...seriesLinks].find(Boolean));
 }
 
 /** YouTube videos play at the top of the page. Other links open in the browser. */

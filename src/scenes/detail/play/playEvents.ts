@@ -5,7 +5,7 @@ import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
-import { paidOrFree, providerNames } from '@/utils/title/showings';
+import { paidOrFree, getProviderNames } from '@/utils/title/showings';
 import type { TitlePage } from '../titlePage';
 
 /** "S2E4" */
@@ -51,13 +51,13 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
     page_name: page.routeName,
     event_category: 'title_play',
     event_action: 'play',
-    event_label: `${title.content_type}/${title.name}/${paidOrFree(title)}/${providerNames(title)}`,
+    event_label: `${title.content_type}/${title.name}/${paidOrFree(title)}/${getProviderNames(title)}`,
     event_value: title._id ?? '',
   });
 
 /** Reports that the user pressed Subscribe. */
 export function trackSubscribe(title: TitleRecord): void {
-  const services = providerNames(title);
+  const services = getProviderNames(title);
   trackSubscriptionStep(
     'subscription_journey_started',
     title.content_type === 'movie' ? 'moviedetails' : 'showdetails',

@@ -1,6 +1,6 @@
 import { activePlan, isIncludedInPlans, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
-import { partnerShowing } from '@/utils/title/showings';
+import { getPartnerShowing } from '@/utils/title/showings';
 
 /** Everything about a user that decides what they can play. */
 export type Account = {
@@ -29,7 +29,7 @@ export type Playability = {
 export const getPlayableShowing = ({
   showing,
   titleData,
-}: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? partnerShowing(titleData);
+}: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? getPartnerShowing(titleData);
 
 function getWaysToWatch({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
   const ways = waysToWatch(title, plans, catalogue, now);

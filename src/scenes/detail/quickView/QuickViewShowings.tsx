@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { freeVideo } from '@/utils/title/showings';
+import { findFreeVideo } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { uniqueBy } from '@/utils/values';
@@ -20,7 +20,7 @@ type QuickViewShowingsProps = {
 
 /** The ways to watch the title, at the bottom of the sheet. */
 export function QuickViewShowings({ title, onWatch }: QuickViewShowingsProps) {
-  const video = freeVideo(title);
+  const video = findFreeVideo(title);
   if (video) {
     return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(video)} />;
   }

@@ -5,7 +5,7 @@ import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
-import { getContentType, getEventName, titleClickParams } from '@/utils/title/titleEvents';
+import { getContentType, getEventName, getTitleClickParams } from '@/utils/title/titleEvents';
 import {
   getAllGenresNames,
   getFirstGenre,
@@ -69,7 +69,7 @@ export function reportLike(title: TitleRecord): void {
 export function reportWatch(title: TitleRecord, params: TitleDetailParams): void {
   const { source, sourceWidget } = params;
   analyticsTracker.track(`${getQuickViewKind(params)}_watchnow_cta`, {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     previous_page_data: joinWithSlashes('', ROUTE, title.content_type),
   });

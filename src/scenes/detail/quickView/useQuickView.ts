@@ -9,8 +9,8 @@ import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/t
 import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeVideo, showingLink, findOnPageVideo } from '@/utils/title/showings';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
+import { isFreeVideo, getShowingLink, findOnPageVideo } from '@/utils/title/showings';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { getQuickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
@@ -90,13 +90,13 @@ export function useQuickView() {
       close();
       reportWatch(title, params);
       const onPageVideo = showing && isFreeVideo(showing) && findOnPageVideo(title);
-      const link = showing && !onPageVideo && showingLink(showing);
+      const link = showing && !onPageVideo && getShowingLink(showing);
       if (link) {
         openService.current = () => void openInAppBrowser(link);
         return;
       }
       navigation.push('MovieDetail', {
-        ...titleDetailParams(title, 'intermediate'),
+        ...getTitleDetailParams(title, 'intermediate'),
         sourceWidget: params.sourceWidget,
         keywordSearched: '',
         showOnlyMovieButton: params.showOnlyMovieButton,

@@ -11,7 +11,7 @@ import { useVisibleTitles } from '@/context-store/useTitleFlags';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, titleId } from '@/utils/title/titleFacts';
 import {
   reportClick,
@@ -63,7 +63,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   const openTitle = (tappedTitle: TitleRecord) => {
     if (!titleId(tappedTitle)) return;
     reportOpening(tappedTitle);
-    navigation.push('MovieDetail', titleDetailParams(tappedTitle, pageName));
+    navigation.push('MovieDetail', getTitleDetailParams(tappedTitle, pageName));
     reportClick(tappedTitle, row);
   };
 

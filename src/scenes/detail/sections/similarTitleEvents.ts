@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
-import { getContentType, titleClickParams } from '@/utils/title/titleEvents';
+import { getContentType, getTitleClickParams } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 
 /** Identifies the row in events. */
@@ -29,7 +29,7 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
 
   const kind = getTitleKind(title);
   const params = {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     previous_page_data: `/${routeName}/similar${kind}s`,
   };
   const trackClick = (name: string, eventValue: string) =>

@@ -15,7 +15,7 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { freeShowings, isUpcoming } from '@/utils/title/showings';
+import { getFreeShowings, isUpcoming } from '@/utils/title/showings';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
@@ -86,7 +86,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   // Without episodes, the date may be that of the next season, so ignore it. The title's page knows more.
   const dated = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasOffer = ways.showing && !isUpcoming(dated);
-  const [shownBy] = way === 'free' ? freeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
+  const [shownBy] = way === 'free' ? getFreeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
   return (

@@ -10,7 +10,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { rankedRecords } from '@/utils/rankedRecords';
+import { getRankedRecords } from '@/utils/getRankedRecords';
 import { ReviewList } from './ReviewList';
 
 async function loadReviews(): Promise<boolean> {
@@ -23,7 +23,7 @@ async function loadReviews(): Promise<boolean> {
     section: HOME_SCREEN_SECTIONS.REVIEWS,
   });
   if (!answer?.data) return false;
-  actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: rankedRecords(answer.data, 'review') });
+  actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: getRankedRecords(answer.data, 'review') });
   return true;
 }
 

@@ -5,8 +5,8 @@ import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
 import { getListiclesNews, getNews } from '@/utils/articles';
-import { newestAnswer } from '@/utils/newestAnswer';
-import { rankedRecords } from '@/utils/rankedRecords';
+import { getNewestResponse } from '@/utils/getNewestResponse';
+import { getRankedRecords } from '@/utils/getRankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
 
@@ -37,12 +37,12 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
     section,
     language: getHomeLanguageParam(isLanguageSpecific),
   });
-  const { data: answer } = await newestAnswer(events, request);
+  const { data: answer } = await getNewestResponse(events, request);
   if (!answer?.data) return false;
   const data =
     section === LISTICLES
-      ? getListiclesNews(rankedRecords(answer.data, 'listicle'))
-      : getNews(rankedRecords(answer.data, 'news'));
+      ? getListiclesNews(getRankedRecords(answer.data, 'listicle'))
+      : getNews(getRankedRecords(answer.data, 'news'));
   actionDispatch(`FETCH_${events}_FOR_HOME_SUCCESS`, { data: data as Article[] });
   return true;
 }

@@ -7,7 +7,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { logIfBug } from '@/utils/caughtErrors';
-import { newestAnswer } from '@/utils/newestAnswer';
+import { getNewestResponse } from '@/utils/getNewestResponse';
 import { getRankedTitles } from '@/utils/title/titleFacts';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { reuseIfEqual } from '@/utils/values';
@@ -28,7 +28,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     limit: 10,
     language: getHomeLanguageParam(isLanguageSpecific),
   });
-  const { data: answer } = await newestAnswer(key, request);
+  const { data: answer } = await getNewestResponse(key, request);
   if (!answer?.data) return false;
   const before = contextStore.getState().home.widgets.sections[key]?.data;
   const titles = removeDuplicates(getRankedTitles(answer.data));

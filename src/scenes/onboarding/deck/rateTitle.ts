@@ -9,7 +9,7 @@ import { saveRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
-import { getContentType, titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getContentType, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 
 export type Rating = 'like' | 'dislike' | 'skip';
 
@@ -52,7 +52,7 @@ async function reportRating(
 ): Promise<void> {
   const { name = '', content_type = '', match_score } = title;
   const id = titleId(title) ?? '';
-  const event = titleEventName(title, rating);
+  const event = getTitleEventName(title, rating);
   const details = {
     name,
     formatted_id: `${getPrimaryLanguage(title) ?? ''}_${id}`,
@@ -65,7 +65,7 @@ async function reportRating(
   };
   await sendRecommendationEvent(event, details, signedInUserId());
 
-  const label = titleLabel(title, id);
+  const label = getTitleLabel(title, id);
   if (rating === 'like') {
     analyticsTracker.track(`onboarding_fav_${getContentType(content_type)}s`, {
       eventAction: label,

@@ -2,14 +2,14 @@ import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportServiceClick } from '@/components/service/reportServiceClick';
 import type { TitleRecord } from '@/constants/records';
-import { titleClickParams } from '@/utils/title/titleEvents';
+import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { titleId } from '@/utils/title/titleFacts';
 import type { CardRecord } from './widgetCards';
 
 export function reportTitleClick(title: TitleRecord, pageName: string, heading: string, place: string): void {
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
   analyticsTracker.track(event, {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: place,
   });

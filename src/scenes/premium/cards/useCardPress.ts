@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { countTitleClick } from '@/account/engagementCounter';
 import { openSport, reportSport } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
 import { reportPartnerClick, reportTitleClick } from './cardEvents';
 import type { CardRecord } from './widgetCards';
@@ -62,7 +62,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
     getLocation(heading),
   );
   navigation.push('MovieDetail', {
-    ...titleDetailParams(record, source),
+    ...getTitleDetailParams(record, source),
     showMovieAndTrailerButton: false,
     showOnlyMovieButton: false,
     keywordSearched: '',

@@ -2,7 +2,7 @@ import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
 import { fetchBody, plainRequest } from '@/api/plainRequest';
-import { filtersOf, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
+import { getRowFilters, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -48,6 +48,6 @@ export const fetchPartnerSlides = (partnerKey: string | undefined, widget: Partn
 /** Loads one page of a widget's rows. Pages start at 1. */
 export const fetchPartnerRows = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page: number) =>
   fetchPartnerRanking(
-    { module_name: partnerKey, limit: PAGE_SIZE, page, ...about(widget), ...filtersOf(widget) },
+    { module_name: partnerKey, limit: PAGE_SIZE, page, ...about(widget), ...getRowFilters(widget) },
     { device_id: deviceInfo.uniqueId() },
   );

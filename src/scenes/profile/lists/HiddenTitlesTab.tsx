@@ -8,7 +8,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { titleEventName } from '@/utils/title/titleEvents';
+import { getTitleEventName } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -62,7 +62,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
 }
 
 function reportUnhide(title: TitleRecord): void {
-  const event = titleEventName(title, 'unhide', ['movie']);
+  const event = getTitleEventName(title, 'unhide', ['movie']);
   analyticsTracker.track(event, {
     eventAction: 'profile_hidden',
     eventValue: formatMatchScore(title.match_score),

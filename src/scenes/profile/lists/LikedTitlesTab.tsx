@@ -6,8 +6,8 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleClickParams } from '@/utils/title/titleEvents';
-import { trailerParams } from '@/utils/title/titleDetailParams';
+import { getTitleClickParams } from '@/utils/title/titleEvents';
+import { getTrailerParams } from '@/utils/title/titleDetailParams';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { FeedCardButtons } from '@/components/feed/FeedCardButtons';
@@ -61,7 +61,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
       eventAction: 'liked/icon',
       eventValue: formatMatchScore(title.match_score),
     });
-    navigation.push('Trailer', trailerParams(title, SCREENS.PROFILE_LIKED_MOVIES));
+    navigation.push('Trailer', getTrailerParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 
   return (
@@ -102,7 +102,7 @@ const CLICKS: Record<string, string | undefined> = { movie: 'movie_click', show:
 function trackClick(title: TitleRecord): void {
   // Everything else, such as short films, counts as sports.
   analyticsTracker.track(CLICKS[title.content_type ?? ''] ?? 'sport_click', {
-    ...titleClickParams(title),
+    ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: '/user_profile',
   });

@@ -10,7 +10,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { openSport } from '@/components/title/openSport';
@@ -74,7 +74,7 @@ function useOpenTitle() {
   const navigation = useAppNavigation();
   return (title: TitleRecord) => {
     if (title.content_type === 'sport') return openSport(navigation, title);
-    navigation.push('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
+    navigation.push('MovieDetail', getTitleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 }
 

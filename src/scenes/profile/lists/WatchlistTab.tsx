@@ -7,7 +7,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -63,9 +63,9 @@ function reportVisit(): void {
 
 /** Disliking a title removes it from the watchlist and takes back its like. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
-  analyticsTracker.track(titleEventName(title, 'removefromwatchlist'), {
+  analyticsTracker.track(getTitleEventName(title, 'removefromwatchlist'), {
     eventAction: routeName,
-    eventLabel: titleLabel(title),
+    eventLabel: getTitleLabel(title),
     eventValue: formatMatchScore(title.match_score),
   });
   reactions.report(title, 'unlike');

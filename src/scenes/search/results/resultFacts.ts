@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { firstServiceName } from '@/utils/title/showings';
+import { getFirstServiceName } from '@/utils/title/showings';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const STORY_TYPES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
@@ -39,7 +39,7 @@ function facts(item: SearchResultItem, service = ''): string[] {
 export const cardFacts = (item: SearchResultItem): string[] => facts(item);
 
 /** Rows of results also have room for the streaming service. */
-export const rowFacts = (item: SearchResultItem): string[] => facts(item, firstServiceName(item));
+export const rowFacts = (item: SearchResultItem): string[] => facts(item, getFirstServiceName(item));
 
 export const castNames = (item: SearchResultItem): string =>
   kindOf(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';

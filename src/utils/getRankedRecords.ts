@@ -1,7 +1,7 @@
 import type { RankingResponse, RankingRow } from '@/constants/records';
 
 /** The records of one kind, in the editors' order. */
-export function rankedRecords<Field extends keyof RankingRow>(
+export function getRankedRecords<Field extends keyof RankingRow>(
   { rank }: RankingResponse,
   field: Field,
 ): NonNullable<RankingRow[Field]>[] {

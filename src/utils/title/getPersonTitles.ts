@@ -2,10 +2,10 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { removeDuplicates } from './titleIdentity';
 
 /**
- * The titles a person has worked on, and those they are known for. Films come before series. Duplicates are removed,
- * since a film may be listed once for writing and once for acting.
+ * The titles that a person has worked on, and those that they are known for. Films come before series. Removes
+ * duplicates, because a film may be listed once for writing and once for acting.
  */
-export const personTitles = ({ movies = [], shows = [], popular_for = [] }: PersonDetailRecord) => ({
+export const getPersonTitles = ({ movies = [], shows = [], popular_for = [] }: PersonDetailRecord) => ({
   titles: removeDuplicates([
     ...movies.flatMap(({ movie }) => movie ?? []),
     ...shows.flatMap(({ show }) => show ?? []),

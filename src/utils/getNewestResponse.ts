@@ -1,0 +1,16 @@
+const newestRequests = new Map<string, Promise<unknown>>();
+
+/**
+ * Resolves with the response to the newest request of that name. An older one would bring back old titles, for example
+ * those from before the user changed their languages.
+ */
+export async function getNewestResponse<Body>(name: string, request: Promise<Body>): Promise<Body> {
+  newestRequests.set(name, request);
+  let awaitedRequest = request;
+  let response = await awaitedRequest;
+  while (awaitedRequest !== newestRequests.get(name)) {
+    awaitedRequest = newestRequests.get(name) as Promise<Body>;
+    response = await awaitedRequest;
+  }
+  return response;
+}
