@@ -124,8 +124,8 @@ export function App() {
         onEnd={tell('video end')}
         onError={tell('video error')}
       />
-      <AdBanner unitPath="/000/Strimzo_Android_Home_1" size="banner" onLoaded={tell('ad')} />
-      <AdBanner unitPath="/000/Strimzo_Android_Home_2" size="mediumRectangle" />
+      <AdBanner adUnitID="/000/Strimzo_Android_Home_1" size="banner" onLoaded={tell('ad')} />
+      <AdBanner adUnitID="/000/Strimzo_Android_Home_2" size="mediumRectangle" />
       <Html
         style={styles.text}
         onPressLink={tell('link')}

@@ -1,7 +1,7 @@
 import { isRecord, parseFromServer, text as textOf, type Shape } from '@/constants/shapes';
 import { trackRequest, warnNotJson } from '@/constants/unreadable';
 import { config } from '@/platform/config';
-import { hasServerAnswered, recordServerAnswer, recordRetryAfter } from '@/platform/serverHealth';
+import { hasServerResponded, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
@@ -89,7 +89,7 @@ function recordOutcome(url: string, isUp: boolean, headers?: Headers): void {
   const retryAfter = headers?.get('Retry-After') ?? '';
   const now = Date.parse(headers?.get('Date') ?? '') || Date.now();
   recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - now || 0);
-  if (url.startsWith(config.APP_API_URL)) recordServerAnswer(isUp);
+  if (url.startsWith(config.APP_API_URL)) recordServerResponse(isUp);
 }
 
 /** Refusals within this time share one health check. */
@@ -101,12 +101,12 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
  * response since, or can at least list a genre.
  */
 async function isServerDown(since: number): Promise<boolean> {
-  if (hasServerAnswered(since)) return false;
+  if (hasServerResponded(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
     const healthCheck = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerAnswered(now)) };
+    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerResponded(now)) };
   }
   return !(await lastHealthCheck.isUp);
 }

@@ -23,7 +23,7 @@ import { AppStateRestorer } from '@/context-store/AppStateRestorer';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
 import { lockPortrait } from '@/platform/orientation';
-import { firstWindowMetrics } from '@/platform/windowMetrics';
+import { initialWindowMetrics } from '@/platform/windowMetrics';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
@@ -54,7 +54,7 @@ export function App() {
   useLayoutEffect(queueLinksUntilStarted, []);
 
   return (
-    <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>
+    <SafeAreaProvider initialMetrics={initialWindowMetrics} style={styles.page}>
       <StoreGate>
         <NavigationContainer ref={navigation} theme={DarkTheme}>
           <LocalizationProvider>

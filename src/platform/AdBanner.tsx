@@ -4,60 +4,60 @@ import { Typography } from '@/theme/typography';
 import { adSize } from './adSize';
 
 export type AdBannerProps = {
-  unitPath: string;
+  adUnitID: string;
   size: string;
   onLoaded?: () => void;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Made-up brands, each with a line drawing of 120 × 120 that is centred on 0, 0. */
+/** Made-up brands. `drawing` is an SVG path in a box of 120 × 120, centred on 0, 0. */
 const SAMPLE_ADS = [
   {
     name: 'Kadak Chai',
-    line: 'Ready before the interval ends.',
-    ground: '#8F3A14',
-    light: '#FFB347',
+    slogan: 'Ready before the interval ends.',
+    background: '#8F3A14',
+    accent: '#FFB347',
     drawing:
       'M-46 4H24V24Q24 54-11 54T-46 24ZM24 12Q50 8 46 24T20 38M-28-10q-8-11 0-22t0-22M-11-10q-8-11 0-22t0-22M6-10q-8-11 0-22t0-22',
   },
   {
     name: 'Baadal Umbrellas',
-    line: 'For the second half of the sky.',
-    ground: '#0D5566',
-    light: '#4FD1C5',
+    slogan: 'For the second half of the sky.',
+    background: '#0D5566',
+    accent: '#4FD1C5',
     drawing:
       'M0-56V-46M-58 10Q-52-46 0-46T58 10Q44-2 29 10 14-2 0 10-14-2-29 10-44-2-58 10ZM0 10V44Q0 56 12 56T24 44',
   },
   {
     name: 'Jhoola Sofas',
-    line: 'Nobody has ever seen how it ends.',
-    ground: '#4B2A8C',
-    light: '#FF7A9E',
+    slogan: 'Nobody has ever seen how it ends.',
+    background: '#4B2A8C',
+    accent: '#FF7A9E',
     drawing:
       'M-40-8V-28Q-40-42-26-42H26Q40-42 40-28V-8M-58 36V4Q-58-8-46-8T-34 4V12H34V4Q34-8 46-8T58 4V36ZM-46 36V48M46 36V48',
   },
 ];
 
-export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
+export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
   const [width, height] = adSize(size);
-  const report = useRef(onLoaded);
+  const onLoadedRef = useRef(onLoaded);
   useEffect(() => {
-    report.current = onLoaded;
+    onLoadedRef.current = onLoaded;
   });
   useEffect(() => {
-    const timer = setTimeout(() => report.current?.(), 0);
+    const timer = setTimeout(() => onLoadedRef.current?.(), 0);
     return () => clearTimeout(timer);
-  }, [unitPath, size]);
+  }, [adUnitID, size]);
 
-  const sum = [...unitPath].reduce((before, letter) => before + letter.charCodeAt(0), 0);
-  const { name, line, ground, light, drawing } = SAMPLE_ADS[sum % SAMPLE_ADS.length];
+  const idHash = [...adUnitID].reduce((total, letter) => total + letter.charCodeAt(0), 0);
+  const { name, slogan, background, accent, drawing } = SAMPLE_ADS[idHash % SAMPLE_ADS.length];
   const isFlat = height < 140;
   return (
     <View
-      testID={`ad ${unitPath}`}
-      style={[styles.box, { width, height, backgroundColor: ground }, isFlat && styles.flat, style]}
+      testID={`ad ${adUnitID}`}
+      style={[styles.box, { width, height, backgroundColor: background }, isFlat && styles.flat, style]}
     >
-      <View style={[styles.disc, { width: height, height, backgroundColor: light }]} />
+      <View style={[styles.disc, { width: height, height, backgroundColor: accent }]} />
       {!isFlat && (
         <svg viewBox="-60 -60 120 120" style={DRAWING}>
           <path d={drawing} fill="none" stroke="#fff" strokeWidth="5" strokeLinejoin="round" />
@@ -67,8 +67,8 @@ export function AdBanner({ unitPath, size, onLoaded, style }: AdBannerProps) {
       <Text style={[styles.name, isFlat && styles.smallName]} numberOfLines={1}>
         {name}
       </Text>
-      <Text style={styles.line} numberOfLines={1}>
-        {line}
+      <Text style={styles.slogan} numberOfLines={1}>
+        {slogan}
       </Text>
     </View>
   );
@@ -96,5 +96,5 @@ const styles = StyleSheet.create({
   },
   name: { color: '#fff', fontSize: 26, ...Typography.FONT_EXTRA_BOLD },
   smallName: { fontSize: 16 },
-  line: { color: '#fff', fontSize: 13, ...Typography.FONT_MEDIUM },
+  slogan: { color: '#fff', fontSize: 13, ...Typography.FONT_MEDIUM },
 });

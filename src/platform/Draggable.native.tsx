@@ -9,20 +9,20 @@ import type { DraggableProps } from './Draggable';
 
 /** Uses the native driver, so that the view follows the finger even while JavaScript is busy. */
 export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
-  const follow = useMemo(
+  const followFinger = useMemo(
     () =>
       Animated.event([{ nativeEvent: { translationX: offset.x, translationY: offset.y } }], {
         useNativeDriver: true,
       }),
     [offset],
   );
-  const changeHold = ({ nativeEvent }: PanGestureHandlerStateChangeEvent) => {
+  const handleStateChange = ({ nativeEvent }: PanGestureHandlerStateChangeEvent) => {
     if (nativeEvent.state === State.BEGAN) {
       offset.stopAnimation();
       offset.extractOffset();
     }
-    const isOver = [State.END, State.CANCELLED, State.FAILED].some((state) => state === nativeEvent.state);
-    if (!isOver) return;
+    const hasEnded = [State.END, State.CANCELLED, State.FAILED].some((state) => state === nativeEvent.state);
+    if (!hasEnded) return;
     offset.flattenOffset();
     const { state, translationX, translationY, velocityX, velocityY } = nativeEvent;
     onRelease(
@@ -32,7 +32,11 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
     );
   };
   return (
-    <PanGestureHandler enabled={!isFixed} onGestureEvent={follow} onHandlerStateChange={changeHold}>
+    <PanGestureHandler
+      enabled={!isFixed}
+      onGestureEvent={followFinger}
+      onHandlerStateChange={handleStateChange}
+    >
       <Animated.View style={style}>{children}</Animated.View>
     </PanGestureHandler>
   );

@@ -1,56 +1,57 @@
 import { useEffect, useMemo, useRef, type ReactNode } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
-import { fingerSpeed, type FingerPosition } from './fingerSpeed';
+import { getFingerSpeed, type FingerPosition } from './fingerSpeed';
 
-/** Where the finger let go, relative to the start of the drag, and its speed, in points and points per second. */
-export type Release = { x: number; y: number; speedX: number; speedY: number };
+/** How far the user has dragged the view, in points, and its final speed, in points per second. */
+export type DragRelease = { x: number; y: number; speedX: number; speedY: number };
 
 export type DraggableProps = {
   /** Follows the finger. The caller decides what moves with it. */
   offset: Animated.ValueXY;
   isFixed?: boolean;
-  onRelease: (release: Release) => void;
+  onRelease: (release: DragRelease) => void;
   style?: Animated.WithAnimatedValue<StyleProp<ViewStyle>>;
   children?: ReactNode;
 };
 
-/** A draggable view. If caught while still moving, it continues from where it is. */
+/** A draggable view. If the user catches it during an animation, the drag starts from its current position. */
 export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
-  const release = useRef(onRelease);
+  const onReleaseRef = useRef(onRelease);
   useEffect(() => {
-    release.current = onRelease;
+    onReleaseRef.current = onRelease;
   });
-  const finger = useMemo(() => {
-    let steps: FingerPosition[] = [];
-    const step = (x: number, y: number) => steps.push({ x, y, at: Date.now() });
-    const letGo = (how: Release) => {
+  const panResponder = useMemo(() => {
+    let positions: FingerPosition[] = [];
+    const addPosition = (x: number, y: number) => positions.push({ x, y, at: Date.now() });
+    const endDrag = (release: DragRelease) => {
       offset.flattenOffset();
-      release.current(how);
+      onReleaseRef.current(release);
     };
     return PanResponder.create({
       onStartShouldSetPanResponder: () => true,
       onPanResponderGrant: () => {
-        steps = [];
-        step(0, 0);
+        positions = [];
+        addPosition(0, 0);
         offset.stopAnimation();
         offset.extractOffset();
       },
       onPanResponderMove: (_event, { dx: x, dy: y }) => {
-        step(x, y);
+        addPosition(x, y);
         offset.setValue({ x, y });
       },
-      onPanResponderRelease: (_event, { dx: x, dy: y }) => letGo({ x, y, ...fingerSpeed(steps, Date.now()) }),
+      onPanResponderRelease: (_event, { dx: x, dy: y }) =>
+        endDrag({ x, y, ...getFingerSpeed(positions, Date.now()) }),
       // Moving a mouse also selects text, which would end the drag.
       onPanResponderTerminationRequest: () => false,
-      onPanResponderTerminate: () => letGo({ x: 0, y: 0, speedX: 0, speedY: 0 }),
+      onPanResponderTerminate: () => endDrag({ x: 0, y: 0, speedX: 0, speedY: 0 }),
     });
   }, [offset]);
   return (
-    <Animated.View {...(!isFixed && finger.panHandlers)} style={[style, noBrowserGestures]}>
+    <Animated.View {...(!isFixed && panResponder.panHandlers)} style={[style, noBrowserGestures]}>
       {children}
     </Animated.View>
   );
 }
 
-// Keeps browsers from scrolling with the finger and selecting text with the mouse.
+// Prevents browsers from scrolling during a touch, and from selecting text during a mouse drag.
 const noBrowserGestures = { touchAction: 'none', userSelect: 'none' } as ViewStyle;

@@ -3,32 +3,32 @@ import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
 import { Html } from './Html';
 
-function draw(html: string, onPressLink = vi.fn()) {
-  const page = document.createElement('div');
-  document.body.append(page);
-  flushSync(() => createRoot(page).render(<Html html={html} onPressLink={onPressLink} />));
-  return page;
+function renderHtml(html: string, onPressLink = vi.fn()) {
+  const container = document.createElement('div');
+  document.body.append(container);
+  flushSync(() => createRoot(container).render(<Html html={html} onPressLink={onPressLink} />));
+  return container;
 }
 
-test('numbers lists, and puts text between blocks in paragraphs', () => {
-  const page = draw('Before<ol><li>One</li><li>Two <b>bold</b></li></ol>after &amp; last');
-  expect(page.textContent).toBe('Before1.  One2.  Two boldafter & last');
+test('numbers the items of an ordered list', () => {
+  const container = renderHtml('Before<ol><li>One</li><li>Two <b>bold</b></li></ol>after &amp; last');
+  expect(container.textContent).toBe('Before1.  One2.  Two boldafter & last');
 });
 
 test('removes scripts and event handlers', () => {
-  const page = draw(
+  const container = renderHtml(
     '<p onclick="x()">Text<script>x()</script><style>a{}</style></p><img src="javascript:x()">',
   );
-  expect(page.textContent).toBe('Text');
-  expect(page.querySelector('script, img, [onclick]')).toBeNull();
+  expect(container.textContent).toBe('Text');
+  expect(container.querySelector('script, img, [onclick]')).toBeNull();
 });
 
 test.each(['https://strimzo.example/a', ' //strimzo.example/a'])(
-  'passes tapped links to the host: %s',
+  'calls onPressLink with the URL of a tapped link: %s',
   (href) => {
     const onPressLink = vi.fn();
-    const page = draw(`<p>See <a href="${href}">this</a></p>`, onPressLink);
-    page.querySelector<HTMLElement>('[role="link"]')?.click();
+    const container = renderHtml(`<p>See <a href="${href}">this</a></p>`, onPressLink);
+    container.querySelector<HTMLElement>('[role="link"]')?.click();
     expect(onPressLink).toHaveBeenCalledExactlyOnceWith('https://strimzo.example/a');
   },
 );

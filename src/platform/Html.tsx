@@ -11,7 +11,7 @@ type HtmlProps = {
   style?: StyleProp<TextStyle>;
   /** Keyed by tag name. These override the default styles. */
   tagStyles?: Record<string, TextStyle>;
-  onPressLink: (address: string) => void;
+  onPressLink: (url: string) => void;
 };
 
 type Node = ReturnType<typeof parseDocument>['children'][number];
@@ -43,50 +43,50 @@ const HIDDEN_TAGS = new Set('script style head title template noscript iframe ob
 
 /** Renders HTML from a server with React Native components, so that nothing in it can run. */
 export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
-  const lookOf = ({ name }: Tag) => [DEFAULT_TAG_STYLES[name], tagStyles?.[name]];
+  const getTagStyles = ({ name }: Tag) => [DEFAULT_TAG_STYLES[name], tagStyles?.[name]];
 
-  const drawInline = (node: Node, key: number): ReactNode => {
+  const renderInline = (node: Node, key: number): ReactNode => {
     if (node.type === 'text') return node.data.replace(/[ \t\r\n\f]+/g, ' ');
     if (!isTag(node)) return null;
     if (node.name === 'br') return '\n';
-    const address = node.name === 'a' && parseFromServer(webUrl, node.attribs.href);
+    const url = node.name === 'a' && parseFromServer(webUrl, node.attribs.href);
     return (
       <Text
         key={key}
-        style={lookOf(node)}
-        {...(address && {
+        style={getTagStyles(node)}
+        {...(url && {
           accessibilityRole: 'link',
-          onPress: ignoreAccidentalTaps(() => onPressLink(address)),
+          onPress: ignoreAccidentalTaps(() => onPressLink(url)),
         })}
       >
-        {node.children.map(drawInline)}
+        {node.children.map(renderInline)}
       </Text>
     );
   };
 
-  const drawBlocks = (nodes: Node[], textStyle: StyleProp<TextStyle>): ReactNode[] =>
-    groupIntoParagraphs(nodes).map((part, index) => {
-      if (Array.isArray(part))
+  const renderBlocks = (nodes: Node[], textStyle: StyleProp<TextStyle>): ReactNode[] =>
+    groupIntoParagraphs(nodes).map((block, index) => {
+      if (Array.isArray(block))
         return (
           <Text key={index} style={[textStyle, { marginBottom: 12 }]}>
-            {index === 0 && getListMarker(part[0].parent)}
-            {part.map(drawInline)}
+            {index === 0 && getListMarker(block[0].parent)}
+            {block.map(renderInline)}
           </Text>
         );
-      if (part.name === 'img')
-        return <Picture key={index} address={parseFromServer(webUrl, part.attribs.src)} />;
-      const indent = part.name === 'li' || part.name === 'blockquote' ? 14 : 0;
+      if (block.name === 'img')
+        return <HtmlImage key={index} url={parseFromServer(webUrl, block.attribs.src)} />;
+      const indent = block.name === 'li' || block.name === 'blockquote' ? 14 : 0;
       return (
         <View key={index} style={{ paddingLeft: indent }}>
-          {drawBlocks(part.children, [textStyle, lookOf(part)])}
+          {renderBlocks(block.children, [textStyle, getTagStyles(block)])}
         </View>
       );
     });
 
-  return <View>{drawBlocks(parseDocument(html).children, style)}</View>;
+  return <View>{renderBlocks(parseDocument(html).children, style)}</View>;
 }
 
-/** Groups adjacent text and inline tags into paragraphs. Blocks stand alone. */
+/** Groups adjacent text and inline tags into paragraphs. Block tags aren't grouped. */
 function groupIntoParagraphs(nodes: Node[]): (Node[] | Tag)[] {
   const parts: (Node[] | Tag)[] = [];
   for (const node of nodes) {
@@ -109,19 +109,19 @@ function getListMarker(parent: Node['parent']): string {
   return `${list.children.filter(isTag).indexOf(parent) + 1}.  `;
 }
 
-function Picture({ address }: { address?: string }) {
-  const [shape, setShape] = useState(16 / 9);
-  const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
-  const place = useRef(null);
-  if (!isWebPage(address)) return null;
+function HtmlImage({ url }: { url?: string }) {
+  const [aspectRatio, setAspectRatio] = useState(16 / 9);
+  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
+  const retryKey = useRef(null);
+  if (!isWebPage(url)) return null;
   return (
     <Image
-      key={loads}
-      source={{ uri: address }}
+      key={attempt}
+      source={{ uri: url }}
       resizeMode="contain"
-      style={{ width: '100%', aspectRatio: shape, marginBottom: 12 }}
-      onLoad={({ nativeEvent: { source } }) => source?.height && setShape(source.width / source.height)}
-      onError={() => retryImageLater(place, loadAgain)}
+      style={{ width: '100%', aspectRatio, marginBottom: 12 }}
+      onLoad={({ nativeEvent: { source } }) => source?.height && setAspectRatio(source.width / source.height)}
+      onError={() => retryImageLater(retryKey, retry)}
     />
   );
 }

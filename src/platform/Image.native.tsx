@@ -1,7 +1,7 @@
 import { memo, useCallback, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
-  Image as PhoneImage,
+  Image as ExpoImage,
   type ImageBackgroundProps,
   type ImageErrorEventData,
   type ImageProps,
@@ -9,21 +9,21 @@ import {
 import { logIfBug } from '@/utils/caughtErrors';
 import { retryImageLater } from './failedImages';
 
-export const Image = memo(function Image({ onError, ...picture }: ImageProps) {
-  const view = useRef<PhoneImage>(null);
-  const noteLoss = useCallback(
+export const Image = memo(function Image({ onError, ...imageProps }: ImageProps) {
+  const imageRef = useRef<ExpoImage>(null);
+  const handleError = useCallback(
     (event: ImageErrorEventData) => {
-      retryImageLater(view, () => void view.current?.reloadAsync().catch(logIfBug));
+      retryImageLater(imageRef, () => void imageRef.current?.reloadAsync().catch(logIfBug));
       onError?.(event);
     },
     [onError],
   );
-  return <PhoneImage {...picture} ref={view} onError={noteLoss} />;
+  return <ExpoImage {...imageProps} ref={imageRef} onError={handleError} />;
 });
 
-export const ImageBackground = ({ style, imageStyle, children, ...picture }: ImageBackgroundProps) => (
+export const ImageBackground = ({ style, imageStyle, children, ...imageProps }: ImageBackgroundProps) => (
   <View style={style}>
-    <Image {...picture} style={[StyleSheet.absoluteFill, imageStyle]} />
+    <Image {...imageProps} style={[StyleSheet.absoluteFill, imageStyle]} />
     {children}
   </View>
 );

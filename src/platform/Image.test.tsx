@@ -5,51 +5,51 @@ import { Image } from './Image';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('a recycled row never shows its previous picture', async () => {
+test("doesn't show the previous image in a recycled row", async () => {
   vi.spyOn(HTMLImageElement.prototype, 'complete', 'get').mockReturnValue(false);
-  const place = document.createElement('div');
-  const root = createRoot(place);
-  const show = (source: string) => act(async () => root.render(<Image source={source} />));
-  await show('http://a/1.webp');
-  const picture = place.querySelector('img')!;
-  const looks = () => [picture.getAttribute('src'), picture.style.visibility];
-  expect(looks()).toEqual(['http://a/1.webp', 'hidden']);
-  picture.dispatchEvent(new Event('load'));
-  expect(looks()).toEqual(['http://a/1.webp', '']);
+  const container = document.createElement('div');
+  const root = createRoot(container);
+  const render = (source: string) => act(async () => root.render(<Image source={source} />));
+  await render('http://a/1.webp');
+  const image = container.querySelector('img')!;
+  const getState = () => [image.getAttribute('src'), image.style.visibility];
+  expect(getState()).toEqual(['http://a/1.webp', 'hidden']);
+  image.dispatchEvent(new Event('load'));
+  expect(getState()).toEqual(['http://a/1.webp', '']);
 
-  await show('http://a/2.webp');
-  expect(place.querySelector('img')).toBe(picture);
-  expect(looks()).toEqual(['http://a/2.webp', 'hidden']);
-  picture.dispatchEvent(new Event('load'));
-  expect(looks()).toEqual(['http://a/2.webp', '']);
+  await render('http://a/2.webp');
+  expect(container.querySelector('img')).toBe(image);
+  expect(getState()).toEqual(['http://a/2.webp', 'hidden']);
+  image.dispatchEvent(new Event('load'));
+  expect(getState()).toEqual(['http://a/2.webp', '']);
 });
 
-test('retries a failed picture when the connection or the user returns', async () => {
-  const asked = vi.spyOn(HTMLImageElement.prototype, 'setAttribute');
-  const place = document.body.appendChild(document.createElement('div'));
-  await act(async () => createRoot(place).render(<Image source="http://a/lost.webp" />));
-  const picture = place.querySelector('img')!;
+test('retries a failed image when the connection or the user returns', async () => {
+  const setAttribute = vi.spyOn(HTMLImageElement.prototype, 'setAttribute');
+  const container = document.body.appendChild(document.createElement('div'));
+  await act(async () => createRoot(container).render(<Image source="http://a/lost.webp" />));
+  const image = container.querySelector('img')!;
   vi.useFakeTimers();
-  const timesAsked = () => {
+  const countRequests = () => {
     vi.advanceTimersByTime(1000);
-    return asked.mock.calls.filter(([name]) => name === 'src').length;
+    return setAttribute.mock.calls.filter(([name]) => name === 'src').length;
   };
-  const begun = timesAsked();
+  const initialRequests = countRequests();
 
-  picture.dispatchEvent(new Event('error'));
-  expect(picture.style.visibility).toBe('hidden');
+  image.dispatchEvent(new Event('error'));
+  expect(image.style.visibility).toBe('hidden');
   window.device.network.set('none');
-  expect(timesAsked()).toBe(begun);
+  expect(countRequests()).toBe(initialRequests);
   window.device.network.set('wifi');
-  expect(timesAsked()).toBe(begun + 1);
+  expect(countRequests()).toBe(initialRequests + 1);
 
-  picture.dispatchEvent(new Event('error'));
+  image.dispatchEvent(new Event('error'));
   window.device.app.toBackground();
   window.device.app.toForeground();
-  expect(timesAsked()).toBe(begun + 2);
-  picture.dispatchEvent(new Event('load'));
-  expect(picture.style.visibility).toBe('');
+  expect(countRequests()).toBe(initialRequests + 2);
+  image.dispatchEvent(new Event('load'));
+  expect(image.style.visibility).toBe('');
   window.device.network.set('cellular');
-  expect(timesAsked()).toBe(begun + 2);
+  expect(countRequests()).toBe(initialRequests + 2);
   vi.useRealTimers();
 });

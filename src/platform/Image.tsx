@@ -8,17 +8,17 @@ import {
 } from 'react';
 import { View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageProps as PhoneImageProps, ImageStyle } from 'expo-image';
-import { getImageUrl, getBackgroundSize } from './browser/stylePictures';
+import { getImageUrl, getBackgroundSize } from './browser/cssImages';
 import { retryImageLater } from './failedImages';
 
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
-  /** A bundled picture or a URL. */
+  /** A bundled image or a URL. */
   source?: ImageSourcePropType | string | null;
   /** Defaults to "cover". */
   contentFit?: ImageContentFit;
-  /** Fills the shape of the picture with this colour. */
+  /** Fills the shape of the image with this colour. */
   tintColor?: string | null;
-  /** Duration in milliseconds of the fade-in for pictures that take a while to load. */
+  /** Duration in milliseconds of the fade-in for images that take a while to load. */
   transition?: number;
   style?: StyleProp<ImageStyle>;
   onLoad?: () => void;
@@ -27,24 +27,22 @@ export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
 
 type BackgroundProps = ImageProps & { children?: ReactNode };
 
-/** Uses as few elements as possible: a card has ten pictures, and a feed renders ten cards a second. */
+/** Uses as few elements as possible: a card has ten images, and a feed renders ten cards a second. */
 export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image({
   source,
   contentFit = 'cover',
   tintColor,
   style,
   children,
-  ...loading
+  ...imageProps
 }: BackgroundProps) {
-  const address = getImageUrl(source);
-  const box = style as StyleProp<ViewStyle>;
+  const url = getImageUrl(source);
+  const boxStyle = style as StyleProp<ViewStyle>;
   if (tintColor || isDrawnAsBackground(source, contentFit))
-    return (
-      <View style={[box, address && getBackgroundStyle(address, contentFit, tintColor)]}>{children}</View>
-    );
+    return <View style={[boxStyle, url && getBackgroundStyle(url, contentFit, tintColor)]}>{children}</View>;
   return (
-    <View style={box}>
-      {address && <Picture address={address} contentFit={contentFit} {...loading} />}
+    <View style={boxStyle}>
+      {url && <ImageElement url={url} contentFit={contentFit} {...imageProps} />}
       {children}
     </View>
   );
@@ -52,18 +50,18 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
 
 export const ImageBackground = Image;
 
-type PictureProps = Pick<ImageProps, 'transition' | 'onLoad' | 'onError'> & {
-  address: string;
+type ImageElementProps = Pick<ImageProps, 'transition' | 'onLoad' | 'onError'> & {
+  url: string;
   contentFit: ImageContentFit;
 };
 
-/** Recycled rows reuse the element for their next picture, as creating and removing one is expensive. */
-function Picture({ address, contentFit, transition, onLoad, onError }: PictureProps) {
-  const element = useRef<HTMLImageElement>(null);
-  useLayoutEffect(() => showWhenLoaded(element.current!, transition), [address, transition]);
+/** Recycled rows reuse the element for their next image, because creating and removing elements is expensive. */
+function ImageElement({ url, contentFit, transition, onLoad, onError }: ImageElementProps) {
+  const imageRef = useRef<HTMLImageElement>(null);
+  useLayoutEffect(() => showWhenLoaded(imageRef.current!, transition), [url, transition]);
   return createElement('img', {
-    ref: element,
-    src: address,
+    ref: imageRef,
+    src: url,
     alt: '',
     decoding: 'async',
     style: IMAGE_STYLES[contentFit],
@@ -80,7 +78,7 @@ function Picture({ address, contentFit, transition, onLoad, onError }: PicturePr
   });
 }
 
-const picture = (objectFit: ImageContentFit) =>
+const createImageStyle = (objectFit: ImageContentFit) =>
   ({
     position: 'absolute',
     top: 0,
@@ -88,47 +86,47 @@ const picture = (objectFit: ImageContentFit) =>
     width: '100%',
     height: '100%',
     pointerEvents: 'none',
-    // Cheaper than clipping the picture with `overflow: hidden` on the box.
+    // Cheaper than clipping the image with `overflow: hidden` on the view around it.
     borderRadius: 'inherit',
     objectFit,
   }) as const;
 
 const IMAGE_STYLES: Record<ImageContentFit, object> = {
-  cover: picture('cover'),
-  contain: picture('contain'),
-  fill: picture('fill'),
-  none: picture('none'),
-  'scale-down': picture('scale-down'),
+  cover: createImageStyle('cover'),
+  contain: createImageStyle('contain'),
+  fill: createImageStyle('fill'),
+  none: createImageStyle('none'),
+  'scale-down': createImageStyle('scale-down'),
 };
 
-/** Shorter waits are barely noticeable, and fading is expensive during scrolling. */
-const MIN_WAIT_FOR_FADE = 250;
+/** Images that load faster than this, in milliseconds, don't fade in, because that is expensive during scrolling. */
+const MIN_LOAD_TIME_FOR_FADE = 250;
 
-/** Until it has loaded, the browser would show the element's previous picture, or just the top of this one. */
-function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
+/** Hides the image until it has loaded. Browsers would show the previous image, or only the top of this one. */
+function showWhenLoaded(image: HTMLImageElement, transition = 0) {
   const start = performance.now();
   const show = () => {
-    picture.style.visibility = '';
-    if (transition && performance.now() - start > MIN_WAIT_FOR_FADE)
-      picture.animate({ opacity: [0, 1] }, { duration: transition });
+    image.style.visibility = '';
+    if (transition && performance.now() - start > MIN_LOAD_TIME_FOR_FADE)
+      image.animate({ opacity: [0, 1] }, { duration: transition });
   };
-  if (picture.complete) return show();
-  picture.style.visibility = 'hidden';
-  picture.addEventListener('load', show, { once: true });
-  return () => picture.removeEventListener('load', show);
+  if (image.complete) return show();
+  image.style.visibility = 'hidden';
+  image.addEventListener('load', show, { once: true });
+  return () => image.removeEventListener('load', show);
 }
 
-/** Bundled pictures have a known size. There is nothing to wait for, so a background style will do. */
+/** Bundled images have a known size. They need no loading events, so a CSS background is enough. */
 const isDrawnAsBackground = (source: ImageProps['source'], contentFit: ImageContentFit) =>
   !!source && typeof source === 'object' && 'width' in source && /^(contain|cover|fill)$/.test(contentFit);
 
-function getBackgroundStyle(address: string, contentFit: ImageContentFit, tintColor?: string | null) {
-  const picture = `url("${address}")`;
+function getBackgroundStyle(url: string, contentFit: ImageContentFit, tintColor?: string | null) {
+  const cssUrl = `url("${url}")`;
   const size = getBackgroundSize(contentFit);
   const style = tintColor
-    ? { backgroundColor: tintColor, mask: `${picture} center / ${size} no-repeat` }
+    ? { backgroundColor: tintColor, mask: `${cssUrl} center / ${size} no-repeat` }
     : {
-        backgroundImage: picture,
+        backgroundImage: cssUrl,
         backgroundPosition: 'center',
         backgroundRepeat: 'no-repeat',
         backgroundSize: size,

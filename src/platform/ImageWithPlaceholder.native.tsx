@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Image } from './Image';
 import type { ImageWithPlaceholderProps } from './ImageWithPlaceholder';
 
-/** On phones, the ground is a separate image, which stays after the picture has loaded on top of it. */
+/** On phones, the placeholder is a separate image. It stays behind the main image after that has loaded. */
 export const ImageWithPlaceholder = ({
   placeholder,
   placeholderFit,
@@ -10,21 +10,21 @@ export const ImageWithPlaceholder = ({
   hidesPlaceholder = false,
   style,
   children,
-  ...picture
+  ...imageProps
 }: ImageWithPlaceholderProps) => (
   <View style={style}>
-    {/* Hidden rather than unmounted, as recycled rows would have to recreate it for every picture. */}
+    {/* Hidden rather than unmounted, because recycled rows would have to recreate it for each image. */}
     <Image
       source={placeholder as number}
       contentFit={placeholderFit}
-      style={[styles.ground, placeholderSize, hidesPlaceholder && styles.hidden]}
+      style={[styles.placeholder, placeholderSize, hidesPlaceholder && styles.hidden]}
     />
-    <Image {...(picture as object)} style={StyleSheet.absoluteFill} />
+    <Image {...(imageProps as object)} style={StyleSheet.absoluteFill} />
     {children}
   </View>
 );
 
 const styles = StyleSheet.create({
-  ground: { width: '100%', height: '100%', opacity: 0.7 },
+  placeholder: { width: '100%', height: '100%', opacity: 0.7 },
   hidden: { opacity: 0 },
 });

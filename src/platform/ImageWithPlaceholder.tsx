@@ -2,64 +2,67 @@ import type { ReactNode } from 'react';
 import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit } from 'expo-image';
 import { color } from '@/theme/colors';
-import { getImageUrl, getBackgroundSize } from './browser/stylePictures';
+import { getImageUrl, getBackgroundSize } from './browser/cssImages';
 import { Image, type ImageProps } from './Image';
 
 export type ImageWithPlaceholderProps = Omit<ImageProps, 'style'> & {
-  /** A dimmed placeholder, centred behind the picture, for while that loads. */
+  /** Shown dimmed and centred behind the image while that loads. */
   placeholder?: ImageSourcePropType;
   placeholderFit?: ImageContentFit;
-  /** Defaults to the size of the picture. */
+  /** Defaults to the size of the image. */
   placeholderSize?: { width: number; height: number };
-  /** Set once a picture has loaded that doesn't fully cover the ground. */
+  /** Set this when an image has loaded that doesn't fully cover its placeholder. */
   hidesPlaceholder?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
 
-/** A picture and its placeholder, in the same two elements that a picture needs by itself. */
+/** An image with a placeholder behind it. The placeholder is a CSS background, so it needs no elements of its own. */
 export function ImageWithPlaceholder({
   placeholder,
   placeholderFit = 'cover',
   placeholderSize,
   hidesPlaceholder = false,
   style,
-  ...picture
+  ...imageProps
 }: ImageWithPlaceholderProps) {
-  const shown =
+  const placeholderStyle =
     !hidesPlaceholder && getPlaceholderStyle(getImageUrl(placeholder), placeholderFit, placeholderSize);
-  // The picture rounds its own corners, and clipping costs the browser extra work on every scroll step.
+  // The image rounds its own corners, and clipping would cost the browser extra work during scrolling.
   return (
-    <Image {...picture} style={[style, shown, !picture.children && styles.whole] as ImageProps['style']} />
+    <Image
+      {...imageProps}
+      style={[style, placeholderStyle, !imageProps.children && styles.unclipped] as ImageProps['style']}
+    />
   );
 }
 
-const styles = StyleSheet.create({ whole: { overflow: 'visible' } });
+const styles = StyleSheet.create({ unclipped: { overflow: 'visible' } });
 
-// A background has no opacity of its own, so a translucent layer in the ground colour dims it instead.
+// CSS backgrounds have no opacity of their own, so a translucent layer in the background colour dims the placeholder.
 const DIMMING_COLOR = `${color.pictureGround}4D`;
 
 const cachedStyles = new Map<string, ViewStyle>();
 
-/** Cached, so that pictures of the same kind share one style. */
+/** Cached, so that images with the same placeholder share one style. */
 function getPlaceholderStyle(
-  address: string | undefined,
+  url: string | undefined,
   fit: ImageContentFit,
   size?: { width: number; height: number },
 ) {
-  if (!address) return undefined;
+  if (!url) return undefined;
   // The app's placeholders are square.
-  const length = size && (fit === 'cover' ? Math.max : Math.min)(size.width, size.height);
-  const place = length ? `${length}px` : getBackgroundSize(fit);
-  const key = `${address} ${place}`;
+  const side = size && (fit === 'cover' ? Math.max : Math.min)(size.width, size.height);
+  const backgroundSize = side ? `${side}px` : getBackgroundSize(fit);
+  const key = `${url} ${backgroundSize}`;
   if (!cachedStyles.has(key)) {
-    const ground = {
-      backgroundImage: `linear-gradient(${DIMMING_COLOR}, ${DIMMING_COLOR}), url("${address}")`,
+    const placeholder = {
+      backgroundImage: `linear-gradient(${DIMMING_COLOR}, ${DIMMING_COLOR}), url("${url}")`,
       backgroundPosition: 'center',
       backgroundRepeat: 'no-repeat',
-      backgroundSize: `auto, ${place}`,
+      backgroundSize: `auto, ${backgroundSize}`,
     };
-    cachedStyles.set(key, StyleSheet.create({ ground: ground as ViewStyle }).ground);
+    cachedStyles.set(key, StyleSheet.create({ placeholder: placeholder as ViewStyle }).placeholder);
   }
   return cachedStyles.get(key);
 }

@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
 import type { MeasuredTextProps } from './MeasuredText';
 
-export function MeasuredText({ onLines, ...text }: MeasuredTextProps) {
+export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
   return (
-    <Text {...text} onTextLayout={(event) => onLines(event.nativeEvent.lines.map((line) => line.text))} />
+    <Text {...props} onTextLayout={(event) => onLines(event.nativeEvent.lines.map((line) => line.text))} />
   );
 }

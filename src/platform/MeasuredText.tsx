@@ -1,35 +1,35 @@
 import { useLayoutEffect, useRef } from 'react';
 import { Text, type TextProps } from 'react-native';
-import { linesOf } from './browser/textLines';
+import { getTextLines } from './browser/textLines';
 
 export type MeasuredTextProps = TextProps & {
-  /** Called with the text of each visible line whenever the layout changes them. */
+  /** Called with the text of each visible line, initially and whenever the line breaks or the text change. */
   onLines: (lines: string[]) => void;
 };
 
-export function MeasuredText({ onLines, ...text }: MeasuredTextProps) {
-  const element = useRef<Text>(null);
-  const measure = useRef(() => {});
-  const reported = useRef<string>(undefined);
+export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
+  const textRef = useRef<Text>(null);
+  const measureRef = useRef(() => {});
+  const reportedText = useRef<string>(undefined);
 
   useLayoutEffect(() => {
-    measure.current = () => {
-      if (!element.current) return;
-      const lines = linesOf(element.current as unknown as HTMLElement).slice(0, text.numberOfLines);
-      const fingerprint = lines.join('\n');
-      if (fingerprint === reported.current) return;
-      reported.current = fingerprint;
+    measureRef.current = () => {
+      if (!textRef.current) return;
+      const lines = getTextLines(textRef.current as unknown as HTMLElement).slice(0, props.numberOfLines);
+      const joinedLines = lines.join('\n');
+      if (joinedLines === reportedText.current) return;
+      reportedText.current = joinedLines;
       onLines(lines);
     };
-    measure.current();
+    measureRef.current();
   });
   useLayoutEffect(() => {
-    const resized = new ResizeObserver(() => measure.current());
-    resized.observe(element.current as unknown as HTMLElement);
+    const resizeObserver = new ResizeObserver(() => measureRef.current());
+    resizeObserver.observe(textRef.current as unknown as HTMLElement);
     // Line breaks change when the real font replaces the fallback.
-    void document.fonts?.ready.then(() => measure.current());
-    return () => resized.disconnect();
+    void document.fonts?.ready.then(() => measureRef.current());
+    return () => resizeObserver.disconnect();
   }, []);
 
-  return <Text {...text} ref={element} />;
+  return <Text {...props} ref={textRef} />;
 }

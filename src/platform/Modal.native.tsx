@@ -1,6 +1,8 @@
-import { Modal as BareModal, type ModalProps } from 'react-native';
+import { Modal as ReactNativeModal, type ModalProps } from 'react-native';
 
-/** iPhones rotate to portrait for a modal that doesn't declare support for landscape. */
+/** iPhones rotate to portrait for modals that don't declare support for landscape. */
 const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
-export const Modal = (props: ModalProps) => <BareModal supportedOrientations={ALL_ORIENTATIONS} {...props} />;
+export const Modal = (props: ModalProps) => (
+  <ReactNativeModal supportedOrientations={ALL_ORIENTATIONS} {...props} />
+);

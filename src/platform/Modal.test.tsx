@@ -7,27 +7,29 @@ import { Modal } from './Modal';
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 test.each(['none', 'fade', 'slide'] as const)(
-  'sends the back key to an open modal, and to the page as soon as the modal closes (%s)',
+  'sends the back key to a modal only while it is open (%s)',
   async (animationType) => {
-    const onPage = vi.fn(() => true);
-    const onLayer = vi.fn();
-    const stop = onBackKey(onPage);
+    const onPageBackKey = vi.fn(() => true);
+    const onRequestClose = vi.fn();
+    const removeHandler = onBackKey(onPageBackKey);
     const root = createRoot(document.createElement('div'));
-    const show = (visible: boolean) =>
+    const setVisible = (visible: boolean) =>
       act(async () =>
-        root.render(<Modal visible={visible} animationType={animationType} onRequestClose={onLayer} />),
+        root.render(
+          <Modal visible={visible} animationType={animationType} onRequestClose={onRequestClose} />,
+        ),
       );
-    await show(true);
-    // The modal is in place when its animation ends.
-    const layer = document.querySelector('[aria-modal]')!.closest('body > div > div')!;
-    await act(async () => layer.dispatchEvent(new Event('animationend', { bubbles: true })));
+    await setVisible(true);
+    // The modal only handles the back key once its opening animation has ended.
+    const modal = document.querySelector('[aria-modal]')!.closest('body > div > div')!;
+    await act(async () => modal.dispatchEvent(new Event('animationend', { bubbles: true })));
     window.device.backKey.press();
-    expect([onLayer.mock.calls, onPage.mock.calls]).toEqual([[[]], []]);
+    expect([onRequestClose.mock.calls, onPageBackKey.mock.calls]).toEqual([[[]], []]);
 
-    await show(false);
+    await setVisible(false);
     window.device.backKey.press();
-    expect([onLayer.mock.calls, onPage.mock.calls]).toEqual([[[]], [[]]]);
+    expect([onRequestClose.mock.calls, onPageBackKey.mock.calls]).toEqual([[[]], [[]]]);
     act(() => root.unmount());
-    stop();
+    removeHandler();
   },
 );

@@ -1,23 +1,23 @@
-import { Modal as BareModal, StyleSheet, View, type ModalProps, type ViewProps } from 'react-native';
+import { Modal as ReactNativeModal, StyleSheet, View, type ModalProps, type ViewProps } from 'react-native';
 
 const stopTapPropagation = {
   onClick: (event: { stopPropagation(): void }) => event.stopPropagation(),
 } as ViewProps;
 
 /**
- * A modal over the whole app. React bubbles taps inside it to the card that opened it, as if the card had been tapped.
- * Phones prevent that themselves.
+ * A modal over the whole app. It stops taps inside it: in browsers, React would bubble them to the card that opened the
+ * modal, as if the user had tapped that card.
  */
-export function Modal({ children, ...layer }: ModalProps) {
-  // While it fades out, the web version would still take the back key from a page that was opened from it.
-  if (layer.visible === false) return null;
+export function Modal({ children, ...props }: ModalProps) {
+  // Close at once. During its closing animation, the modal would still take the back key from the page below.
+  if (props.visible === false) return null;
   return (
-    <BareModal {...layer}>
-      <View {...stopTapPropagation} style={styles.page}>
+    <ReactNativeModal {...props}>
+      <View {...stopTapPropagation} style={styles.content}>
         {children}
       </View>
-    </BareModal>
+    </ReactNativeModal>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({ content: { flex: 1 } });

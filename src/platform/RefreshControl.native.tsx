@@ -1,11 +1,11 @@
-import { RefreshControl as SystemControl } from 'react-native';
+import { RefreshControl as ReactNativeRefreshControl } from 'react-native';
 import { reportPullToRefresh } from './retry';
 import type { RefreshControlProps } from './RefreshControl';
 import { color } from '@/theme/colors';
 
-export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshControlProps) => (
-  <SystemControl
-    {...scroller}
+export const RefreshControl = ({ refreshing, onRefresh, ...scrollViewProps }: RefreshControlProps) => (
+  <ReactNativeRefreshControl
+    {...scrollViewProps}
     refreshing={refreshing}
     onRefresh={() => {
       onRefresh();

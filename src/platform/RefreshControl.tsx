@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { reportPullToRefresh } from './retry';
-import { watchPull } from './browser/pull';
+import { watchPull } from './browser/watchPull';
 import { color } from '@/theme/colors';
 
 export type RefreshControlProps = {
@@ -14,23 +14,23 @@ export type RefreshControlProps = {
 
 const REFRESH_DISTANCE = 60;
 
-/** Pull-to-refresh with a finger, the mouse or the wheel. */
+/** Pull-to-refresh by touch, mouse or wheel. */
 export function RefreshControl({ refreshing, onRefresh, style, children }: RefreshControlProps) {
-  const frame = useRef<View>(null);
-  const [pulled, setPulled] = useState(0);
-  const refresh = useRef(onRefresh);
+  const frameRef = useRef<View>(null);
+  const [pullDistance, setPullDistance] = useState(0);
+  const onRefreshRef = useRef(onRefresh);
   useEffect(() => {
-    refresh.current = onRefresh;
+    onRefreshRef.current = onRefresh;
   });
 
   useEffect(
     () =>
-      watchPull(frame.current as unknown as HTMLElement, {
-        onPull: (distance) => setPulled(Math.min(distance, REFRESH_DISTANCE * 1.4)),
+      watchPull(frameRef.current as unknown as HTMLElement, {
+        onPull: (distance) => setPullDistance(Math.min(distance, REFRESH_DISTANCE * 1.4)),
         onRelease(distance) {
-          setPulled(0);
+          setPullDistance(0);
           if (distance < REFRESH_DISTANCE) return;
-          refresh.current();
+          onRefreshRef.current();
           reportPullToRefresh();
         },
       }),
@@ -38,36 +38,36 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
   );
 
   return (
-    <View ref={frame} style={[style, styles.frame]}>
+    <View ref={frameRef} style={[style, styles.frame]}>
       {children}
-      <PullIndicator refreshing={refreshing} pulled={pulled} />
+      <PullIndicator refreshing={refreshing} pullDistance={pullDistance} />
     </View>
   );
 }
 
-/** Spins once the pull is far enough. Memoised, as lists re-render their frame for every new row. */
-const PullIndicator = memo(function PullMark({
+/** Spins once the user has pulled far enough. Memoised, because lists re-render `RefreshControl` for every new row. */
+const PullIndicator = memo(function PullIndicator({
   refreshing,
-  pulled,
+  pullDistance,
 }: {
   refreshing: boolean;
-  pulled: number;
+  pullDistance: number;
 }) {
-  const shift = refreshing ? REFRESH_DISTANCE : pulled;
+  const offset = refreshing ? REFRESH_DISTANCE : pullDistance;
   return (
     <View
       pointerEvents="none"
-      aria-hidden={shift === 0}
+      aria-hidden={offset === 0}
       style={[
-        styles.mark,
-        { opacity: shift / REFRESH_DISTANCE, transform: [{ translateY: shift - REFRESH_DISTANCE }] },
+        styles.indicator,
+        { opacity: offset / REFRESH_DISTANCE, transform: [{ translateY: offset - REFRESH_DISTANCE }] },
       ]}
     >
-      {/* Even a stopped indicator costs the browser work in every frame. */}
-      {shift > 0 && (
+      {/* Even a stopped `ActivityIndicator` costs the browser work in every frame. */}
+      {offset > 0 && (
         <ActivityIndicator
           accessibilityLabel={refreshing ? 'Refreshing' : undefined}
-          animating={refreshing || pulled >= REFRESH_DISTANCE}
+          animating={refreshing || pullDistance >= REFRESH_DISTANCE}
           hidesWhenStopped={false}
           size={22}
           color={color.loader}
@@ -78,9 +78,9 @@ const PullIndicator = memo(function PullMark({
 });
 
 const styles = StyleSheet.create({
-  // This shares the scroll view's style, but only the scroll view itself should scroll.
+  // `style` is that of the scroll view, but only the scroll view itself should scroll.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
-  mark: {
+  indicator: {
     position: 'absolute',
     top: 14,
     alignSelf: 'center',

@@ -5,26 +5,26 @@ import { isWebPage } from './isWebPage';
 import type { WebPageProps } from './WebPage';
 
 const ALL_ORIGINS = ['*'];
-// Pages use "about:blank" for frames that they fill themselves.
+// Pages use "about:" URLs for iframes whose content they create themselves.
 const isAllowedRequest = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
 
-// Scripts can't reach into cross-origin frames, so these are reloaded.
+// Scripts can't pause media in cross-origin iframes, so this reloads all iframes.
 const PAUSE_MEDIA_SCRIPT = `
   document.querySelectorAll('video, audio').forEach((media) => media.pause());
   document.querySelectorAll('iframe[src]').forEach((frame) => { frame.src = frame.src; });
   true`;
 
 export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: WebPageProps) {
-  const page = useRef<WebView>(null);
+  const webView = useRef<WebView>(null);
   useEffect(() => {
-    if (shouldPauseMedia) page.current?.injectJavaScript(PAUSE_MEDIA_SCRIPT);
+    if (shouldPauseMedia) webView.current?.injectJavaScript(PAUSE_MEDIA_SCRIPT);
   }, [shouldPauseMedia]);
   if (!isWebPage(url)) return <View style={style} />;
   return (
     <WebView
-      ref={page}
+      ref={webView}
       source={{ uri: url }}
-      // By default, the view hands links that it doesn't load to other apps.
+      // By default, the web view opens links that it doesn't load itself in other apps.
       originWhitelist={ALL_ORIGINS}
       onShouldStartLoadWithRequest={isAllowedRequest}
       style={style}

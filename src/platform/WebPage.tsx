@@ -6,32 +6,32 @@ import { isWebPage } from './isWebPage';
 export type WebPageProps = {
   url: string;
   style?: StyleProp<ViewStyle>;
-  /** Set when the user has left the page, so that its videos fall silent. */
+  /** Set this when the user leaves the page. */
   shouldPauseMedia?: boolean;
   onLoadStart?: () => void;
-  /** Never called for a page that can't be reached. */
+  /** Not called if the page can't be reached. */
   onLoad?: () => void;
 };
 
 export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: WebPageProps) {
-  const reached = useRef<Promise<boolean>>(undefined);
-  const start = useRef(onLoadStart);
+  const isReachable = useRef<Promise<boolean>>(undefined);
+  const onLoadStartRef = useRef(onLoadStart);
   useEffect(() => {
-    start.current = onLoadStart;
+    onLoadStartRef.current = onLoadStart;
   });
   useEffect(() => {
-    start.current?.();
-    // A frame also reports "load" for the browser's own error page, so ask the server separately.
-    reached.current = fetch(url, { mode: 'no-cors' }).then(
+    onLoadStartRef.current?.();
+    // An iframe also fires "load" for the browser's own error page, so check separately whether the server responds.
+    isReachable.current = fetch(url, { mode: 'no-cors' }).then(
       () => true,
       (_notReached) => false,
     );
   }, [url]);
 
-  const frame = useRef<HTMLIFrameElement>(null);
+  const iframe = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    // Scripts can't reach into a cross-origin page, so it is reloaded.
-    if (shouldPauseMedia && frame.current) frame.current.src = url;
+    // Scripts can't pause media in a cross-origin page, so reload it.
+    if (shouldPauseMedia && iframe.current) iframe.current.src = url;
     // eslint-disable-next-line react-hooks/exhaustive-deps -- a new URL loads through `src`
   }, [shouldPauseMedia]);
 
@@ -43,13 +43,13 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
   return (
     <View style={style}>
       {createElement('iframe', {
-        ref: frame,
+        ref: iframe,
         src: url,
         title: url,
         sandbox: sandbox.join(' '),
         allow: "autoplay 'none'; fullscreen; encrypted-media",
         onLoad: async () => {
-          if (await reached.current) onLoad?.();
+          if (await isReachable.current) onLoad?.();
         },
         style: { width: '100%', height: '100%', border: 0, background: color.white },
       })}

@@ -6,9 +6,12 @@ const SIZES: Record<string, [width: number, height: number]> = {
   leaderboard: [728, 90],
 };
 
-/** Returns the width and height of an ad. "mediumRectangle", "MEDIUM_RECTANGLE" and "300x250" are the same size. */
+/**
+ * Returns the width and height of an ad. "mediumRectangle", "MEDIUM_RECTANGLE" and "300x250" are the same size. Unknown
+ * names count as "banner".
+ */
 export function adSize(size: string): [width: number, height: number] {
-  const sides = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
-  if (sides) return [Number(sides[1]), Number(sides[2])];
+  const dimensions = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
+  if (dimensions) return [Number(dimensions[1]), Number(dimensions[2])];
   return SIZES[size.replaceAll('_', '').toLowerCase()] ?? SIZES.banner;
 }

@@ -12,7 +12,10 @@ export type AlertRequest = {
   buttons?: AlertButton[];
   /** Whether the back key or a tap outside dismisses the alert. Defaults to false. */
   cancelable?: boolean;
-  /** Called if the alert closes without an answer. Android also dismisses an open alert when another one is shown. */
+  /**
+   * Called if the alert closes without a press on a button. Android also dismisses an open alert when another one is
+   * shown.
+   */
   onDismiss?: () => void;
 };
 
@@ -22,8 +25,8 @@ declare module './browser/device' {
     alerts: { title: string; message?: string; buttons: string[] }[];
   }
 }
-const shown: DeviceControls['alerts'] = [];
-device.add('alerts', shown);
+const alerts: DeviceControls['alerts'] = [];
+device.add('alerts', alerts);
 
 /** Shows a system alert on top of everything else, by default with an "OK" button. */
 export function showAlert({
@@ -33,10 +36,10 @@ export function showAlert({
   cancelable = false,
   onDismiss,
 }: AlertRequest): void {
-  const texts = buttons.map((button) => button.text);
-  shown.push({ title, message, buttons: texts });
-  void showSystemDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
-    if (pressed === null) onDismiss?.();
-    else buttons[pressed].onPress?.();
+  const buttonTexts = buttons.map((button) => button.text);
+  alerts.push({ title, message, buttons: buttonTexts });
+  void showSystemDialog({ title, message, buttons: buttonTexts, cancelable }).then((buttonIndex) => {
+    if (buttonIndex === null) onDismiss?.();
+    else buttons[buttonIndex].onPress?.();
   });
 }

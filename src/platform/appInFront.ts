@@ -2,11 +2,11 @@ import { createListenerList } from '@/utils/listenerList';
 import { isAppCovered, onCoverChange } from '@/utils/webPageOverApp';
 import { currentAppState, onAppStateChange } from './appState';
 
-const changes = createListenerList();
-onAppStateChange(changes.notify);
-onCoverChange(changes.notify);
+const changeListeners = createListenerList();
+onAppStateChange(changeListeners.notify);
+onCoverChange(changeListeners.notify);
 
 /** Whether the user sees the app: it is active, and no web page covers it. */
 export const isAppInFront = (): boolean => currentAppState() === 'active' && !isAppCovered();
 
-export const onAppInFrontChange = changes.add;
+export const onAppInFrontChange = changeListeners.add;

@@ -5,13 +5,13 @@ const store = vi.hoisted(() => ({ checkForUpdate: vi.fn(), startUpdate: vi.fn() 
 vi.mock('expo-in-app-updates', () => store);
 
 test.each([
-  ['has no newer version', { updateAvailable: false }, false],
-  ['can load it beside the app', { updateAvailable: true, flexibleAllowed: true }, true],
-  ['would have to cover the app', { updateAvailable: true, flexibleAllowed: false }, false],
-  ['is loading it already', { updateAvailable: true, updateInProgress: true }, false],
-])('whether to load an update when the store %s', async (_what, answer, loads) => {
-  store.checkForUpdate.mockResolvedValueOnce(answer);
+  ['no newer version', { updateAvailable: false }, false],
+  ['an update that can load in the background', { updateAvailable: true, flexibleAllowed: true }, true],
+  ['an update that would block the app', { updateAvailable: true, flexibleAllowed: false }, false],
+  ['an update that is already loading', { updateAvailable: true, updateInProgress: true }, false],
+])('only starts an update that can load in the background: %s', async (_case, updateInfo, shouldStart) => {
+  store.checkForUpdate.mockResolvedValueOnce(updateInfo);
   store.startUpdate.mockClear();
   await downloadUpdate();
-  expect(store.startUpdate).toHaveBeenCalledTimes(loads ? 1 : 0);
+  expect(store.startUpdate).toHaveBeenCalledTimes(shouldStart ? 1 : 0);
 });

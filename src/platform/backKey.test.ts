@@ -4,49 +4,49 @@ import { onBackKey } from './backKey';
 import { showAlert } from './alert';
 
 const { backKey, app } = window.device;
-const asked: string[] = [];
+const calledHandlers: string[] = [];
 beforeEach(() => {
-  asked.length = 0;
+  calledHandlers.length = 0;
   app.toForeground();
 });
-const handler = (name: string, handles: boolean) => () => {
-  asked.push(name);
+const createHandler = (name: string, handles: boolean) => () => {
+  calledHandlers.push(name);
   return handles;
 };
 
-test('offers the back key to the newest screen first, until one handles it', () => {
-  const stops = [
-    onBackKey(handler('oldest', true)),
-    onBackKey(handler('middle', true)),
-    onBackKey(handler('newest', false)),
+test('calls handlers from newest to oldest until one handles the key', () => {
+  const removers = [
+    onBackKey(createHandler('oldest', true)),
+    onBackKey(createHandler('middle', true)),
+    onBackKey(createHandler('newest', false)),
   ];
   backKey.press();
-  expect(asked).toEqual(['newest', 'middle']);
+  expect(calledHandlers).toEqual(['newest', 'middle']);
 
-  stops[1]();
+  removers[1]();
   backKey.press();
-  expect(asked).toEqual(['newest', 'middle', 'newest', 'oldest']);
-  stops.forEach((stop) => stop());
+  expect(calledHandlers).toEqual(['newest', 'middle', 'newest', 'oldest']);
+  removers.forEach((remove) => remove());
 });
 
-test('leaves the app if no screen handles the back key, and returns from the home screen', () => {
+test('leaves the app if no screen handles the back key', () => {
   backKey.press();
   expect(currentAppState()).toBe('background');
   document.querySelector<HTMLElement>('.phone-home button')?.click();
   expect(currentAppState()).toBe('active');
 });
 
-test('a system alert swallows the back key until one of its buttons is pressed', async () => {
-  const stop = onBackKey(handler('screen', true));
-  const answer = new Promise((resolve) =>
+test("doesn't pass the back key to a screen below an alert", async () => {
+  const remove = onBackKey(createHandler('screen', true));
+  const pressedButton = new Promise((resolve) =>
     showAlert({ title: 'Login Required', buttons: [{ text: 'OK', onPress: () => resolve('pressed') }] }),
   );
   backKey.press();
-  expect(asked).toEqual([]);
+  expect(calledHandlers).toEqual([]);
 
   document.querySelector<HTMLElement>('.phone-dialog button')?.click();
-  expect(await answer).toBe('pressed');
+  expect(await pressedButton).toBe('pressed');
   backKey.press();
-  expect(asked).toEqual(['screen']);
-  stop();
+  expect(calledHandlers).toEqual(['screen']);
+  remove();
 });

@@ -4,19 +4,19 @@ import { passBackKeyToSheet } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
-    backKey: { press(): void; /** How often the app was left. */ timesLeft(): number };
+    backKey: { press(): void; /** How many times the user has left the app. */ timesLeft(): number };
   }
 }
 
 let handlers: (() => boolean)[] = [];
 let timesLeft = 0;
 
-/** Handles the phone's back key. The newest handler runs first. Returning true stops the others. */
+/** Adds a handler for the phone's back key. The newest one runs first. If it returns true, older ones don't run. */
 export function onBackKey(handler: () => boolean): () => void {
-  const entry = () => handler();
-  handlers = [entry, ...handlers];
+  const registration = () => handler();
+  handlers = [registration, ...handlers];
   return () => {
-    handlers = handlers.filter((other) => other !== entry);
+    handlers = handlers.filter((registered) => registered !== registration);
   };
 }
 
@@ -28,7 +28,7 @@ export function leaveApp(): void {
 function press(): void {
   if (passBackKeyToSheet() || currentAppState() === 'background') return;
   if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
-    // An open modal gets the key instead of the screens. In the browser it listens to Escape.
+    // An open modal handles the key instead of the screens. In browsers, modals listen for Escape.
     document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));
   } else if (!handlers.some((handler) => handler())) {
     leaveApp();

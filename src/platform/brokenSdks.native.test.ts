@@ -19,33 +19,33 @@ const fail = () => {
   throw new Error('broken');
 };
 const FAILURES = {
-  'throws at once': fail,
-  'rejects later': () => Promise.reject(new Error('broken')),
+  throws: fail,
+  rejects: () => Promise.reject(new Error('broken')),
   'rejects without a reason': () => Promise.reject(undefined),
   'is missing': fail,
 };
 type FailureMode = keyof typeof FAILURES;
 
-/** These return synchronously on phones, with an object that has methods of its own. */
+/** These methods don't return a promise, but another object of the SDK. */
 const SYNCHRONOUS_CALLS =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 
-/** A mock whose properties and calls all fail in the same way, at any depth. */
-function createBrokenMock(way: FailureMode, name = ''): object {
+/** Creates a mock of an SDK. All its methods fail in the given way, also those of nested objects. */
+function createBrokenMock(mode: FailureMode, name = ''): object {
   const call = () => {
     if (name === 'isRecognitionAvailable') fail();
-    return way.startsWith('rejects') && SYNCHRONOUS_CALLS.test(name)
-      ? createBrokenMock(way)
-      : (FAILURES[way]() as object);
+    return mode.startsWith('rejects') && SYNCHRONOUS_CALLS.test(name)
+      ? createBrokenMock(mode)
+      : (FAILURES[mode]() as object);
   };
   // Modules aren't callable.
   return new Proxy(name ? () => {} : {}, {
     has: () => true,
-    get: (_target, part) => {
-      if (part === 'then') return undefined;
-      if (typeof part === 'symbol') return () => name;
-      // A module loads on first use. That fails if it's missing from the native project.
-      return way === 'is missing' ? fail() : createBrokenMock(way, part);
+    get: (_target, property) => {
+      if (property === 'then') return undefined;
+      if (typeof property === 'symbol') return () => name;
+      // An SDK only loads its native module on first use, and throws if that is missing.
+      return mode === 'is missing' ? fail() : createBrokenMock(mode, property);
     },
     apply: call,
     construct: call,
@@ -65,26 +65,26 @@ const HANDLERS = {
 };
 const failed = { status: 'failed', error: expect.any(String) };
 
-/** What each module returns when its SDK fails, which is the same as the web version returns for a failure. */
-const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
-  ['payment', async () => (await import('./buying/payment.native')).payment.checkout(ORDER), failed],
+/** What each module returns when its SDK fails. The web version returns the same for a failure. */
+const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = [
+  ['a payment', async () => (await import('./buying/payment.native')).payment.checkout(ORDER), failed],
   [
-    'the App Store',
+    'an App Store purchase',
     async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.buy('plan'),
     failed,
   ],
   [
-    'a purchase of before',
+    'an earlier purchase',
     async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.paidBefore('plan'),
     undefined,
   ],
   [
-    'hearing of a late purchase',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.onPaidLater(fail),
+    'listening for late purchases',
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.onLatePayment(fail),
     undefined,
   ],
   [
-    'the receipt',
+    'a receipt',
     async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.receipt('7', false),
     '',
   ],
@@ -93,56 +93,84 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
     async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.finish('7'),
     undefined,
   ],
-  ['Google', async () => (await import('./signIn/googleSignIn.native')).googleSignIn.signIn(), failed],
   [
-    'leaving Google',
+    'Google sign-in',
+    async () => (await import('./signIn/googleSignIn.native')).googleSignIn.signIn(),
+    failed,
+  ],
+  [
+    'signing out of Google',
     async () => (await import('./signIn/googleSignIn.native')).googleSignIn.signOut(),
     false,
   ],
-  ['Facebook', async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signIn(), failed],
   [
-    'leaving Facebook',
+    'Facebook sign-in',
+    async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signIn(),
+    failed,
+  ],
+  [
+    'signing out of Facebook',
     async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signOut(),
     undefined,
   ],
-  ['Apple', async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signIn(), failed],
+  ['Apple sign-in', async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signIn(), failed],
   [
-    'whether there is Apple',
+    'Apple sign-in availability',
     async () => (await import('./signIn/appleSignIn.native')).appleSignIn.isAvailable(),
     false,
   ],
-  ['the microphone', async () => (await import('./permissions.native')).requestMicrophone(), 'denied'],
-  ['the camera', async () => (await import('./permissions.native')).requestCamera(), 'denied'],
-  ['pushes', async () => (await import('./pushMessaging.native')).requestPermission(), false],
+  [
+    'the microphone permission',
+    async () => (await import('./permissions.native')).requestMicrophone(),
+    'denied',
+  ],
+  ['the camera permission', async () => (await import('./permissions.native')).requestCamera(), 'denied'],
+  ['the push permission', async () => (await import('./pushMessaging.native')).requestPermission(), false],
   ['the push token', async () => (await import('./pushMessaging.native')).token(), ''],
   ['sharing', async () => (await import('./share.native')).share({ message: 'Look' }), false],
-  ['speech', async () => (await import('./speech.native')).speech.start('en-US'), false],
-  ['hearing speech', async () => (await import('./speech.native')).speech.listen(HANDLERS), undefined],
-  ['leaving speech', async () => (await import('./speech.native')).speech.destroy(), undefined],
-  ['reading messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
-  ['whether to review', async () => (await import('./storeReview.native')).isAvailable(), false],
-  ['a review', async () => (await import('./storeReview.native')).request(), undefined],
-  ['loading an update', async () => (await import('./appUpdate.native')).downloadUpdate(), undefined],
+  ['starting speech recognition', async () => (await import('./speech.native')).speech.start('en-US'), false],
+  [
+    'listening for speech events',
+    async () => (await import('./speech.native')).speech.listen(HANDLERS),
+    undefined,
+  ],
+  ['stopping speech recognition', async () => (await import('./speech.native')).speech.destroy(), undefined],
+  ['reading text messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
+  ['store review availability', async () => (await import('./storeReview.native')).isAvailable(), false],
+  ['a store review', async () => (await import('./storeReview.native')).request(), undefined],
+  ['downloading an update', async () => (await import('./appUpdate.native')).downloadUpdate(), undefined],
   [
     'a download',
     async () => (await import('./fileDownload.native')).downloadAsBase64('https://a.example/b'),
     null,
   ],
-  ['a picture of the app', async () => (await import('./assetAsDataUrl.native')).assetAsDataUrl(7), ''],
+  ['a bundled image', async () => (await import('./assetAsDataUrl.native')).readAssetAsDataUrl(7), ''],
   ['a photo', async () => (await import('./photos/imagePicker.native')).imagePicker.pick(PHOTO), null],
   ['cropping', async () => (await import('./photos/cropImage.native')).cropImage('a', AREA, 300), null],
-  ['measuring a photo', async () => (await import('./photos/cropImage.native')).pictureSize('a'), null],
-  ['the link of the start', async () => (await import('./links.native')).launchLink(), null],
+  ['the size of a photo', async () => (await import('./photos/cropImage.native')).getImageSize('a'), null],
+  ['the launch link', async () => (await import('./links.native')).getLaunchLink(), null],
   ['opening a link', async () => (await import('./links.native')).openLink('https://a.example'), undefined],
   ['closing a web page', async () => (await import('./inAppBrowser.native')).inAppBrowser.close(), undefined],
-  ['the connection', async () => (await import('./network.native')).readConnection(), 'unknown'],
-  ['turning the screen', async () => (await import('./orientation.native')).lockLandscape(), undefined],
+  ['the connection', async () => (await import('./network.native')).refreshConnection(), 'unknown'],
+  ['rotating the screen', async () => (await import('./orientation.native')).lockLandscape(), undefined],
   ['the launch screen', async () => (await import('./launchScreen.native')).launchScreen.hide(), undefined],
-  ['receivers', async () => (await import('./video/cast.native')).cast.onChange(fail)(), undefined],
-  ['a receiver', async () => (await import('./video/cast.native')).cast.connect('tv'), false],
-  ['leaving a receiver', async () => (await import('./video/cast.native')).cast.disconnect(), undefined],
   [
-    'consent',
+    'listening for cast receivers',
+    async () => (await import('./video/cast.native')).cast.onChange(fail)(),
+    undefined,
+  ],
+  [
+    'connecting to a cast receiver',
+    async () => (await import('./video/cast.native')).cast.connect('tv'),
+    false,
+  ],
+  [
+    'disconnecting from a cast receiver',
+    async () => (await import('./video/cast.native')).cast.disconnect(),
+    undefined,
+  ],
+  [
+    'tracking consent',
     async () => (await import('./measuring/trackingConsent.native')).request(),
     expect.stringMatching(/not-determined|unavailable/),
   ],
@@ -159,18 +187,18 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
 beforeEach(() => vi.resetModules());
 
 test.each(
-  (Object.keys(FAILURES) as FailureMode[]).flatMap((way) =>
-    (['android', 'ios'] as const).map((name) => [way, name] as const),
+  (Object.keys(FAILURES) as FailureMode[]).flatMap((mode) =>
+    (['android', 'ios'] as const).map((name) => [mode, name] as const),
   ),
-)("an SDK that %s doesn't throw errors into the app on %s", async (way, name) => {
+)('returns fallback values if an SDK %s on %s', async (mode, name) => {
   phone.name = name;
-  for (const path of SDKS) vi.doMock(path, () => createBrokenMock(way));
-  // React Native itself is always there.
-  vi.doMock('react-native', () => createBrokenMock(way === 'is missing' ? 'throws at once' : way));
-  const answers = await Promise.all(
-    CALLS.map(async ([call, make]) => [call, await make().catch((error) => `thrown: ${error}`)]),
+  for (const path of SDKS) vi.doMock(path, () => createBrokenMock(mode));
+  // React Native itself is never missing.
+  vi.doMock('react-native', () => createBrokenMock(mode === 'is missing' ? 'throws' : mode));
+  const results = await Promise.all(
+    CALLS.map(async ([call, run]) => [call, await run().catch((error) => `thrown: ${error}`)]),
   );
-  expect(Object.fromEntries(answers)).toEqual(
-    Object.fromEntries(CALLS.map(([call, _make, answer]) => [call, answer])),
+  expect(Object.fromEntries(results)).toEqual(
+    Object.fromEntries(CALLS.map(([call, _run, expected]) => [call, expected])),
   );
 });

@@ -3,5 +3,5 @@ import { announce } from './screenReader';
 
 export const CARD_CELL: ViewProps = {};
 
-/** On phones, screen readers move on to the next card by themselves. */
-export const prepareCardRemoval = (): ((news: string) => void) => announce;
+/** On phones, screen readers move their focus to the next card automatically. */
+export const prepareCardRemoval = (): ((message: string) => void) => announce;

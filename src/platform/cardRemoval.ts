@@ -1,13 +1,13 @@
 import type { ViewProps } from 'react-native';
 import { announce } from './screenReader';
 
-/** Marks a list cell that contains one card. */
+/** Props for a list cell that contains one card. */
 export const CARD_CELL = { dataSet: { cardCell: '' } } as ViewProps;
 
 const CELL = '[data-card-cell]';
 const CONTROL = 'button:not([tabindex="-1"]), [tabindex="0"]';
 
-/** The cell with keyboard focus, even while a menu of its card is open. Touches leave no visible focus. */
+/** The cell with keyboard focus, even while its card's menu is open. Null if the focus came from a touch. */
 let focusedCell: HTMLElement | null = null;
 
 if (typeof window !== 'undefined')
@@ -16,29 +16,27 @@ if (typeof window !== 'undefined')
       focusedCell = target.matches(':focus-visible') ? target.closest(CELL) : null;
   });
 
-/**
- * Returns the first control of the next card below, or else above. List cells are in no particular order in the DOM.
- */
+/** Returns the first control of the next card or, at the end of the list, of the previous one. */
 function findNextControl(cell: HTMLElement): HTMLElement | undefined {
-  const top = (other: HTMLElement) => other.getBoundingClientRect().top;
+  const getTop = (element: HTMLElement) => element.getBoundingClientRect().top;
   const cells = [...(cell.parentElement?.querySelectorAll<HTMLElement>(CELL) ?? [])];
-  cells.sort((one, other) => top(one) - top(other));
-  const place = cells.indexOf(cell);
-  return [...cells.slice(place + 1), ...cells.slice(0, place).reverse()]
-    .map((other) => other.querySelector<HTMLElement>(CONTROL))
+  cells.sort((a, b) => getTop(a) - getTop(b));
+  const index = cells.indexOf(cell);
+  return [...cells.slice(index + 1), ...cells.slice(0, index).reverse()]
+    .map((nextCell) => nextCell.querySelector<HTMLElement>(CONTROL))
     .find((control) => !!control);
 }
 
 /**
- * Call this before an action of the user removes a card from its list, and the returned function when it's gone. That
- * announces the news to screen readers, and moves keyboard focus to the next card.
+ * Call this before the user removes a card from a list, and the returned function afterwards. That function announces
+ * the removal to screen readers, and moves keyboard focus to the next card.
  */
-export function prepareCardRemoval(): (news: string) => void {
+export function prepareCardRemoval(): (message: string) => void {
   const cell = focusedCell;
   const next = cell && findNextControl(cell);
-  return (news) => {
-    announce(news);
-    // Waits for the card's menu to close, as that would pull the focus back.
+  return (message) => {
+    announce(message);
+    // Wait for the card's menu to close, because it restores the previous focus.
     setTimeout(() => cell === focusedCell && next?.focus({ preventScroll: true }));
   };
 }

@@ -6,12 +6,12 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-// The server address is for phones. A browser may not even reach the one that an emulator needs.
+// The server address is only for phones. An emulator may need one that browsers can't reach.
 test.each([
   ['/content/', `${window.location.origin}/content/`],
   ['https://api.example/', 'https://api.example/'],
   [undefined, ''],
-])('in the browser, the address %s becomes %s', (setting, expected) => {
+])('resolves %s to "%s" in browsers', (setting, expected) => {
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', 'http://10.0.2.2:4100');
   expect(resolveUrl(setting)).toBe(expected);
 });
@@ -20,14 +20,14 @@ test.each([
   ['/content/', 'http://10.0.2.2:4100', 'http://10.0.2.2:4100/content/'],
   ['/content/', 'http://10.0.2.2:4100/', 'http://10.0.2.2:4100/content/'],
   ['https://api.example/', 'http://10.0.2.2:4100', 'https://api.example/'],
-])('on phones, the address %s at the server %s becomes %s', (setting, server, expected) => {
+])('resolves %s with the server address %s to %s on phones', (setting, server, expected) => {
   vi.stubGlobal('location', undefined);
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', server);
   expect(resolveUrl(setting)).toBe(expected);
 });
 
 test.each(['https://own.example/a', 'https://own.example/a/'])(
-  'base URLs are the same with and without a trailing slash: %s',
+  'accepts base URLs with and without a trailing slash: %s',
   async (setting) => {
     const expected = {
       APP_API_URL: 'https://own.example/a/',

@@ -1,16 +1,16 @@
-// Metro only inlines environment variables that are read by their full name, so each one is spelled out.
+// Metro only inlines environment variables whose full name is in the code, so don't build these names.
 
-/** Resolves a URL. One that starts with "/" is relative to the page's origin or, on phones, to the server address. */
+/** Resolves a URL that starts with "/" against the page's origin or, on phones, the server address. */
 export function resolveUrl(value = ''): string {
   if (!value.startsWith('/')) return value;
   const server = globalThis.location?.origin ?? process.env.EXPO_PUBLIC_SERVER_ADDRESS ?? '';
   return server.replace(/\/$/, '') + value;
 }
 
-/** A base URL. The setting may end in "/" or not. */
+/** Resolves a URL, without a slash at its end. */
 const resolveBaseUrl = (value?: string) => resolveUrl(value).replace(/\/+$/, '');
 
-/** This build's settings, documented in `.env`. Unset ones are "". */
+/** This build's settings. `.env` documents them. */
 export const config = {
   APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
 
@@ -32,7 +32,7 @@ export const config = {
   WEB_APP_BASE_URL_SUBS: resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
   WEB_SITE_ROOT: `${resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
   WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
-  /** "" if there is no staging site. No link matches it. */
+  /** Empty if there is no staging site. Then no link counts as a staging link. */
   STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',
 
   PLAY_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_PLAY_STORE_URL),

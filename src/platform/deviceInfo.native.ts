@@ -15,11 +15,11 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
   [Device.DeviceType.TV]: 'Tv',
 };
 
-// iOS has no permanent device ID, but its keychain survives a reinstall.
-function keychainId(): string {
-  const known = vault.readNow('phoneId');
-  if (known) return known;
-  // The entry of older releases, which can't be read while the phone is locked.
+// iOS has no permanent device ID. An entry in its keychain survives a reinstall.
+function readKeychainId(): string {
+  const savedId = vault.readNow('phoneId');
+  if (savedId) return savedId;
+  // Older releases saved the ID here. This throws while the phone is locked.
   const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
   vault.writeNow('phoneId', id);
   return id;
@@ -27,7 +27,7 @@ function keychainId(): string {
 
 function readUniqueId(): string {
   try {
-    return platformName() === 'android' ? Application.getAndroidId() : keychainId();
+    return platformName() === 'android' ? Application.getAndroidId() : readKeychainId();
   } catch (error) {
     logSdkError(error);
     return Crypto.randomUUID();

@@ -4,13 +4,13 @@ import { expect, test, vi } from 'vitest';
 
 vi.mock('expo', () => ({ reloadAppAsync: vi.fn(async () => {}) }));
 
-test('restarts the app when the display size changes, but not when the phone rotates', async () => {
-  const listen = vi.spyOn(Dimensions, 'addEventListener');
+test('restarts the app only if the display size changes', async () => {
+  const addEventListener = vi.spyOn(Dimensions, 'addEventListener');
   await import('./displaySize.native');
-  const [, hear] = listen.mock.calls[0];
+  const [, onChange] = addEventListener.mock.calls[0];
   const { window, screen } = { window: Dimensions.get('window'), screen: Dimensions.get('screen') };
-  hear({ window: { ...window, width: window.height, height: window.width }, screen });
+  onChange({ window: { ...window, width: window.height, height: window.width }, screen });
   expect(reloadAppAsync).not.toHaveBeenCalled();
-  hear({ window: { ...window, scale: window.scale * 1.2 }, screen });
+  onChange({ window: { ...window, scale: window.scale * 1.2 }, screen });
   expect(reloadAppAsync).toHaveBeenCalledOnce();
 });

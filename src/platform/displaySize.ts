@@ -1,2 +1,2 @@
-// Browsers update the layout by themselves.
+// Browsers update the layout automatically.
 export {};

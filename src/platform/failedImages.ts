@@ -1,16 +1,16 @@
 import { onRetryOpportunity } from './retry';
 
-const failedImages = new Map<object, () => void>();
+const reloadsByImage = new Map<object, () => void>();
 
 onRetryOpportunity(() => {
-  const pictures = [...failedImages.values()];
-  failedImages.clear();
-  pictures.forEach((loadAgain) => loadAgain());
+  const reloads = [...reloadsByImage.values()];
+  reloadsByImage.clear();
+  reloads.forEach((reload) => reload());
 });
 
 /**
- * Retries a failed picture at the next opportunity, such as a new connection. Neither browsers nor iPhones do so by
- * themselves.
+ * Reloads a failed image at the next opportunity, such as a new connection. Neither browsers nor iPhones do so
+ * automatically. `image` is any object that identifies the image.
  */
-export const retryImageLater = (picture: object, loadAgain: () => void): void =>
-  void failedImages.set(picture, loadAgain);
+export const retryImageLater = (image: object, reload: () => void): void =>
+  void reloadsByImage.set(image, reload);

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { fingerSpeed } from './fingerSpeed';
+import { getFingerSpeed } from './fingerSpeed';
 
-const steps = (...places: [at: number, x: number][]) => places.map(([at, x]) => ({ at, x, y: 0 }));
+const createPath = (...positions: [at: number, x: number][]) => positions.map(([at, x]) => ({ at, x, y: 0 }));
 
 test.each([
-  ['flicks, with a tiny last step', steps([0, 0], [20, 30], [40, 58], [49, 60]), 50, 1200],
-  ['rests before it lets go', steps([0, 0], [100, 120]), 300, 0],
-  ['turns back', steps([0, 0], [100, 100], [180, 20]), 180, -1000],
-  ['only touches', steps([0, 0]), 0, 0],
-])('a finger that %s', (_how, path, now, speedX) =>
-  expect(fingerSpeed(path, now)).toEqual({ speedX, speedY: 0 }),
+  ['flicks, and slows down at the end', createPath([0, 0], [20, 30], [40, 58], [49, 60]), 50, 1200],
+  ['rests before it lifts', createPath([0, 0], [100, 120]), 300, 0],
+  ['reverses', createPath([0, 0], [100, 100], [180, 20]), 180, -1000],
+  ['only taps', createPath([0, 0]), 0, 0],
+])('measures the final speed of a finger that %s', (_case, path, now, speedX) =>
+  expect(getFingerSpeed(path, now)).toEqual({ speedX, speedY: 0 }),
 );

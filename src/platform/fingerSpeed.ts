@@ -1,16 +1,16 @@
 /** The position of a finger, and the time in milliseconds. */
 export type FingerPosition = { x: number; y: number; at: number };
 
-/** The milliseconds over which speed is measured, as single steps in browsers are too uneven. */
+/** Speed is measured over this many milliseconds, because browsers report positions at uneven intervals. */
 const SPEED_WINDOW = 80;
 
-/** Returns the final speed of a finger in points per second, which is 0 if it rested before it let go. */
-export function fingerSpeed(
-  steps: readonly FingerPosition[],
+/** Returns the final speed of a finger in points per second. It is 0 if the finger rested before it lifted. */
+export function getFingerSpeed(
+  positions: readonly FingerPosition[],
   now: number,
 ): { speedX: number; speedY: number } {
-  const last = steps.at(-1)!;
-  const before = steps.findLast(({ at }) => now - at >= SPEED_WINDOW) ?? steps[0];
-  const seconds = Math.max(1, now - before.at) / 1000;
-  return { speedX: (last.x - before.x) / seconds, speedY: (last.y - before.y) / seconds };
+  const latest = positions.at(-1)!;
+  const reference = positions.findLast(({ at }) => now - at >= SPEED_WINDOW) ?? positions[0];
+  const seconds = Math.max(1, now - reference.at) / 1000;
+  return { speedX: (latest.x - reference.x) / seconds, speedY: (latest.y - reference.y) / seconds };
 }

@@ -11,7 +11,7 @@ const browser = vi.hoisted(() => ({
   getCustomTabsSupportingBrowsersAsync: vi.fn(),
 }));
 const listeners = vi.hoisted(() => new Set<(state: string) => void>());
-const tellState = (state: string) => [...listeners].forEach((listener) => listener(state));
+const emitAppState = (state: string) => [...listeners].forEach((listener) => listener(state));
 vi.mock('./appState', () => ({
   onAppStateChange(listener: (state: string) => void) {
     listeners.add(listener);
@@ -24,16 +24,16 @@ vi.mock('expo-web-browser', () => ({
   WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel', OPENED: 'opened' },
 }));
 
-test('an iPhone waits for the previous page to close, and reports a page that fails to open', async () => {
-  let hasGone = () => {};
-  browser.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (hasGone = resolve)));
+test('waits on an iPhone until the previous page has closed', async () => {
+  let finishClosing = () => {};
+  browser.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (finishClosing = resolve)));
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'cancel' });
   inAppBrowser.close();
-  const isOver = inAppBrowser.open('https://example.com');
+  const opening = inAppBrowser.open('https://example.com');
   await new Promise((resolve) => setTimeout(resolve));
   expect(browser.openBrowserAsync).not.toHaveBeenCalled();
-  hasGone();
-  await isOver;
+  finishClosing();
+  await opening;
 
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
   await expect(inAppBrowser.open('https://example.com')).rejects.toThrow('still open');
@@ -41,30 +41,27 @@ test('an iPhone waits for the previous page to close, and reports a page that fa
 });
 
 test.each([
-  ['the chosen one', { defaultBrowserPackage: 'chosen', preferredBrowserPackage: 'other' }, 'chosen'],
-  ['one that suits', { defaultBrowserPackage: null, preferredBrowserPackage: 'other' }, 'other'],
-  ['any', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
-])(
-  'Android is told which browser to use, so that it never picks this app: %s',
-  async (_which, found, named) => {
-    phone.name = 'android';
-    const browserPackages = ['first', 'other', 'chosen'];
-    browser.getCustomTabsSupportingBrowsersAsync.mockResolvedValue({ ...found, browserPackages });
-    browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
-    await inAppBrowser.open('https://www.strimzo.example/news/a');
-    const options = expect.objectContaining({ browserPackage: named });
-    expect(browser.openBrowserAsync).toHaveBeenLastCalledWith('https://www.strimzo.example/news/a', options);
-  },
-);
+  ["the user's default", { defaultBrowserPackage: 'chosen', preferredBrowserPackage: 'other' }, 'chosen'],
+  ["the system's suggestion", { defaultBrowserPackage: null, preferredBrowserPackage: 'other' }, 'other'],
+  ['the first one', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
+])('names the browser to use on Android: %s', async (_case, browsers, expected) => {
+  phone.name = 'android';
+  const browserPackages = ['first', 'other', 'chosen'];
+  browser.getCustomTabsSupportingBrowsersAsync.mockResolvedValue({ ...browsers, browserPackages });
+  browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
+  await inAppBrowser.open('https://www.strimzo.example/news/a');
+  const options = expect.objectContaining({ browserPackage: expected });
+  expect(browser.openBrowserAsync).toHaveBeenLastCalledWith('https://www.strimzo.example/news/a', options);
+});
 
-test('on Android, a page covers the app until the app is active again', async () => {
+test('treats the app as covered on Android until it is active again', async () => {
   phone.name = 'android';
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
   await inAppBrowser.open('https://www.strimzo.example/news/a');
-  const step = vi.fn();
-  whenUncovered(step);
-  tellState('background');
-  expect(step).not.toHaveBeenCalled();
-  tellState('active');
-  await vi.waitFor(() => expect(step).toHaveBeenCalled());
+  const callback = vi.fn();
+  whenUncovered(callback);
+  emitAppState('background');
+  expect(callback).not.toHaveBeenCalled();
+  emitAppState('active');
+  await vi.waitFor(() => expect(callback).toHaveBeenCalled());
 });

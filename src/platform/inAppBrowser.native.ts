@@ -7,36 +7,36 @@ import { isWebPage } from './isWebPage';
 import { platformName } from './platformName';
 import { withFallback } from './sdkErrors';
 
-const BAR_COLOR = color.background;
+const TOOLBAR_COLOR = color.background;
 
-/** iPhones can't open a page while the previous one is still closing, and report no error. */
-let closing: Promise<unknown> = Promise.resolve();
+/** An iPhone can't open a page while the previous one is still closing. It doesn't report an error then. */
+let previousClosing: Promise<unknown> = Promise.resolve();
 const MAX_CLOSING_TIME = 1000;
 
 /**
- * Returns the browser that opens pages on Android, preferably the user's default. Without its name, Android could pick
- * this app, which handles links to our website, and the two would pass the page back and forth.
+ * Returns the browser that opens pages on Android, preferably the user's default. If the app named none, Android could
+ * open links to our website in this app, which would pass them to Android again.
  */
 const findAndroidBrowser = () =>
   withFallback(async () => {
-    const found = await WebBrowser.getCustomTabsSupportingBrowsersAsync();
-    return found.defaultBrowserPackage ?? found.preferredBrowserPackage ?? found.browserPackages[0];
+    const browsers = await WebBrowser.getCustomTabsSupportingBrowsersAsync();
+    return browsers.defaultBrowserPackage ?? browsers.preferredBrowserPackage ?? browsers.browserPackages[0];
   }, undefined);
 
-/** Android only reports that the page has opened. The app is in the background until the page closes. */
-function onReturnToApp(step: () => void): void {
-  const stop = onAppStateChange((state) => {
+/** Android doesn't report when the page closes, but the app is in the background until then. */
+function onReturnToApp(callback: () => void): void {
+  const stopListening = onAppStateChange((state) => {
     if (state !== 'active') return;
-    stop();
-    step();
+    stopListening();
+    callback();
   });
 }
 
 const openBrowser = async (url: string) =>
   WebBrowser.openBrowserAsync(url, {
     browserPackage: platformName() === 'android' ? await findAndroidBrowser() : undefined,
-    toolbarColor: BAR_COLOR,
-    secondaryToolbarColor: BAR_COLOR,
+    toolbarColor: TOOLBAR_COLOR,
+    secondaryToolbarColor: TOOLBAR_COLOR,
     controlsColor: 'white',
     dismissButtonStyle: 'cancel',
     readerMode: false,
@@ -53,7 +53,7 @@ export const inAppBrowser: typeof browserVersion = {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
     const uncoverApp = markAppCovered();
     try {
-      await closing;
+      await previousClosing;
       const { type } = await openBrowser(url);
       if (type === WebBrowser.WebBrowserResultType.LOCKED) throw new Error('Another page is still open');
       if (type === WebBrowser.WebBrowserResultType.OPENED) onReturnToApp(uncoverApp);
@@ -63,10 +63,10 @@ export const inAppBrowser: typeof browserVersion = {
       throw error;
     }
   },
-  // On Android, the tab closes when the next one opens, and there is no method to close it.
+  // Android has no method to close the page. It closes when the next one opens.
   close() {
     if (platformName() !== 'ios') return;
     const closed = withFallback(() => WebBrowser.dismissBrowser(), undefined);
-    closing = Promise.race([closed, new Promise((resolve) => setTimeout(resolve, MAX_CLOSING_TIME))]);
+    previousClosing = Promise.race([closed, new Promise((resolve) => setTimeout(resolve, MAX_CLOSING_TIME))]);
   },
 };

@@ -5,7 +5,7 @@ import { isWebPage } from './isWebPage';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The URLs of all pages so far. */
+    /** The URLs of all pages that were opened. */
     inAppBrowser: { readonly opened: string[] };
   }
 }
@@ -18,8 +18,8 @@ device.add('inAppBrowser', { opened });
 export const inAppBrowser = {
   isAvailable: async (): Promise<boolean> => true,
   /**
-   * Resolves when the page has closed or, on Android, when it has opened. Rejects if the page doesn't open or isn't a
-   * web page.
+   * Resolves when the page has closed or, on Android, when it has opened. Rejects if it doesn't open, or if this isn't
+   * the URL of a web page.
    */
   async open(url: string): Promise<void> {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
@@ -27,10 +27,10 @@ export const inAppBrowser = {
     close();
     opened.push(url);
     await new Promise<void>((resolve) => {
-      const hide = showExternalPage(url, () => close());
+      const hidePage = showExternalPage(url, () => close());
       close = () => {
         close = () => {};
-        hide();
+        hidePage();
         uncoverApp();
         resolve();
       };

@@ -1,5 +1,5 @@
 /**
- * Whether a link is meant for the app. Others are URLs such as "javascript:", or callbacks from other apps to an SDK,
- * which use the SDK's own scheme.
+ * Whether this link is for the app itself. Phones also pass it sign-in callbacks for SDKs, which have schemes of their
+ * own, and other apps may send URLs such as "javascript:".
  */
 export const isAppLink = (link: string): boolean => /^\s*(strimzo|https?):/i.test(link);

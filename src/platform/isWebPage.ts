@@ -1,4 +1,4 @@
 import { getHost } from '../utils/urls';
 
-/** URLs such as "javascript:" would run inside the app, so it only shows ordinary web pages. */
-export const isWebPage = (address: string | undefined): boolean => !!address && !!getHost(address);
+/** Whether this is an http(s) URL. The app must not open others, such as "javascript:", which could run code in it. */
+export const isWebPage = (url: string | undefined): boolean => !!url && !!getHost(url);

@@ -1,8 +1,8 @@
 const screen = document.getElementById('launch-screen');
 
-/** The launch screen covers the app until it has something to show. Both methods can be called repeatedly. */
+/** The launch screen covers the app until it has something to show. You can call both methods more than once. */
 export const launchScreen = {
-  /** Without this, React's first render removes the launch screen, as on a phone. */
+  /** Keeps the launch screen until `hide` is called. Otherwise, it disappears when the app first renders. */
   hold(): void {
     if (screen?.closest('#root')) document.body.append(screen);
   },

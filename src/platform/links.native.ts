@@ -2,7 +2,7 @@ import { Linking } from 'react-native';
 import { isAppLink } from './isAppLink';
 import { withFallback } from './sdkErrors';
 
-export const launchLink = (): Promise<string | null> =>
+export const getLaunchLink = (): Promise<string | null> =>
   withFallback(async () => {
     const link = await Linking.getInitialURL();
     return link && isAppLink(link) ? link : null;

@@ -3,7 +3,7 @@ import { currentAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
 import { onPushClick } from './measuring/moEngage';
 
-test('whether a link can be opened depends on its scheme, and asking can fail', async () => {
+test('detects by the scheme whether an app can open a link', async () => {
   const { links } = window.device;
   expect(await canOpenLink('https://partner.example/watch')).toBe(true);
   expect(await canOpenLink('partner://watch/1')).toBe(false);
@@ -13,9 +13,9 @@ test('whether a link can be opened depends on its scheme, and asking can fail', 
   await expect(canOpenLink('partner://watch/1')).rejects.toThrow('partner');
 });
 
-test('opening a link covers the app, and a link from outside brings it back', async () => {
-  const arrived: string[] = [];
-  const stop = onLink((url) => arrived.push(url));
+test('returns to the app when another app opens a link to it', async () => {
+  const receivedLinks: string[] = [];
+  const unsubscribe = onLink((url) => receivedLinks.push(url));
   await openLink('https://partner.example/watch');
   expect(currentAppState()).toBe('background');
   window.device.links.open('strimzo://premium');
@@ -23,11 +23,11 @@ test('opening a link covers the app, and a link from outside brings it back', as
   expect(document.querySelector('.phone-page')).toBeNull();
   // A callback to a sign-in SDK isn't meant for the app.
   window.device.links.open('fb1234://authorize');
-  expect(arrived).toEqual(['strimzo://premium']);
-  stop();
+  expect(receivedLinks).toEqual(['strimzo://premium']);
+  unsubscribe();
 });
 
-test('a push that is tapped before anyone listens reaches the first listener', () => {
+test('reports a push that was tapped before there was a listener', () => {
   const links: (string | undefined)[] = [];
   window.device.push.click('strimzo://news/1');
   onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));

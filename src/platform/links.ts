@@ -9,20 +9,20 @@ declare module './browser/device' {
     links: {
       /** Simulates another app opening this link while Strimzo is running. */
       open(url: string): void;
-      /** Sets the answer of `canOpenLink` for a scheme such as "zee5". Unknown schemes have no app on this phone. */
-      setCanOpen(scheme: string, answer: boolean | 'fails'): void;
-      /** URLs that the app has asked the phone to open. */
+      /** Sets the result of `canOpenLink` for a scheme such as "zee5". By default, the phone has no app for it. */
+      setCanOpen(scheme: string, result: boolean | 'fails'): void;
+      /** The URLs that the app has opened. */
       readonly opened: string[];
     };
   }
 }
 
 const linkListeners = createListenerList<[url: string]>();
-const opened: string[] = [];
-const canOpen = new Map<string, boolean | 'fails'>(
+const openedUrls: string[] = [];
+const canOpenByScheme = new Map<string, boolean | 'fails'>(
   ['http', 'https', 'mailto', 'tel', 'sms', 'strimzo'].map((scheme) => [scheme, true]),
 );
-const schemeOf = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).toLowerCase();
+const getScheme = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).toLowerCase();
 
 function receiveLink(url: string): void {
   toForeground();
@@ -31,12 +31,12 @@ function receiveLink(url: string): void {
 
 device.add('links', {
   open: receiveLink,
-  setCanOpen: (scheme, answer) => void canOpen.set(scheme.toLowerCase(), answer),
-  opened,
+  setCanOpen: (scheme, result) => void canOpenByScheme.set(scheme.toLowerCase(), result),
+  opened: openedUrls,
 });
 
-/** The link that started the app, or null. */
-export async function launchLink(): Promise<string | null> {
+/** Returns the link that started the app, or null. */
+export async function getLaunchLink(): Promise<string | null> {
   const link = getLaunchParam('link');
   return link && isAppLink(link) ? link : null;
 }
@@ -44,17 +44,17 @@ export async function launchLink(): Promise<string | null> {
 /** Subscribes to links that arrive while the app is running. */
 export const onLink = linkListeners.add;
 
-/** Returns whether this phone has an app for the link. Can reject, as on a phone. */
+/** Returns whether the phone has an app for the link. Some phones reject instead. */
 export async function canOpenLink(url: string): Promise<boolean> {
-  const answer = canOpen.get(schemeOf(url)) ?? false;
-  if (answer === 'fails') throw new Error(`The phone cannot tell who opens ${schemeOf(url)} links`);
-  return answer;
+  const result = canOpenByScheme.get(getScheme(url)) ?? false;
+  if (result === 'fails') throw new Error(`The phone cannot tell who opens ${getScheme(url)} links`);
+  return result;
 }
 
 /** Opens the link in the browser or another app. Does nothing if there is no app for it. */
 export async function openLink(url: string): Promise<void> {
-  opened.push(url);
-  if (schemeOf(url) === 'strimzo') return receiveLink(url);
-  if (canOpen.get(schemeOf(url)) !== true) return;
-  toBackground((comeBack) => showExternalPage(url, comeBack));
+  openedUrls.push(url);
+  if (getScheme(url) === 'strimzo') return receiveLink(url);
+  if (canOpenByScheme.get(getScheme(url)) !== true) return;
+  toBackground((returnToApp) => showExternalPage(url, returnToApp));
 }

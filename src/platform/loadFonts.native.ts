@@ -1,2 +1,2 @@
-/** The phone apps have their fonts built in. See `app.config.ts`. */
+/** Phone builds include the fonts. See `app.config.ts`. */
 export const loadFonts = async (): Promise<void> => {};

@@ -11,15 +11,15 @@ const INITIAL_FONTS = [
 
 function startLoading(): Promise<unknown> {
   // Metro turns a required font into its URL.
-  const add = (name: string, address: unknown, more?: FontFaceDescriptors) =>
-    document.fonts.add(new FontFace(name, `url("${String(address)}")`, more));
-  for (const [name, address] of Object.entries(fonts)) add(name, address);
-  // Keeps the browser from faking bold text with the regular font, on web pages and in the phone's own UI.
-  add(Typography.FONT_FAMILY_REGULAR, fonts[Typography.FONT_FAMILY_BOLD], { weight: '600' });
+  const addFont = (name: string, url: unknown, descriptors?: FontFaceDescriptors) =>
+    document.fonts.add(new FontFace(name, `url("${String(url)}")`, descriptors));
+  for (const [name, url] of Object.entries(fonts)) addFont(name, url);
+  // Articles and the simulated phone's own UI use the font weight 600. Browsers would fake it with the regular font.
+  addFont(Typography.FONT_FAMILY_REGULAR, fonts[Typography.FONT_FAMILY_BOLD], { weight: '600' });
   return Promise.all(INITIAL_FONTS.map((name) => document.fonts.load(`1em ${name}`)));
 }
 
 let loading: Promise<void> | undefined;
 
-/** Resolves when the main fonts have loaded, or when one has failed. */
+/** Resolves when the main fonts have loaded, or when one of them has failed to load. */
 export const loadFonts = () => (loading ??= startLoading().then(() => {}, logIfBug));

@@ -1,5 +1,5 @@
 import { device } from './browser/device';
-import { showSheet, element } from './browser/sheet';
+import { showSheet, createHtmlElement } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -10,21 +10,21 @@ declare module './browser/device' {
 const mails: string[] = [];
 device.add('mails', mails);
 
-/** Opens a link such as "mailto:...?subject=...&body=..." in the mail app. Does nothing if there is none. */
+/** Opens a link such as "mailto:...?subject=...&body=..." in the user's mail app. Does nothing if there is none. */
 export async function composeMail(link: string): Promise<void> {
   mails.push(link);
   const { pathname, searchParams } = new URL(link.replaceAll('+', '%2B'));
-  const body = element('pre', { textContent: searchParams.get('body') ?? '' });
+  const body = createHtmlElement('pre', { textContent: searchParams.get('body') ?? '' });
   body.style.cssText =
     'max-height: 320px; overflow: auto; margin: 0 0 12px; font: inherit; white-space: pre-wrap';
-  const isWanted = await showSheet({
+  const shouldOpen = await showSheet({
     title: searchParams.get('subject') ?? 'New mail',
     message: `To ${decodeURIComponent(pathname)}`,
     body,
     choices: [
-      { text: 'Open in my email app', look: 'main', answer: true },
-      { text: 'Discard', look: 'quiet', answer: false },
+      { text: 'Open in my email app', variant: 'main', value: true },
+      { text: 'Discard', variant: 'quiet', value: false },
     ],
   });
-  if (isWanted) element('a', { href: link }).click();
+  if (shouldOpen) createHtmlElement('a', { href: link }).click();
 }

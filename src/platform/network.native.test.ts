@@ -2,30 +2,30 @@ import { expect, test, vi } from 'vitest';
 import type { NetInfoChangeHandler } from '@react-native-community/netinfo';
 import { onConnectionChange } from './network.native';
 
-const phone = vi.hoisted(() => ({ state: { type: 'wifi', isConnected: true }, tell: () => {} }));
+const phone = vi.hoisted(() => ({ state: { type: 'wifi', isConnected: true }, emitState: () => {} }));
 vi.mock('@react-native-community/netinfo', () => ({
   NetInfoStateType: { none: 'none', cellular: 'cellular', unknown: 'unknown' },
   default: {
     addEventListener(listener: NetInfoChangeHandler) {
-      phone.tell = () => listener(phone.state as Parameters<NetInfoChangeHandler>[0]);
-      phone.tell();
+      phone.emitState = () => listener(phone.state as Parameters<NetInfoChangeHandler>[0]);
+      phone.emitState();
     },
   },
 }));
 
-test('calls listeners for changes, but not for the connection at the start', () => {
+test('only calls listeners when the type of connection changes', () => {
   const listener = vi.fn();
-  const stop = onConnectionChange(listener);
-  phone.tell();
+  const unsubscribe = onConnectionChange(listener);
+  phone.emitState();
   expect(listener).not.toHaveBeenCalled();
 
   phone.state = { type: 'none', isConnected: false };
-  phone.tell();
-  phone.tell();
+  phone.emitState();
+  phone.emitState();
   expect(listener).toHaveBeenCalledExactlyOnceWith('none');
 
-  stop();
+  unsubscribe();
   phone.state = { type: 'ethernet', isConnected: true };
-  phone.tell();
+  phone.emitState();
   expect(listener).toHaveBeenCalledOnce();
 });

@@ -3,31 +3,32 @@ import { createListenerList } from '@/utils/listenerList';
 import type { Connection } from './network';
 import { withFallback, ignoreErrors } from './sdkErrors';
 
-const TYPES: Partial<Record<NetInfoState['type'], Connection>> = {
+const CONNECTIONS: Partial<Record<NetInfoState['type'], Connection>> = {
   none: 'none',
   cellular: 'cellular',
   unknown: 'unknown',
 };
 // The app treats all other connections, such as Ethernet, like Wi-Fi.
-const connectionOf = ({ type }: NetInfoState): Connection => TYPES[type] ?? 'wifi';
+const toConnection = ({ type }: NetInfoState): Connection => CONNECTIONS[type] ?? 'wifi';
 
-let latest: Connection = 'unknown';
-const changes = createListenerList<[Connection]>();
+let lastConnection: Connection = 'unknown';
+const changeListeners = createListenerList<[Connection]>();
 
-// NetInfo also reports changes that don't matter to the app, and calls every new listener at once. Without this filter,
-// retries that wait for a connection wouldn't wait.
+// NetInfo calls each new listener at once, and also for changes that don't matter to the app. Without this filter, code
+// that waits for a new connection would continue immediately.
 ignoreErrors(() =>
   NetInfo.addEventListener((state) => {
-    const next = connectionOf(state);
-    if (next === latest) return;
-    latest = next;
-    changes.notify(next);
+    const newConnection = toConnection(state);
+    if (newConnection === lastConnection) return;
+    lastConnection = newConnection;
+    changeListeners.notify(newConnection);
   }),
 );
 
-export const connection = (): Connection => latest;
+/** Returns "unknown" until the phone has reported its connection. */
+export const getConnection = (): Connection => lastConnection;
 
-export const readConnection = async (): Promise<Connection> =>
-  (await withFallback(async () => connectionOf(await NetInfo.refresh()), undefined)) ?? latest;
+export const refreshConnection = async (): Promise<Connection> =>
+  (await withFallback(async () => toConnection(await NetInfo.refresh()), undefined)) ?? lastConnection;
 
-export const onConnectionChange = changes.add;
+export const onConnectionChange = changeListeners.add;

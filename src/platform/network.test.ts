@@ -1,28 +1,28 @@
 import { expect, test, vi } from 'vitest';
 
-test('all requests fail while offline, and listeners hear of both changes', async () => {
-  const answer = vi.fn(async () => new Response('{}'));
-  window.fetch = answer;
+test('makes all requests fail while the phone is offline', async () => {
+  const fakeFetch = vi.fn(async () => new Response('{}'));
+  window.fetch = fakeFetch;
   const { onConnectionChange } = await import('./network');
   const { whenConnected } = await import('./whenConnected');
-  const heard: string[] = [];
-  const stop = onConnectionChange((connection) => heard.push(connection));
+  const connections: string[] = [];
+  const unsubscribe = onConnectionChange((connection) => connections.push(connection));
 
   window.device.network.set('none');
   await expect(window.fetch('https://api.example/')).rejects.toThrow(TypeError);
-  const oldKind = new XMLHttpRequest();
-  oldKind.open('GET', 'https://api.example/');
-  const failed = new Promise((resolve) => oldKind.addEventListener('error', resolve));
-  oldKind.send();
+  const xhr = new XMLHttpRequest();
+  xhr.open('GET', 'https://api.example/');
+  const failed = new Promise((resolve) => xhr.addEventListener('error', resolve));
+  xhr.send();
   await failed;
-  expect(answer).not.toHaveBeenCalled();
+  expect(fakeFetch).not.toHaveBeenCalled();
 
   const task = vi.fn();
   whenConnected(task);
   window.device.network.set('cellular');
   expect((await window.fetch('https://api.example/')).ok).toBe(true);
-  expect(heard).toEqual(['none', 'cellular']);
-  stop();
+  expect(connections).toEqual(['none', 'cellular']);
+  unsubscribe();
   window.device.network.set('wifi');
   expect(task).toHaveBeenCalledOnce();
 });

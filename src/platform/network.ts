@@ -6,37 +6,36 @@ export type Connection = 'wifi' | 'cellular' | 'none' | 'unknown';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** With "none", all requests of the app fail. `?network=none` starts that way. */
+    /** With "none", all the app's requests fail. `?network=none` starts the app offline. */
     network: { type(): Connection; set(type: Connection): void };
   }
 }
 
-const changes = createListenerList<[Connection]>();
-const launchType = getLaunchParam('network');
-let chosen: Connection =
-  launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
+const changeListeners = createListenerList<[Connection]>();
+const initialConnection = getLaunchParam('network');
+let simulatedConnection: Connection =
+  initialConnection === 'none' || initialConnection === 'cellular' || initialConnection === 'unknown'
+    ? initialConnection
+    : 'wifi';
 
-/**
- * The latest known connection, or "unknown" until the phone has reported one. In browsers, the phone is also offline
- * when the computer is.
- */
-export const connection = (): Connection => (navigator.onLine ? chosen : 'none');
-function report(): void {
-  changes.notify(connection());
+/** Returns the current connection. The simulated phone is also offline while the computer is. */
+export const getConnection = (): Connection => (navigator.onLine ? simulatedConnection : 'none');
+function notifyListeners(): void {
+  changeListeners.notify(getConnection());
   notifyPhoneFrame();
 }
 
 device.add('network', {
-  type: connection,
+  type: getConnection,
   set(type) {
-    chosen = type;
-    report();
+    simulatedConnection = type;
+    notifyListeners();
   },
 });
-window.addEventListener('online', report);
-window.addEventListener('offline', report);
-failRequestsWhile(() => chosen === 'none');
+window.addEventListener('online', notifyListeners);
+window.addEventListener('offline', notifyListeners);
+failRequestsWhile(() => simulatedConnection === 'none');
 
-export const readConnection = async (): Promise<Connection> => connection();
+export const refreshConnection = async (): Promise<Connection> => getConnection();
 
-export const onConnectionChange = changes.add;
+export const onConnectionChange = changeListeners.add;

@@ -4,16 +4,16 @@ type Orientation = 'portrait' | 'landscape';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The orientation that the app has locked, or null before the first lock. */
+    /** Returns the orientation that the app has locked, or null before the first lock. */
     orientation: { locked(): Orientation | null };
   }
 }
 
-let locked: Orientation | null = null;
-device.add('orientation', { locked: () => locked });
+let lockedOrientation: Orientation | null = null;
+device.add('orientation', { locked: () => lockedOrientation });
 
-function lock(next: Orientation): void {
-  locked = next;
+function lock(orientation: Orientation): void {
+  lockedOrientation = orientation;
   notifyPhoneFrame();
 }
 

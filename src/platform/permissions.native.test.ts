@@ -29,7 +29,7 @@ vi.mock('@react-native-firebase/messaging', () => ({
   AuthorizationStatus: { NOT_DETERMINED: -1, DENIED: 0, AUTHORIZED: 1, PROVISIONAL: 2 },
   getMessaging: () => ({}),
   requestPermission: ios.pushes,
-  getToken: async () => 'of Firebase',
+  getToken: async () => 'firebase-token',
   getAPNSToken: async () => null,
 }));
 const moEngage = vi.hoisted(() => ({ pushPermissionResponseAndroid: vi.fn() }));
@@ -40,27 +40,27 @@ beforeEach(() => {
   Object.assign(phone, { name: 'android', Version: 34 });
 });
 
-test('Android gets one permission request at a time, even if one fails', async () => {
-  let answer = (_reason: Error) => {};
-  android.request.mockReturnValueOnce(new Promise((_resolve, reject) => (answer = reject)));
+test('sends Android one permission request at a time', async () => {
+  let rejectRequest = (_reason: Error) => {};
+  android.request.mockReturnValueOnce(new Promise((_resolve, reject) => (rejectRequest = reject)));
   android.request.mockResolvedValueOnce('never_ask_again').mockResolvedValueOnce('granted');
-  const answers = Promise.all([requestCamera(), requestMicrophone(), requestPermission()]);
+  const results = Promise.all([requestCamera(), requestMicrophone(), requestPermission()]);
   await new Promise((resolve) => setTimeout(resolve));
   expect(android.request.mock.calls.map(([permission]) => permission)).toEqual(['camera']);
 
-  answer(new Error('The activity has gone'));
-  expect(await answers).toEqual(['denied', 'denied', true]);
+  rejectRequest(new Error('The activity has gone'));
+  expect(await results).toEqual(['denied', 'denied', true]);
   expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
 });
 
-test('Android only asks for push permission from version 13 on', async () => {
+test("doesn't ask for the push permission before Android 13", async () => {
   phone.Version = 32;
   expect(await requestPermission()).toBe(true);
   expect(android.request).not.toHaveBeenCalled();
-  expect(await token()).toBe('of Firebase');
+  expect(await token()).toBe('firebase-token');
 });
 
-test('an iPhone uses its own prompts, and has no push token until Apple has sent one', async () => {
+test("requests permissions with the iPhone's own prompts", async () => {
   phone.name = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });
@@ -76,7 +76,7 @@ test.each([
   ['ios', 'denied', 'denied'],
   ['ios', 'undetermined', 'not-determined'],
   ['android', 'granted', 'unavailable'],
-] as const)('tracking on %s, where the SDK says "%s", is %s', async (name, status, consent) => {
+] as const)('maps the tracking permission on %s from "%s" to "%s"', async (name, status, consent) => {
   phone.name = name;
   ios.tracking.mockResolvedValue({ status });
   expect([await trackingConsent.status(), await trackingConsent.request()]).toEqual([consent, consent]);

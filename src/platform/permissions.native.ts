@@ -7,9 +7,9 @@ import { platformName } from './platformName';
 import { withFallback } from './sdkErrors';
 
 async function requestIosPermission(
-  ask: () => Promise<{ granted: boolean }>,
-): Promise<Browser.PermissionAnswer> {
-  const { granted } = await withFallback(ask, { granted: false });
+  requestPermission: () => Promise<{ granted: boolean }>,
+): Promise<Browser.PermissionResult> {
+  const { granted } = await withFallback(requestPermission, { granted: false });
   return granted ? 'granted' : 'denied';
 }
 
@@ -19,7 +19,7 @@ export const requestSmsReading: typeof Browser.requestSmsReading = (rationale) =
 export const requestMicrophone: typeof Browser.requestMicrophone = (rationale) =>
   platformName() === 'android'
     ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale)
-    : // iOS asks for the microphone and for speech recognition in one go.
+    : // This requests both the microphone and speech recognition.
       requestIosPermission(() => ExpoSpeechRecognitionModule.requestPermissionsAsync());
 
 export const requestCamera: typeof Browser.requestCamera = (rationale) =>

@@ -1,15 +1,15 @@
-import { askPermission } from './browser/permissionPrompt';
+import { promptForPermission } from './browser/permissionPrompt';
 
-export type PermissionAnswer = 'granted' | 'denied';
-/** Shown first if the phone wants the request explained. */
+export type PermissionResult = 'granted' | 'denied';
+/** Android may show this explanation before its permission prompt. */
 type Rationale = { title: string; message: string; buttonNegative: string; buttonPositive: string };
 
-/** Lets the app read sign-in codes from incoming text messages. Android only. */
-export const requestSmsReading = (_rationale: Rationale): Promise<PermissionAnswer> =>
-  askPermission('sms', 'Allow Strimzo to send and view SMS messages?');
+/** Requests the permission to read sign-in codes from text messages. Android only. */
+export const requestSmsReading = (_rationale: Rationale): Promise<PermissionResult> =>
+  promptForPermission('sms', 'Allow Strimzo to send and view SMS messages?');
 
-export const requestMicrophone = (_rationale?: Rationale): Promise<PermissionAnswer> =>
-  askPermission('microphone', 'Allow Strimzo to record audio?');
+export const requestMicrophone = (_rationale?: Rationale): Promise<PermissionResult> =>
+  promptForPermission('microphone', 'Allow Strimzo to record audio?');
 
-export const requestCamera = (_rationale?: Rationale): Promise<PermissionAnswer> =>
-  askPermission('camera', 'Allow Strimzo to take pictures and record video?');
+export const requestCamera = (_rationale?: Rationale): Promise<PermissionResult> =>
+  promptForPermission('camera', 'Allow Strimzo to take pictures and record video?');

@@ -2,7 +2,7 @@ import { requestHint } from 'react-native-otp-verify';
 import { platformName } from './platformName';
 import { waitForSheet } from './waitForSheet';
 
-export async function ask(): Promise<string> {
+export async function request(): Promise<string> {
   if (platformName() !== 'android') throw new Error('This phone does not offer its number');
   return waitForSheet(requestHint());
 }

@@ -10,26 +10,26 @@ vi.setConfig({ testTimeout: 600_000 });
 const PROJECT = join(import.meta.dirname, '../..');
 const PHONE = /\.native\.tsx?$/;
 
-/** Returns the compiler's errors for this text, as if it were a module in the project's root folder. */
-function compilerErrors(text: string): string {
+/** Compiles this text as a module in the project's root folder, and returns the errors. */
+function getCompilerErrors(text: string): string {
   const { config } = ts.readConfigFile(join(PROJECT, 'tsconfig.json'), ts.sys.readFile);
   const { options } = ts.parseJsonConfigFileContent({ ...config, include: [], files: [] }, ts.sys, PROJECT);
   const name = join(PROJECT, 'phoneVersions.ts');
   const host = ts.createCompilerHost(options);
   const { getSourceFile } = host;
-  host.getSourceFile = (file, version, ...rest) =>
-    resolve(file) === name ? ts.createSourceFile(file, text, version) : getSourceFile(file, version, ...rest);
+  host.getSourceFile = (file, version, ...args) =>
+    resolve(file) === name ? ts.createSourceFile(file, text, version) : getSourceFile(file, version, ...args);
   const program = ts.createProgram([name], options, host);
   return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(name)), host);
 }
 
-test('every native module fits the types of its web version, which callers see', () => {
+test('every native module has the same types as its web version', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((file) => PHONE.test(file))
     .map((file) => `./src/${file.replace(PHONE, '').replaceAll(sep, '/')}`);
   expect(modules).toContain('./src/platform/storage');
 
-  const fits = (module: string) =>
+  const createTypeCheck = (module: string) =>
     `((phone: typeof import('${module}.native')): typeof import('${module}') => phone);`;
-  expect(compilerErrors(modules.map(fits).join('\n'))).toBe('');
+  expect(getCompilerErrors(modules.map(createTypeCheck).join('\n'))).toBe('');
 });

@@ -2,5 +2,5 @@ export type PlatformName = 'android' | 'ios';
 
 const requestedPlatform = new URLSearchParams(globalThis.location?.search).get('platform');
 
-/** Servers, texts and code know two platforms. The browser can stand in for either. */
+/** The app only distinguishes two platforms. Browsers act as Android, or as an iPhone with `?platform=ios`. */
 export const platformName = (): PlatformName => (requestedPlatform === 'ios' ? 'ios' : 'android');

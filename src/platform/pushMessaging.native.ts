@@ -5,25 +5,25 @@ import { requestAndroidPermission } from './requestAndroidPermission';
 import { platformName } from './platformName';
 import { withFallback, ignoreErrors } from './sdkErrors';
 
-// Firebase only asks on iOS. Android has its own permission since version 13.
-async function askOnAndroid(): Promise<boolean> {
+// Firebase only requests the permission on iOS. Android has had one of its own since version 13.
+async function requestOnAndroid(): Promise<boolean> {
   if (Number(Platform.Version) < 33) return true;
-  const answer = await requestAndroidPermission(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
-  const isGranted = answer === 'granted';
+  const result = await requestAndroidPermission(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
+  const isGranted = result === 'granted';
   ignoreErrors(() => MoEngage.pushPermissionResponseAndroid(isGranted));
   return isGranted;
 }
 
-async function askOnIos(): Promise<boolean> {
+async function requestOnIos(): Promise<boolean> {
   const { AUTHORIZED, PROVISIONAL } = Messaging.AuthorizationStatus;
-  const answer = await Messaging.requestPermission(Messaging.getMessaging());
-  return answer === AUTHORIZED || answer === PROVISIONAL;
+  const status = await Messaging.requestPermission(Messaging.getMessaging());
+  return status === AUTHORIZED || status === PROVISIONAL;
 }
 
 export const requestPermission = (): Promise<boolean> =>
-  withFallback(platformName() === 'android' ? askOnAndroid : askOnIos, false);
+  withFallback(platformName() === 'android' ? requestOnAndroid : requestOnIos, false);
 
-// iPhones are identified by Apple's token, not by Firebase's.
+// On iPhones, the push service needs Apple's token instead of Firebase's.
 const readToken = (): Promise<string | null> =>
   platformName() === 'android'
     ? Messaging.getToken(Messaging.getMessaging())

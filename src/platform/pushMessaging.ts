@@ -1,8 +1,8 @@
-import { askPermission } from './browser/permissionPrompt';
+import { promptForPermission } from './browser/permissionPrompt';
 
-/** Asks whether the app may show notifications, and returns the answer. */
+/** Asks the user whether the app may show notifications. Returns whether they allow it. */
 export const requestPermission = async (): Promise<boolean> =>
-  (await askPermission('push', 'Allow Strimzo to send you notifications?')) === 'granted';
+  (await promptForPermission('push', 'Allow Strimzo to send you notifications?')) === 'granted';
 
-/** The token by which the push service reaches this phone, or "" if there is none. */
+/** Returns the token that identifies this phone to the push service, or "" if there is none. */
 export const token = async (): Promise<string> => 'browser-push-token';

@@ -3,20 +3,20 @@ import { logSdkError } from '@/utils/caughtErrors';
 
 let lastRequest: Promise<unknown> = Promise.resolve();
 
-/** Android refuses a permission request while another one is open, so each waits for the one before. */
+/** Requests a permission. Waits for the previous request, because Android refuses two at a time. */
 export function requestAndroidPermission(
   permission: Permission,
   rationale?: Rationale,
 ): Promise<'granted' | 'denied'> {
-  const answer = lastRequest
+  const request = lastRequest
     .then(() => PermissionsAndroid.request(permission, rationale))
     .then(
-      (said) => (said === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'),
+      (result) => (result === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'),
       (error) => {
         logSdkError(error);
         return 'denied' as const;
       },
     );
-  lastRequest = answer;
-  return answer;
+  lastRequest = request;
+  return request;
 }

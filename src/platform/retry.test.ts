@@ -1,223 +1,226 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { retryUntilLoaded, loadWithRetry, reportPullToRefresh } from './retry';
-import { isServerSilent, recordServerAnswer, recordRetryAfter } from './serverHealth';
+import { isServerSilent, recordServerResponse, recordRetryAfter } from './serverHealth';
 
-const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
-const ANSWERED = 0.01;
+const advanceMinutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+const RESPONSE_TIME = 0.01;
 const { network, app } = window.device;
 const silenceServer = () => {
-  while (!isServerSilent()) recordServerAnswer(false);
+  while (!isServerSilent()) recordServerResponse(false);
 };
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   network.set('wifi');
-  recordServerAnswer(true);
+  recordServerResponse(true);
   recordRetryAfter(0);
   vi.useRealTimers();
 });
 
 test('retries until it succeeds', async () => {
-  const ask = vi.fn(async () => ask.mock.calls.length === 3);
-  const hear = vi.fn();
-  retryUntilLoaded(ask, hear);
-  await minutes(1);
+  const load = vi.fn(async () => load.mock.calls.length === 3);
+  const onResult = vi.fn();
+  retryUntilLoaded(load, onResult);
+  await advanceMinutes(1);
   app.toBackground();
   app.toForeground();
-  await minutes(60);
-  expect(hear.mock.calls).toEqual([[false], [false], [true]]);
+  await advanceMinutes(60);
+  expect(onResult.mock.calls).toEqual([[false], [false], [true]]);
 });
 
 const PAID = { mostTries: 100 };
 
-test('gets what the user paid for soon after a long outage, but not on all phones at once', async () => {
+test('loads what the user has paid for soon after a long outage', async () => {
   let isDown = true;
   const waits: number[] = [];
-  const begin = () => {
-    const tell = (isThere: boolean) => isThere && waits.push((Date.now() - end) / 1000);
-    retryUntilLoaded(async () => !isDown, tell, PAID);
+  const startWaiting = () => {
+    const recordWait = (hasLoaded: boolean) => hasLoaded && waits.push((Date.now() - recoveredAt) / 1000);
+    retryUntilLoaded(async () => !isDown, recordWait, PAID);
   };
-  Array.from({ length: 300 }, begin);
-  await minutes(30);
+  Array.from({ length: 300 }, startWaiting);
+  await advanceMinutes(30);
   isDown = false;
-  const end = Date.now();
-  await minutes(1.25);
+  const recoveredAt = Date.now();
+  await advanceMinutes(1.25);
   expect(waits).toHaveLength(300);
-  // It is about 28 seconds, with some random variation among 300 phones.
+  // The average is about 28 seconds, with some random variation among 300 phones.
   expect(waits.reduce((sum, wait) => sum + wait) / 300).toBeLessThan(34);
   expect(new Set(waits.map(Math.round)).size).toBeGreaterThan(30);
 });
 
-/** Starts `count` requests, to which the server responds as `answer` says. Calls `come` for each success. */
-function waitFor(
+/** Starts `count` requests to a server that responds as `respond` says. `onSuccess` is called for each success. */
+function startRequests(
   count: number,
-  answer: () => { isThere?: boolean; seconds?: number; wish?: number },
-  wish = {},
+  respond: () => { isUp?: boolean; seconds?: number; retryAfter?: number },
+  options = {},
 ) {
-  const ask = vi.fn(async () => {
-    const { isThere = false, seconds = Math.random(), wish: rest = 0 } = answer();
+  const load = vi.fn(async () => {
+    const { isUp = false, seconds = Math.random(), retryAfter = 0 } = respond();
     await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
-    recordRetryAfter(rest);
-    recordServerAnswer(isThere);
-    return isThere;
+    recordRetryAfter(retryAfter);
+    recordServerResponse(isUp);
+    return isUp;
   });
-  const come = vi.fn();
-  for (let place = 0; place < count; place++)
-    onTestFinished(retryUntilLoaded(ask, (isThere) => isThere && come(), wish).stop);
-  return { ask, come };
+  const onSuccess = vi.fn();
+  for (let i = 0; i < count; i++)
+    onTestFinished(retryUntilLoaded(load, (hasLoaded) => hasLoaded && onSuccess(), options).stop);
+  return { load, onSuccess };
 }
 
-test('sends a silent server one request at a time, and all others after its first answer', async () => {
+test('sends a silent server only one request at a time', async () => {
   let isDown = true;
-  const { ask, come } = waitFor(30, () => ({ isThere: !isDown }));
-  await minutes(1 / 30);
-  expect(ask).toHaveBeenCalledTimes(30);
-  await minutes(10);
-  expect(ask.mock.calls.length).toBeLessThan(30 + 30);
+  const { load, onSuccess } = startRequests(30, () => ({ isUp: !isDown }));
+  await advanceMinutes(1 / 30);
+  expect(load).toHaveBeenCalledTimes(30);
+  await advanceMinutes(10);
+  expect(load.mock.calls.length).toBeLessThan(30 + 30);
   isDown = false;
-  await minutes(0.6);
-  expect(come).toHaveBeenCalledTimes(30);
+  await advanceMinutes(0.6);
+  expect(onSuccess).toHaveBeenCalledTimes(30);
 });
 
-test("requests that aren't wanted any more don't hold up the others", async () => {
+test("isn't delayed by requests that are no longer wanted", async () => {
   let isDown = true;
-  const answer = () => ({ isThere: !isDown });
-  waitFor(25, answer, { isWanted: () => isDown });
-  await minutes(1);
-  const { come } = waitFor(1, answer);
-  await minutes(5);
+  const respond = () => ({ isUp: !isDown });
+  startRequests(25, respond, { isWanted: () => isDown });
+  await advanceMinutes(1);
+  const { onSuccess } = startRequests(1, respond);
+  await advanceMinutes(5);
   isDown = false;
-  await minutes(0.75);
-  expect(come).toHaveBeenCalledOnce();
+  await advanceMinutes(0.75);
+  expect(onSuccess).toHaveBeenCalledOnce();
 });
 
 test.each([
-  ['is refused', undefined],
-  ['hangs', 60],
-])('gets what the user paid for soon after it is back, while all else still %s', async (_how, seconds) => {
-  let isDown = true;
-  waitFor(30, () => ({ seconds }));
-  const { come } = waitFor(1, () => (isDown ? { seconds } : { isThere: true }), PAID);
-  await minutes(20 + Math.random());
-  isDown = false;
-  await minutes(1.25);
-  expect(come).toHaveBeenCalledOnce();
-});
+  ['fail', undefined],
+  ['hang', 60],
+])(
+  'loads what the user has paid for when its server recovers, while other requests still %s',
+  async (_how, seconds) => {
+    let isDown = true;
+    startRequests(30, () => ({ seconds }));
+    const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID);
+    await advanceMinutes(20 + Math.random());
+    isDown = false;
+    await advanceMinutes(1.25);
+    expect(onSuccess).toHaveBeenCalledOnce();
+  },
+);
 
 test.each([
-  ['one thing', 1],
-  ['everything', 30],
-])('leaves a server that is too busy for %s alone for as long as it asks', async (_what, count) => {
-  const { ask } = waitFor(count, () => ({ wish: 120_000 }));
-  await minutes(2);
-  expect(ask).toHaveBeenCalledTimes(count);
-  await minutes(1);
-  expect(ask).toHaveBeenCalledTimes(count + 1);
+  ['one request', 1],
+  ['all requests', 30],
+])('waits for as long as the server asks when it is too busy for %s', async (_what, count) => {
+  const { load } = startRequests(count, () => ({ retryAfter: 120_000 }));
+  await advanceMinutes(2);
+  expect(load).toHaveBeenCalledTimes(count);
+  await advanceMinutes(1);
+  expect(load).toHaveBeenCalledTimes(count + 1);
 });
 
-test("isn't held up by another server that is too busy", async () => {
-  waitFor(1, () => ({ wish: 120_000 }));
-  const { ask } = waitFor(1, () => ({}));
-  await minutes(1);
-  expect(ask.mock.calls.length).toBeGreaterThan(3);
+test("isn't delayed by another server that is too busy", async () => {
+  startRequests(1, () => ({ retryAfter: 120_000 }));
+  const { load } = startRequests(1, () => ({}));
+  await advanceMinutes(1);
+  expect(load.mock.calls.length).toBeGreaterThan(3);
 });
 
-let comeBack = () => {};
+let returnToPage = () => {};
 const onVisit = (listener: () => void) => {
-  comeBack = listener;
-  return () => (comeBack = () => {});
+  returnToPage = listener;
+  return () => (returnToPage = () => {});
 };
 
 test.each([
   ['the connection returns', () => (network.set('none'), network.set('cellular'))],
-  ['somebody comes back to the app', () => (app.toBackground(), app.toForeground())],
-  ['somebody comes back to the page', () => comeBack()],
-  ['somebody pulls a list down', reportPullToRefresh],
-])('stops retrying a server that keeps refusing, until %s', async (_chance, take) => {
-  const ask = vi.fn(() => Promise.reject(new Error('refused')));
-  const { stop } = retryUntilLoaded(ask, () => {}, { onVisit });
-  await minutes(60);
-  const tries = ask.mock.calls.length;
-  expect(tries).toBeLessThan(10);
-  await minutes(600);
-  expect(ask).toHaveBeenCalledTimes(tries);
+  ['the user returns to the app', () => (app.toBackground(), app.toForeground())],
+  ['the user returns to the page', () => returnToPage()],
+  ['the user pulls to refresh', reportPullToRefresh],
+])('stops retrying a server that keeps refusing, until %s', async (_reason, triggerRetry) => {
+  const load = vi.fn(() => Promise.reject(new Error('refused')));
+  const { stop } = retryUntilLoaded(load, () => {}, { onVisit });
+  await advanceMinutes(60);
+  const callCount = load.mock.calls.length;
+  expect(callCount).toBeLessThan(10);
+  await advanceMinutes(600);
+  expect(load).toHaveBeenCalledTimes(callCount);
 
-  take();
-  await minutes(ANSWERED);
-  expect(ask).toHaveBeenCalledTimes(tries + 1);
+  triggerRetry();
+  await advanceMinutes(RESPONSE_TIME);
+  expect(load).toHaveBeenCalledTimes(callCount + 1);
   stop();
-  take();
-  await minutes(60);
-  expect(ask).toHaveBeenCalledTimes(tries + 1);
+  triggerRetry();
+  await advanceMinutes(60);
+  expect(load).toHaveBeenCalledTimes(callCount + 1);
 });
 
-test('pauses retries in the background, and retries at once on return', async () => {
-  const ask = vi.fn(async () => false);
-  const { stop } = retryUntilLoaded(ask, () => {});
-  await minutes(1);
-  const triesBefore = ask.mock.calls.length;
+test("doesn't retry in the background", async () => {
+  const load = vi.fn(async () => false);
+  const { stop } = retryUntilLoaded(load, () => {});
+  await advanceMinutes(1);
+  const callCount = load.mock.calls.length;
   app.toBackground();
-  await minutes(60);
-  expect(ask).toHaveBeenCalledTimes(triesBefore);
+  await advanceMinutes(60);
+  expect(load).toHaveBeenCalledTimes(callCount);
   app.toForeground();
-  await minutes(ANSWERED);
-  expect(ask).toHaveBeenCalledTimes(triesBefore + 1);
+  await advanceMinutes(RESPONSE_TIME);
+  expect(load).toHaveBeenCalledTimes(callCount + 1);
   stop();
 });
 
-test('sends nothing while offline, and retries as soon as there is a connection', async () => {
+test("doesn't send requests while offline", async () => {
   network.set('none');
-  const ask = vi.fn(async () => true);
-  expect(await loadWithRetry(ask)).toBe(false);
-  await minutes(60);
+  const load = vi.fn(async () => true);
+  expect(await loadWithRetry(load)).toBe(false);
+  await advanceMinutes(60);
   app.toBackground();
   app.toForeground();
-  expect(ask).not.toHaveBeenCalled();
+  expect(load).not.toHaveBeenCalled();
   network.set('wifi');
-  await minutes(ANSWERED);
-  expect(ask).toHaveBeenCalledOnce();
+  await advanceMinutes(RESPONSE_TIME);
+  expect(load).toHaveBeenCalledOnce();
 });
 
 test('retries only once for several reasons at the same time', async () => {
-  const ask = vi.fn(async () => false);
-  retryUntilLoaded(ask, () => {});
-  await minutes(60);
-  ask.mockClear();
+  const load = vi.fn(async () => false);
+  retryUntilLoaded(load, () => {});
+  await advanceMinutes(60);
+  load.mockClear();
   network.set('none');
   app.toBackground();
   app.toForeground();
-  await minutes(ANSWERED / 20);
+  await advanceMinutes(RESPONSE_TIME / 20);
   network.set('wifi');
-  await minutes(ANSWERED / 20);
+  await advanceMinutes(RESPONSE_TIME / 20);
   reportPullToRefresh();
-  await minutes(ANSWERED);
-  expect(ask).toHaveBeenCalledOnce();
+  await advanceMinutes(RESPONSE_TIME);
+  expect(load).toHaveBeenCalledOnce();
 });
 
-test('on return to the app, waits briefly for the first answer of a silent server', async () => {
-  const ask = vi.fn(async () => false);
-  const { stop } = retryUntilLoaded(ask, () => {});
-  await minutes(60);
-  ask.mockClear();
+test('waits briefly for a silent server when the user returns to the app', async () => {
+  const load = vi.fn(async () => false);
+  const { stop } = retryUntilLoaded(load, () => {});
+  await advanceMinutes(60);
+  load.mockClear();
   silenceServer();
-  const comeBackFor = async (time: number) => {
+  const returnToAppFor = async (duration: number) => {
     app.toBackground();
     app.toForeground();
-    await minutes(time);
+    await advanceMinutes(duration);
   };
-  await comeBackFor(ANSWERED);
+  await returnToAppFor(RESPONSE_TIME);
   app.toBackground();
-  await minutes(1);
-  await comeBackFor(ANSWERED);
-  expect(ask).not.toHaveBeenCalled();
-  recordServerAnswer(true);
-  await minutes(ANSWERED);
-  expect(ask).toHaveBeenCalledOnce();
+  await advanceMinutes(1);
+  await returnToAppFor(RESPONSE_TIME);
+  expect(load).not.toHaveBeenCalled();
+  recordServerResponse(true);
+  await advanceMinutes(RESPONSE_TIME);
+  expect(load).toHaveBeenCalledOnce();
 
-  await minutes(60);
-  ask.mockClear();
+  await advanceMinutes(60);
+  load.mockClear();
   silenceServer();
-  await comeBackFor(0.06);
-  expect(ask).toHaveBeenCalledOnce();
+  await returnToAppFor(0.06);
+  expect(load).toHaveBeenCalledOnce();
   stop();
 });

@@ -5,78 +5,82 @@ import { onConnectionChange } from './network';
 import { isServerSilent, onServerRecovery, getRemainingRetryAfter } from './serverHealth';
 import { isOffline } from './whenConnected';
 
-// The retry policy for everything that loads. What has failed is retried when the connection returns, when the user
-// returns to the page or the app, and on pull-to-refresh. In between, there are a few more tries with exponential
-// backoff. As a million phones do the same, the pauses have jitter, and each phone sends a silent server one request at
-// a time.
+// The retry policy for all requests that load data. The app retries a failed request when the connection returns, when
+// the user returns to the page or the app, and on pull-to-refresh. In between, it retries a few times with exponential
+// backoff. A million phones do the same, so the delays have jitter. If the server doesn't respond at all, each phone
+// only sends it one request at a time.
 //
-// Which one to use:
-//   useLoad        for what a component shows; with `useAppReturnCount()` as its reason, reloads after each return to the app
-//   useWidgetLoad  the same for a widget of Home or Premium, which reports the outcome to the list around it
-//   usePageLoad    for the main content of a page, whose `ErrorView` retries
-//   useTryAgain    loads nothing itself, but tells when to retry what fails in its own way, such as a player
-//   bringNextPage  for the rest of a list
-//   bringInTime    for what no component loads
-//   untilDone      the same for the user's own data, until they sign out
-//   askUntilThere  the basis of most of these, for callers that need to stop it or retry at once
-// Requests that are sent only once go through `whenConnected`.
+// Which function to use:
+//   useLoad                for the data of a component. To reload it after each return to the app, pass
+//                          `useAppReturnCount()` as the reason.
+//   useWidgetLoad          for a widget on Home or Premium
+//   usePageLoad            for the main content of a page with an `ErrorView`
+//   useAutoRetry           for components that load data in their own way, such as a video player
+//   loadNextPageWithRetry  for the next page of a list
+//   loadWithRetry          for data that isn't loaded by a component
+//   retryUntilDone         for requests that belong to the current user. It stops when they sign out.
+//   retryUntilLoaded       if you need to stop retrying, or to retry at once. Most of the others use it.
+//
+// To send a request only once, but not while offline, use `whenConnected`.
 
 const MIN_RETRY_DELAY = 3000;
-/** The longest backoff, so that what the user has paid for is back this soon after its server. */
+/** The longest delay. What the user has paid for has to be available again soon after an outage. */
 const MAX_RETRY_DELAY = 50_000;
 /**
- * The debounce time. One event often gives several reasons to retry, and a page that reloads for one of them stops this
- * retry and sends its own request. This avoids duplicates.
+ * Prevents duplicate requests: several reasons to retry often come together, and a page that reloads for one of them
+ * cancels this retry.
  */
 const DEBOUNCE_DELAY = 100;
-/** After this many tries, the server is assumed to refuse until something changes. */
+/** After this many tries, the app waits for a new reason to retry. */
 const MAX_TRIES = 8;
 
 /** Subscribes to the user's returns to a page. */
 export type OnVisit = (listener: () => void) => () => void;
-const noPage: OnVisit = () => () => {};
+const neverVisited: OnVisit = () => () => {};
 
 const pullListeners = createListenerList();
-/** Call this on pull-to-refresh. */
+/** Call this when the user pulls to refresh. */
 export const reportPullToRefresh = pullListeners.notify;
 
-/** Calls the listener shortly after there is a reason to retry what has failed. */
-export function onRetryOpportunity(listener: () => void, onVisit = noPage): () => void {
+/** Calls the listener shortly after there is a reason to retry failed requests. */
+export function onRetryOpportunity(listener: () => void, onVisit = neverVisited): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const hear = (pause = DEBOUNCE_DELAY) => {
+  const scheduleNotification = (delay = DEBOUNCE_DELAY) => {
     if (isOffline()) return;
     clearTimeout(timer);
     timer = setTimeout(() => {
       timer = undefined;
       listener();
-    }, pause);
+    }, delay);
   };
-  // On each return, the app checks with the server whether its version is still supported. While the server is silent,
-  // retries wait for that answer, but not for long.
-  const comeBack = () => hear(isServerSilent() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
-  // Phones would run the timer late, on return to the app, which is a reason to retry anyway.
-  const leave = () => {
+  // On each return, the app asks the server whether this version is still supported. If the server hasn't responded
+  // lately, retries wait a moment for that response.
+  const handleReturn = () => scheduleNotification(isServerSilent() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
+  // Phones pause timers in the background. The return to the app is a reason to retry anyway.
+  const cancelNotification = () => {
     clearTimeout(timer);
     timer = undefined;
   };
-  const endings = [
-    leave,
-    pullListeners.add(hear),
-    onConnectionChange(() => hear()),
-    onAppStateChange((state) => (state === 'active' ? comeBack() : state === 'background' && leave())),
-    onServerRecovery(hear),
-    onVisit(hear),
+  const unsubscribers = [
+    cancelNotification,
+    pullListeners.add(scheduleNotification),
+    onConnectionChange(() => scheduleNotification()),
+    onAppStateChange((state) =>
+      state === 'active' ? handleReturn() : state === 'background' && cancelNotification(),
+    ),
+    onServerRecovery(scheduleNotification),
+    onVisit(scheduleNotification),
   ];
-  return () => endings.forEach((end) => end());
+  return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
-const addJitter = (pause: number) => pause * (1 + Math.random() / 4);
+const addJitter = (delay: number) => delay * (1 + Math.random() / 4);
 
-/** Returns the milliseconds until the next try. `spent` is the time since the last one began. */
-const getRetryDelay = (tries: number, longest = MAX_RETRY_DELAY, spent = 0): number =>
+/** Returns the milliseconds until the next try. `elapsed` is the time since the last one started. */
+const getRetryDelay = (tries: number, maxDelay = MAX_RETRY_DELAY, elapsed = 0): number =>
   addJitter(
     Math.max(
-      Math.min(MIN_RETRY_DELAY * 2 ** (tries - 1), longest) - spent,
+      Math.min(MIN_RETRY_DELAY * 2 ** (tries - 1), maxDelay) - elapsed,
       MIN_RETRY_DELAY,
       getRemainingRetryAfter(),
     ),
@@ -87,21 +91,21 @@ let nextProbeAt = 0;
 onServerRecovery(() => (probeCount = nextProbeAt = 0));
 
 /**
- * While the server is silent, one waiting request at a time is sent on behalf of all, and the first answer is a reason
- * for the others to retry. Returns how many milliseconds to wait for a turn, or 0 to go ahead. Requests for what the
- * user has paid for always go ahead, as their server may be back before the others.
+ * While the server doesn't respond, the app only sends one of the waiting requests at a time, as a probe. The first
+ * response is a reason to retry the others. Returns 0 if the caller may send its request, or else the milliseconds to
+ * wait. Requests for what the user has paid for never wait, because their server may recover before the others.
  */
 function claimProbe(isPaidFor: boolean): number {
   if (!isServerSilent()) return 0;
-  const left = Math.max(nextProbeAt - performance.now(), getRemainingRetryAfter());
-  if (left > 0 && !isPaidFor) return addJitter(left);
+  const remaining = Math.max(nextProbeAt - performance.now(), getRemainingRetryAfter());
+  if (remaining > 0 && !isPaidFor) return addJitter(remaining);
   probeCount += 1;
   nextProbeAt = performance.now() + getRetryDelay(probeCount, MAX_RETRY_DELAY / 2);
   return 0;
 }
 
 type RetryHandle = {
-  /** Retries at once, for users who don't want to wait. */
+  /** Retries at once, for example when the user presses a button. */
   tryNow(): void;
   stop(): void;
 };
@@ -109,60 +113,60 @@ type RetryHandle = {
 type RetryOptions = {
   onVisit?: OnVisit;
   isWanted?: () => boolean;
-  /** Tries between two reasons to retry. More than `MAX_TRIES` means that the user has paid for it. */
+  /** The number of tries until there is a new reason to retry. More than `MAX_TRIES` marks what users have paid for. */
   mostTries?: number;
 };
 
 /**
- * Retries `ask` until it returns true, and reports the result of each try to `tell`. While offline, waits for a
- * connection: a request that is sure to fail would clear what is on screen.
+ * Runs `load` until it returns true, and calls `onResult` after each try. While offline, it waits for a connection,
+ * because a failed request could clear what is on the screen.
  */
 export function retryUntilLoaded(
-  ask: () => Promise<boolean>,
-  tell: (isThere: boolean) => void,
+  load: () => Promise<boolean>,
+  onResult: (hasLoaded: boolean) => void,
   { onVisit, isWanted = () => true, mostTries = MAX_TRIES }: RetryOptions = {},
 ): RetryHandle {
   let isStopped = false;
-  let isAsking = false;
+  let isLoading = false;
   let tries = 0;
-  let askedAt = 0;
+  let startedAt = 0;
   let stopWaiting = () => {};
 
   const tryNow = async () => {
-    if (isAsking) return;
+    if (isLoading) return;
     stopWaiting();
-    isAsking = true;
-    askedAt = performance.now();
-    const isThere = !isOffline() && (await ask().catch(fallbackTo(false)));
-    isAsking = false;
+    isLoading = true;
+    startedAt = performance.now();
+    const hasLoaded = !isOffline() && (await load().catch(fallbackTo(false)));
+    isLoading = false;
     if (isStopped) return;
     tries += 1;
-    if (!isThere && isWanted()) wait();
-    tell(isThere);
+    if (!hasLoaded && isWanted()) waitForRetry();
+    onResult(hasLoaded);
   };
-  const wait = () => {
-    const goOn = () => {
+  const waitForRetry = () => {
+    const retry = () => {
       if (!isWanted()) stopWaiting();
       else if (!isOffline()) void tryNow();
     };
-    const goOnInTurn = () => {
-      const left = isWanted() && claimProbe(mostTries > MAX_TRIES);
-      if (left) timer = setTimeout(goOnInTurn, left);
-      else goOn();
+    const retryInTurn = () => {
+      const delay = isWanted() && claimProbe(mostTries > MAX_TRIES);
+      if (delay) timer = setTimeout(retryInTurn, delay);
+      else retry();
     };
-    const pause = getRetryDelay(tries, MAX_RETRY_DELAY, performance.now() - askedAt);
-    let timer = tries < mostTries ? setTimeout(goOnInTurn, pause) : undefined;
-    const stopTrying = () => clearTimeout(timer);
-    // Nobody needs it in the background, and the return to the app is a reason to retry.
-    const stopWatching = onAppStateChange((state) => state === 'background' && stopTrying());
-    const stopListening = onRetryOpportunity(() => {
+    const retryDelay = getRetryDelay(tries, MAX_RETRY_DELAY, performance.now() - startedAt);
+    let timer = tries < mostTries ? setTimeout(retryInTurn, retryDelay) : undefined;
+    const cancelTimer = () => clearTimeout(timer);
+    // Don't retry in the background. The return to the app is a reason to retry anyway.
+    const stopWatchingAppState = onAppStateChange((state) => state === 'background' && cancelTimer());
+    const stopWatchingOpportunities = onRetryOpportunity(() => {
       tries = 0;
-      goOn();
+      retry();
     }, onVisit);
     stopWaiting = () => {
-      stopTrying();
-      stopWatching();
-      stopListening();
+      cancelTimer();
+      stopWatchingAppState();
+      stopWatchingOpportunities();
     };
   };
   void tryNow();
@@ -176,6 +180,6 @@ export function retryUntilLoaded(
   };
 }
 
-/** The same for what no component loads, while it is wanted. Resolves with the result of the first try. */
-export const loadWithRetry = (ask: () => Promise<boolean>, isWanted?: () => boolean): Promise<boolean> =>
-  new Promise((resolve) => void retryUntilLoaded(ask, resolve, { isWanted }));
+/** Retries `load` until it succeeds or is no longer wanted. Resolves with the result of the first try. */
+export const loadWithRetry = (load: () => Promise<boolean>, isWanted?: () => boolean): Promise<boolean> =>
+  new Promise((resolve) => void retryUntilLoaded(load, resolve, { isWanted }));

@@ -5,22 +5,23 @@ import { withFallback, ignoreErrors } from './sdkErrors';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
-/** Waits until the current text has been read. Only iPhones would cut it short. */
+/** Announces the text after the current one. Otherwise, iPhones would interrupt that. Android always waits. */
 export const queueAnnouncement = (text: string): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 
-/** Undefined until the phone has answered. */
+/** Undefined until the phone has reported it. */
 let isOn: boolean | undefined;
-const changes = createListenerList();
-function setIsOn(news: boolean): void {
-  isOn = news;
-  changes.notify();
+const changeListeners = createListenerList();
+function setIsOn(newValue: boolean): void {
+  isOn = newValue;
+  changeListeners.notify();
 }
 ignoreErrors(() => AccessibilityInfo.addEventListener('screenReaderChanged', setIsOn));
 void withFallback(() => AccessibilityInfo.isScreenReaderEnabled(), false).then(setIsOn);
 
-export const useIsScreenReaderOn = (): boolean => useSyncExternalStore(changes.add, () => isOn === true);
+export const useIsScreenReaderOn = (): boolean =>
+  useSyncExternalStore(changeListeners.add, () => isOn === true);
 
 export const isScreenReaderOff = (): boolean => isOn === false;
 
-export const onScreenReaderChange = changes.add;
+export const onScreenReaderChange = changeListeners.add;

@@ -1,17 +1,17 @@
 import { logSdkError } from '@/utils/caughtErrors';
 
-/** Calls an outside SDK. The app isn't affected if it throws or rejects. */
+/** Calls an SDK. If the call throws or rejects, only logs the error. */
 export const ignoreErrors = (call: () => unknown): void => void withFallback(call, undefined);
 
-/** Returns the answer of an outside SDK, or `other` if it throws or rejects. */
-export async function withFallback<Answer, Other>(
-  ask: () => Answer | Promise<Answer>,
-  other: Other,
-): Promise<Answer | Other> {
+/** Calls an SDK and returns the result. If the call throws or rejects, logs the error and returns `fallback`. */
+export async function withFallback<Result, Fallback>(
+  call: () => Result | Promise<Result>,
+  fallback: Fallback,
+): Promise<Result | Fallback> {
   try {
-    return await ask();
+    return await call();
   } catch (error) {
     logSdkError(error);
-    return other;
+    return fallback;
   }
 }

@@ -1,38 +1,38 @@
 import { createListenerList } from '@/utils/listenerList';
 import { MINUTE } from '@/utils/dates';
 
-// What requests reveal about our servers: whether the content server, which nearly everything comes from, answers at
-// all, and whether a server has asked to be left alone.
+// Remembers what responses tell about the servers: whether the content server responds at all, and whether a server has
+// asked the app to wait before its next request.
 
-/** This many failures in a row are no coincidence, even if the server only answers one request in ten. */
+/** After this many failures in a row, the server counts as silent. An overloaded one still answers some requests. */
 const MAX_UNANSWERED = 20;
 
-let unansweredInRow = 0;
-let lastAnswerAt = 0;
+let unansweredCount = 0;
+let lastResponseAt = 0;
 const recoveryListeners = createListenerList();
 
-export const isServerSilent = (): boolean => unansweredInRow >= MAX_UNANSWERED;
+export const isServerSilent = (): boolean => unansweredCount >= MAX_UNANSWERED;
 
-/** Whether the content server has answered anything since this `performance.now()` time. */
-export const hasServerAnswered = (since: number): boolean => lastAnswerAt >= since;
+/** Whether the content server has responded since this `performance.now()` time. */
+export const hasServerResponded = (since: number): boolean => lastResponseAt >= since;
 
-export function recordServerAnswer(isThere: boolean): void {
-  const hasBeenSilent = isServerSilent();
-  if (isThere) lastAnswerAt = performance.now();
-  unansweredInRow = isThere ? 0 : unansweredInRow + 1;
-  if (isThere && hasBeenSilent) recoveryListeners.notify();
+export function recordServerResponse(hasResponded: boolean): void {
+  const wasSilent = isServerSilent();
+  if (hasResponded) lastResponseAt = performance.now();
+  unansweredCount = hasResponded ? 0 : unansweredCount + 1;
+  if (hasResponded && wasSilent) recoveryListeners.notify();
 }
 
-/** Subscribes to the first answer after a silence. */
+/** Subscribes to the server's first response after it was silent. */
 export const onServerRecovery = recoveryListeners.add;
 
-/** Retries never wait longer than this, whatever a server asks for. */
+/** The longest delay that a server can ask for. */
 const MAX_RETRY_AFTER = 5 * MINUTE;
-let retryAfterEnd = 0;
+let retryAfterEndsAt = 0;
 
-/** Called after each request with the milliseconds for which its server wants to be left alone, usually 0. */
-export const recordRetryAfter = (wish: number): void =>
-  void (retryAfterEnd = wish && performance.now() + Math.min(wish, MAX_RETRY_AFTER));
+/** Called after each request with the milliseconds that its server asks the app to wait, usually 0. */
+export const recordRetryAfter = (duration: number): void =>
+  void (retryAfterEndsAt = duration && performance.now() + Math.min(duration, MAX_RETRY_AFTER));
 
-/** What remains of that after the latest request. For a caller whose request has just failed, that's their own. */
-export const getRemainingRetryAfter = (): number => Math.max(retryAfterEnd - performance.now(), 0);
+/** Returns how many milliseconds remain of the delay that the latest request's server has asked for. */
+export const getRemainingRetryAfter = (): number => Math.max(retryAfterEndsAt - performance.now(), 0);

@@ -10,15 +10,15 @@ afterAll(() => rmSync(folder, { recursive: true, maxRetries: 10 }));
 
 const BROWSER = 'export --platform web';
 const PHONE = 'prebuild';
-const TRIAL = 'run:android';
+const RUN_ON_PHONE = 'run:android';
 
-/** Returns the messages about an `.env.local` for an Expo command. */
+/** Returns the messages that an Expo command shows about these lines in `.env.local`. */
 function getMessages(command: string, ...lines: string[]): string {
   writeFileSync(join(folder, '.env.local'), lines.join('\n'));
   const program = `import { settingsToLookAt, wrongSettings } from './phone/settings.mjs';
     console.log([...settingsToLookAt(), ...wrongSettings()].join('\\n'));`;
   const args = ['--input-type=module', '--eval', program, '--', 'expo', ...command.split(' ')];
-  // Leaves out the sample settings, which all tests have in their environment. Windows can't start a process without
+  // Without the sample settings, which Vitest adds to the environment. Windows can't start a process without
   // `SystemRoot`.
   const env = { SystemRoot: process.env.SystemRoot, NODE_ENV: process.env.NODE_ENV };
   return execFileSync(process.execPath, args, { cwd: folder, encoding: 'utf8', env }).trim();
@@ -38,29 +38,53 @@ test.each([
   ['a misspelt address', BROWSER, [`${SIGN_ON}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
   ['an address without https', BROWSER, [`${SIGN_ON}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   ['a forgotten address', PHONE, [SERVER], /nowhere.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/],
-  ['the address of a trial, left over', PHONE, [SERVER, LOCAL], /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/],
+  ['a leftover local address', PHONE, [SERVER, LOCAL], /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/],
   [
     'a server without HTTPS',
     PHONE,
     [`${SIGN_ON}=http://a.example`],
     /only reach HTTPS.*:\n.*SSO_API_URL=http/,
   ],
-  ["an ad unit's id for an app", PHONE, ['ADS_ANDROID_APP_ID=ca-app-pub-1/2'], /"~".*\n.*ANDROID_APP_ID=ca/],
-  ["an ad unit's id for an iPhone's", PHONE, ['ADS_IOS_APP_ID=ca-app-pub-1/2'], /"~".*\n.*IOS_APP_ID=ca/],
-  ['a data centre in words', PHONE, ['MOENGAGE_DATA_CENTER=DC_3'], /^MOENGAGE_DATA_CENTER must.*DC_3$/],
+  [
+    'an ad unit ID instead of the Android app ID',
+    PHONE,
+    ['ADS_ANDROID_APP_ID=ca-app-pub-1/2'],
+    /"~".*\n.*ANDROID_APP_ID=ca/,
+  ],
+  [
+    'an ad unit ID instead of the iPhone app ID',
+    PHONE,
+    ['ADS_IOS_APP_ID=ca-app-pub-1/2'],
+    /"~".*\n.*IOS_APP_ID=ca/,
+  ],
+  [
+    'a data centre that is not a number',
+    PHONE,
+    ['MOENGAGE_DATA_CENTER=DC_3'],
+    /^MOENGAGE_DATA_CENTER must.*DC_3$/,
+  ],
   ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
-  ['a Google scheme alone', PHONE, ['GOOGLE_IOS_URL_SCHEME=com.google.own'], /^GOOGLE_IOS_URL_SCHEME must/],
-])('reports %s', (_what, command, lines, words) => expect(getMessages(command, ...lines)).toMatch(words));
+  [
+    'a Google scheme without a Firebase file',
+    PHONE,
+    ['GOOGLE_IOS_URL_SCHEME=com.google.own'],
+    /^GOOGLE_IOS_URL_SCHEME must/,
+  ],
+])('reports %s', (_what, command, lines, message) => expect(getMessages(command, ...lines)).toMatch(message));
 
 test.each([
   ['sample settings', PHONE, []],
-  ['what only phones need', BROWSER, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE]],
+  ['wrong phone settings in a browser build', BROWSER, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE]],
   ['a Firebase file and its scheme', PHONE, [FIREBASE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
-  ['a local server for a trial on a phone', TRIAL, [LOCAL]],
-  ['keys as .env writes them', PHONE, ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b']],
-  ['the name of another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
+  ['a local server for a test on a phone', RUN_ON_PHONE, [LOCAL]],
+  [
+    'escaped special characters',
+    PHONE,
+    ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b'],
+  ],
+  ['a reference to another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
 ])('accepts %s', (_what, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
 
-test.each([BROWSER, 'start', 'install'])('"expo %s" works with only one server set', (command) =>
+test.each([BROWSER, 'start', 'install'])('allows "expo %s" with only one server configured', (command) =>
   expect(getMessages(command, SERVER)).not.toMatch(/nowhere|must/),
 );

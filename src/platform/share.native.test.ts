@@ -5,10 +5,14 @@ const sheet = vi.hoisted(() => ({ open: vi.fn() }));
 vi.mock('react-native-share', () => ({ default: sheet }));
 
 test.each([
-  ['an app is chosen', async () => ({ success: true }), true],
-  ['the sheet is closed', async () => ({ success: false, dismissedAction: true }), false],
-  ['the SDK takes the closing for a failure', () => Promise.reject(new Error('User did not share')), false],
-])('whether something was shared when %s', async (_when, answer, isShared) => {
-  sheet.open.mockImplementation(answer);
+  ['the user chooses an app', async () => ({ success: true }), true],
+  ['the user closes the sheet', async () => ({ success: false, dismissedAction: true }), false],
+  [
+    'the SDK rejects because the user closes the sheet',
+    () => Promise.reject(new Error('User did not share')),
+    false,
+  ],
+])('returns whether something was shared when %s', async (_when, openSheet, isShared) => {
+  sheet.open.mockImplementation(openSheet);
   expect(await share({ message: 'Look' })).toBe(isShared);
 });

@@ -1,20 +1,20 @@
 import { fallbackTo } from '@/utils/caughtErrors';
 import { device } from './browser/device';
 import { toPublicUrls } from './browser/externalPage';
-import { showSheet, element } from './browser/sheet';
+import { showSheet, createHtmlElement } from './browser/sheet';
 
 export type ShareRequest = {
   title?: string;
   subject?: string;
   message?: string;
-  /** A link, or a picture as a data URL. */
+  /** A link, or an image as a data URL. */
   url?: string;
   type?: string;
 };
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Everything that the app has passed to the share sheet. */
+    /** All requests that the app has passed to the share sheet. */
     shares: ShareRequest[];
   }
 }
@@ -25,27 +25,27 @@ device.add('shares', shares);
 export async function share(request: ShareRequest): Promise<boolean> {
   shares.push({ ...request });
   const { title, subject, message = '', url = '' } = request;
-  const body = element('div');
-  body.append(element('p', { textContent: toPublicUrls(message) }));
+  const body = createHtmlElement('div');
+  body.append(createHtmlElement('p', { textContent: toPublicUrls(message) }));
   body.style.whiteSpace = 'pre-line';
   if (url.startsWith('data:image/')) {
-    const picture = element('img', { src: url, alt: '' });
-    picture.style.cssText =
+    const image = createHtmlElement('img', { src: url, alt: '' });
+    image.style.cssText =
       'display: block; max-width: 100%; max-height: 160px; margin: 0 auto 8px; border-radius: 8px';
-    body.prepend(picture);
+    body.prepend(image);
   }
   const text = [message, url.startsWith('data:') ? '' : url].filter(Boolean).join('\n');
-  const way = await showSheet({
+  const runChosenAction = await showSheet({
     title: title || subject || 'Share',
     body,
     choices: [
-      { text: 'Copy', answer: () => navigator.clipboard.writeText(text) },
+      { text: 'Copy', value: () => navigator.clipboard.writeText(text) },
       ...('share' in navigator
-        ? [{ text: 'More ways to share', answer: () => navigator.share({ title, text }) }]
+        ? [{ text: 'More ways to share', value: () => navigator.share({ title, text }) }]
         : []),
-      { text: 'Cancel', look: 'quiet', answer: null },
+      { text: 'Cancel', variant: 'quiet', value: null },
     ],
   });
-  if (!way) return false;
-  return way().then(() => true, fallbackTo(false));
+  if (!runChosenAction) return false;
+  return runChosenAction().then(() => true, fallbackTo(false));
 }

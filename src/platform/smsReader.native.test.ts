@@ -1,35 +1,35 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { ask } from './phoneNumberHint.native';
+import { request } from './phoneNumberHint.native';
 import { start } from './smsReader.native';
 
 const reader = vi.hoisted(() => ({
-  tell: (_text: string) => {},
+  emitMessage: (_text: string) => {},
   remove: vi.fn(),
   getOtp: vi.fn(async () => true),
   requestHint: vi.fn(),
   addListener: (listener: (text: string) => void) => {
-    reader.tell = listener;
+    reader.emitMessage = listener;
     return { remove: reader.remove };
   },
 }));
 vi.mock('react-native-otp-verify', () => reader);
 afterEach(() => vi.useRealTimers());
 
-test('keeps reading after a message, and after five minutes without one', () => {
+test('keeps reading after a message or a timeout', () => {
   const texts: string[] = [];
   const stop = start((text) => texts.push(text));
-  reader.tell('Timeout Error.');
-  reader.tell('123456 is your code. FA+9qCX9VSu');
+  reader.emitMessage('Timeout Error.');
+  reader.emitMessage('123456 is your code. FA+9qCX9VSu');
   expect(texts).toEqual(['123456 is your code. FA+9qCX9VSu']);
   expect(reader.getOtp).toHaveBeenCalledTimes(3);
   stop();
   expect(reader.remove).toHaveBeenCalledOnce();
 });
 
-test("rejects if the user closes the phone number picker, which Android doesn't report", async () => {
+test('rejects if the user closes the phone number picker', async () => {
   vi.useFakeTimers();
   reader.requestHint.mockReturnValueOnce(new Promise(() => {}));
-  const answer = expect(ask()).rejects.toThrow();
+  const rejection = expect(request()).rejects.toThrow();
   await vi.advanceTimersByTimeAsync(10_000);
-  await answer;
+  await rejection;
 });

@@ -10,7 +10,7 @@ export const start: typeof Browser.start = (listener) => {
   if (IS_ANDROID)
     ignoreErrors(() => {
       const subscription = addListener((text) => {
-        // The reader stops after each message, and after five minutes, which it also reports as a message.
+        // The SDK stops reading after each message, and after five minutes. It reports that timeout as a message.
         ignoreErrors(getOtp);
         if (text !== 'Timeout Error.') listener(text);
       });

@@ -4,7 +4,7 @@ import { showNotification } from './browser/notification';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Simulates an incoming text message. The phone shows it, and the app reads it if it's waiting for one. */
+    /** Simulates an incoming text message. The phone shows a notification, and the app can read the message. */
     sms: { deliver(text: string): void };
   }
 }
@@ -17,5 +17,5 @@ device.add('sms', {
   },
 });
 
-/** Reads messages that carry a code for this app. Returns the function that stops it. Android only. */
+/** Reads text messages with a code for this app. Returns the function that stops this. Android only. */
 export const start = messages.add;

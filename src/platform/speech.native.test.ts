@@ -1,56 +1,56 @@
 import { expect, test, vi } from 'vitest';
 import { speech } from './speech.native';
 
-/** Sends events to its current listeners, as a phone does. */
+/** A speech recogniser whose events the tests send with `emit`. */
 const recogniser = vi.hoisted(() => {
-  const listeners = new Set<{ event: string; hear: (detail: unknown) => void }>();
+  const listeners = new Set<{ event: string; handler: (detail: unknown) => void }>();
   return {
     listeners,
-    tell: (event: string, detail: unknown = null) =>
-      [...listeners].filter((listener) => listener.event === event).forEach(({ hear }) => hear(detail)),
-    addListener: (event: string, hear: (detail: unknown) => void) => {
-      const listener = { event, hear };
+    emit: (event: string, detail: unknown = null) =>
+      [...listeners].filter((listener) => listener.event === event).forEach(({ handler }) => handler(detail)),
+    addListener: (event: string, handler: (detail: unknown) => void) => {
+      const listener = { event, handler };
       listeners.add(listener);
       return { remove: () => listeners.delete(listener) };
     },
     isRecognitionAvailable: vi.fn(() => true),
     start: vi.fn(),
     // The SDK reports its own abort as an error.
-    abort: () => recogniser.tell('error', { error: 'aborted', message: 'Speech recognition aborted.' }),
+    abort: () => recogniser.emit('error', { error: 'aborted', message: 'Speech recognition aborted.' }),
   };
 });
 vi.mock('expo-speech-recognition', () => ({ ExpoSpeechRecognitionModule: recogniser }));
 
-function listener() {
-  const heard: unknown[] = [];
-  const note =
-    (what: string) =>
+function recordEvents() {
+  const events: unknown[] = [];
+  const record =
+    (name: string) =>
     (...details: unknown[]) =>
-      void heard.push([what, ...details]);
+      void events.push([name, ...details]);
   speech.listen({
-    onStart: note('start'),
-    onPartialResults: note('partial'),
-    onResults: note('result'),
-    onVolume: note('volume'),
-    onProblem: note('problem'),
-    onEnd: () => heard.push(['end']),
+    onStart: record('start'),
+    onPartialResults: record('partial'),
+    onResults: record('result'),
+    onVolume: record('volume'),
+    onProblem: record('problem'),
+    onEnd: () => events.push(['end']),
   });
-  return heard;
+  return events;
 }
 
-test('a new listener replaces the old one, and hears words as they come', async () => {
-  const before = listener();
-  const heard = listener();
+test('reports words to the newest listener as they are recognised', async () => {
+  const oldListenerEvents = recordEvents();
+  const events = recordEvents();
   expect(await speech.start('en-US')).toBe(true);
-  recogniser.tell('volumechange', { value: 4 });
-  recogniser.tell('result', { isFinal: false, results: [{ transcript: 'sea' }] });
-  recogniser.tell('result', {
+  recogniser.emit('volumechange', { value: 4 });
+  recogniser.emit('result', { isFinal: false, results: [{ transcript: 'sea' }] });
+  recogniser.emit('result', {
     isFinal: true,
     results: [{ transcript: 'sea of' }, { transcript: 'see off' }],
   });
-  recogniser.tell('end');
-  expect(heard).toEqual([['volume', 4], ['partial', ['sea']], ['result', ['sea of', 'see off']], ['end']]);
-  expect(before).toEqual([]);
+  recogniser.emit('end');
+  expect(events).toEqual([['volume', 4], ['partial', ['sea']], ['result', ['sea of', 'see off']], ['end']]);
+  expect(oldListenerEvents).toEqual([]);
 
   await speech.destroy();
   expect(recogniser.listeners.size).toBe(0);
@@ -65,13 +65,13 @@ test.each([
   ['service-not-allowed', 'unavailable'],
   ['too-many-requests', 'unavailable'],
 ])('reports the error "%s" as "%s"', (error, problem) => {
-  const heard = listener();
-  recogniser.tell('error', { error, message: '' });
+  const events = recordEvents();
+  recogniser.emit('error', { error, message: '' });
   recogniser.abort();
-  expect(heard).toEqual([['problem', problem]]);
+  expect(events).toEqual([['problem', problem]]);
 });
 
-test('start returns false on a phone without speech recognition', async () => {
+test("doesn't start on a phone without speech recognition", async () => {
   recogniser.isRecognitionAvailable.mockReturnValueOnce(false);
   expect(await speech.start('en-US')).toBe(false);
 });

@@ -16,7 +16,7 @@ const PROBLEMS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechProblem>> =
 
 let stopListening = () => {};
 
-function listenTo(handlers: SpeechHandlers) {
+function subscribe(handlers: SpeechHandlers) {
   const subscriptions = [
     recogniser.addListener('speechstart', handlers.onStart),
     recogniser.addListener('result', ({ results, isFinal }) => {
@@ -27,7 +27,7 @@ function listenTo(handlers: SpeechHandlers) {
     recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
     recogniser.addListener('end', handlers.onEnd),
     recogniser.addListener('error', ({ error }) => {
-      // "aborted" means that the app stopped it.
+      // "aborted" means that the app itself has stopped the recognition.
       if (error !== 'aborted') handlers.onProblem(PROBLEMS[error] ?? 'unavailable');
     }),
   ];
@@ -37,7 +37,7 @@ function listenTo(handlers: SpeechHandlers) {
 export const speech: Speech = {
   listen: (handlers) => {
     stopListening();
-    ignoreErrors(() => listenTo(handlers));
+    ignoreErrors(() => subscribe(handlers));
   },
   start: async (locale) => {
     try {

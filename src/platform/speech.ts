@@ -1,6 +1,6 @@
 import { logIfBug } from '@/utils/caughtErrors';
 import { device } from './browser/device';
-import { element, mountOverApp } from './browser/sheet';
+import { createHtmlElement, mountOverApp } from './browser/sheet';
 
 /** Why speech recognition failed. */
 export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
@@ -9,42 +9,42 @@ export type SpeechHandlers = {
   onStart: () => void;
   onPartialResults: (texts: string[]) => void;
   onResults: (texts: string[]) => void;
-  /** From -2 to 10. Values below 0 are inaudible. */
+  /** `level` is between -2 and 10. Values below 0 are inaudible. */
   onVolume: (level: number) => void;
-  /** `onEnd` follows. */
+  /** `onEnd` is called afterwards. */
   onProblem: (problem: SpeechProblem) => void;
   onEnd: () => void;
 };
 
 export type Speech = {
-  /** There is only one listener. A new one replaces it. */
+  /** Sets the handlers for all events. They replace the previous ones. */
   listen(handlers: SpeechHandlers): void;
   /** Returns whether recognition has started. Some phones don't support it. */
   start(locale: string): Promise<boolean>;
   stop(): Promise<void>;
-  /** Stops recognition and removes the listener. */
+  /** Stops recognition and removes the handlers. */
   destroy(): Promise<void>;
 };
 
 let handlers: SpeechHandlers | undefined;
-let listening = false;
-let isMissing = false;
+let isListening = false;
+let isUnsupported = false;
 let recogniser: BrowserRecogniser | undefined;
-let closeTypedSpeech = () => {};
+let closeSpeechInput = () => {};
 
 export const speech: Speech = {
   listen: (newHandlers) => {
     handlers = newHandlers;
   },
   start: async (locale) => {
-    if (isMissing) return false;
-    listening = true;
+    if (isUnsupported) return false;
+    isListening = true;
     if (await hasMicrophone()) startRecogniser(locale);
-    else askForTypedSpeech();
+    else showSpeechInput();
     return true;
   },
   stop: async () => {
-    if (!listening) return;
+    if (!isListening) return;
     recogniser?.stop();
     endSpeech();
   },
@@ -59,7 +59,7 @@ declare module './browser/device' {
   interface DeviceControls {
     speech: {
       isListening(): boolean;
-      /** Ends an attempt in which nothing was said. */
+      /** Simulates the end of the recognition, without any speech. */
       end(): void;
       partial(text: string): void;
       result(text: string): void;
@@ -71,7 +71,7 @@ declare module './browser/device' {
   }
 }
 device.add('speech', {
-  isListening: () => listening,
+  isListening: () => isListening,
   end: endSpeech,
   partial: (text) => handlers?.onPartialResults([text]),
   result: (text) => handlers?.onResults([text]),
@@ -80,12 +80,12 @@ device.add('speech', {
     endSpeech();
   },
   remove: () => {
-    isMissing = true;
+    isUnsupported = true;
   },
 });
 
-/** Simulates a whole utterance, word by word. */
-async function say(text: string) {
+/** Simulates a user who says this text. */
+async function simulateSpeech(text: string) {
   recogniser?.abort();
   recogniser = undefined;
   handlers?.onStart();
@@ -100,14 +100,14 @@ async function say(text: string) {
 }
 
 function endSpeech() {
-  closeTypedSpeech();
-  if (!listening) return;
-  listening = false;
+  closeSpeechInput();
+  if (!isListening) return;
+  isListening = false;
   recogniser = undefined;
   handlers?.onEnd();
 }
 
-/** Without a microphone, the recogniser of some browsers hears nothing, and never reports it. */
+/** Some browsers don't report an error if there is no microphone, so check first. */
 async function hasMicrophone(): Promise<boolean> {
   const devices = await navigator.mediaDevices?.enumerateDevices();
   return !devices || devices.some(({ kind }) => kind === 'audioinput');
@@ -126,57 +126,57 @@ type BrowserRecogniser = {
 };
 
 function startRecogniser(locale: string) {
-  if (!listening) return;
+  if (!isListening) return;
   const Recogniser = (window as { webkitSpeechRecognition?: new () => BrowserRecogniser })
     .webkitSpeechRecognition;
-  if (!Recogniser) return askForTypedSpeech();
-  const own = new Recogniser();
-  recogniser = own;
-  own.lang = locale;
-  own.interimResults = true;
-  own.onspeechstart = () => handlers?.onStart();
-  own.onresult = ({ results }) => {
-    const latest = results[results.length - 1];
-    const texts = Array.from(latest, ({ transcript }) => transcript);
-    if (latest.isFinal) handlers?.onResults(texts);
+  if (!Recogniser) return showSpeechInput();
+  const currentRecogniser = new Recogniser();
+  recogniser = currentRecogniser;
+  currentRecogniser.lang = locale;
+  currentRecogniser.interimResults = true;
+  currentRecogniser.onspeechstart = () => handlers?.onStart();
+  currentRecogniser.onresult = ({ results }) => {
+    const lastResult = results[results.length - 1];
+    const texts = Array.from(lastResult, ({ transcript }) => transcript);
+    if (lastResult.isFinal) handlers?.onResults(texts);
     else handlers?.onPartialResults(texts);
   };
-  own.onerror = ({ error }) => {
-    if (recogniser !== own || error === 'no-speech') return;
-    // No microphone, no permission or no recognition service behind this browser.
+  currentRecogniser.onerror = ({ error }) => {
+    if (recogniser !== currentRecogniser || error === 'no-speech') return;
+    // The browser has no microphone, no permission or no recognition service.
     recogniser = undefined;
-    askForTypedSpeech();
+    showSpeechInput();
   };
-  own.onend = () => {
-    if (recogniser === own) endSpeech();
+  currentRecogniser.onend = () => {
+    if (recogniser === currentRecogniser) endSpeech();
   };
   try {
-    own.start();
+    currentRecogniser.start();
   } catch (error) {
     logIfBug(error);
-    askForTypedSpeech();
+    showSpeechInput();
   }
 }
 
-function askForTypedSpeech() {
-  closeTypedSpeech();
-  if (!listening) return;
-  const words = element('input', {
+function showSpeechInput() {
+  closeSpeechInput();
+  if (!isListening) return;
+  const input = createHtmlElement('input', {
     placeholder: 'Type what you would say',
     ariaLabel: 'Spoken words',
   });
-  const form = element('form', {
+  const form = createHtmlElement('form', {
     className: 'phone-strip',
     onsubmit: (event) => {
       event.preventDefault();
       form.remove();
-      void say(words.value);
+      void simulateSpeech(input.value);
     },
   });
-  form.append(words, element('button', { textContent: 'Say' }));
+  form.append(input, createHtmlElement('button', { textContent: 'Say' }));
   mountOverApp(form);
-  // The page below takes the focus once, after it has slid in.
-  words.addEventListener('blur', () => setTimeout(() => words.focus()), { once: true });
-  words.focus();
-  closeTypedSpeech = () => form.remove();
+  // A page that is still sliding in takes the focus when it arrives, so take it back once.
+  input.addEventListener('blur', () => setTimeout(() => input.focus()), { once: true });
+  input.focus();
+  closeSpeechInput = () => form.remove();
 }

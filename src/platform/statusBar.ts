@@ -1,21 +1,21 @@
 import { device, notifyPhoneFrame } from './browser/device';
 
-type StatusBarLook = { content: 'light' | 'dark'; isHidden: boolean };
+type StatusBarStyle = { content: 'light' | 'dark'; isHidden: boolean };
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The status bar's style, as set by the app. The phone frame draws it. */
-    statusBar: Readonly<StatusBarLook>;
+    /** The status bar's style, which the app sets. The phone frame draws the bar. */
+    statusBar: Readonly<StatusBarStyle>;
   }
 }
 
-const look: StatusBarLook = { content: 'light', isHidden: false };
-device.add('statusBar', look);
-const change = (changes: Partial<StatusBarLook>): void => {
-  Object.assign(look, changes);
+const style: StatusBarStyle = { content: 'light', isHidden: false };
+device.add('statusBar', style);
+const updateStyle = (changes: Partial<StatusBarStyle>): void => {
+  Object.assign(style, changes);
   notifyPhoneFrame();
 };
 
-/** The app always extends below the status bar, even on Android. */
-export const setStatusBarContent = (content: 'light' | 'dark'): void => change({ content });
-export const hideStatusBar = (isHidden: boolean): void => change({ isHidden });
+/** Sets the colour of the status bar's text. The bar has no background: the app is visible behind it. */
+export const setStatusBarContent = (content: 'light' | 'dark'): void => updateStyle({ content });
+export const hideStatusBar = (isHidden: boolean): void => updateStyle({ isHidden });

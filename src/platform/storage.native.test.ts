@@ -17,19 +17,19 @@ vi.mock('@react-native-async-storage/async-storage', () => ({
   },
 }));
 vi.mock('expo-secure-store', () => {
-  const checked = (key: string) => {
+  const checkKey = (key: string) => {
     if (!/^[\w.-]+$/.test(key)) throw new Error('Invalid key provided to SecureStore.');
     return key;
   };
   return {
     AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 3,
-    getItemAsync: async (key: string) => phone.locked.get(checked(key)) ?? null,
-    setItemAsync: async (key: string, text: string) => void phone.locked.set(checked(key), text),
-    deleteItemAsync: async (key: string) => void phone.locked.delete(checked(key)),
+    getItemAsync: async (key: string) => phone.locked.get(checkKey(key)) ?? null,
+    setItemAsync: async (key: string, text: string) => void phone.locked.set(checkKey(key), text),
+    deleteItemAsync: async (key: string) => void phone.locked.delete(checkKey(key)),
   };
 });
 
-const start = async () => {
+const restart = async () => {
   vi.resetModules();
   return (await import('./storage.native')).storage;
 };
@@ -39,17 +39,17 @@ beforeEach(() => {
   phone.locked.clear();
 });
 
-test('keeps the sign-in in the protected store, and other texts, however long, in the open one', async () => {
-  const storage = await start();
-  const long = 'क'.repeat(2_500_000);
+test('stores only the sign-in data in the protected store', async () => {
+  const storage = await restart();
+  const longText = 'क'.repeat(2_500_000);
   await storage.set(SIGN_IN_KEY, 'token');
-  await storage.set('root', long);
+  await storage.set('root', longText);
   expect([...phone.locked.values()]).toEqual(['token']);
   expect([...phone.texts.values()]).not.toContain('token');
 
-  const next = await start();
-  expect(await next.get(SIGN_IN_KEY)).toBe('token');
-  expect((await next.get('root')) === long).toBe(true);
-  await next.remove(SIGN_IN_KEY);
-  expect([phone.locked.size, await (await start()).get(SIGN_IN_KEY)]).toEqual([0, null]);
+  const restartedStorage = await restart();
+  expect(await restartedStorage.get(SIGN_IN_KEY)).toBe('token');
+  expect((await restartedStorage.get('root')) === longText).toBe(true);
+  await restartedStorage.remove(SIGN_IN_KEY);
+  expect([phone.locked.size, await (await restart()).get(SIGN_IN_KEY)]).toEqual([0, null]);
 });

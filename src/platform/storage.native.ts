@@ -6,14 +6,14 @@ import { withCleanupWhenFull } from './storage/cleanupWhenFull';
 import { withProtectedText } from './storage/protectedText';
 import { vault } from './storage/vault';
 
-const texts = createLongTextStorage({
+const longTextStorage = createLongTextStorage({
   read: (key) => AsyncStorage.getItem(key),
   write: (pairs) => AsyncStorage.multiSet(pairs.map(([key, text]) => [key, text])),
   remove: (keys) => AsyncStorage.multiRemove([...keys]),
   keys: () => AsyncStorage.getAllKeys(),
 });
 
-export const storage: DeviceStorage = withProtectedText(withCleanupWhenFull(texts), SIGN_IN_KEY, {
+export const storage: DeviceStorage = withProtectedText(withCleanupWhenFull(longTextStorage), SIGN_IN_KEY, {
   read: () => vault.read(SIGN_IN_KEY),
   write: (text) => vault.write(SIGN_IN_KEY, text),
   remove: () => vault.remove(SIGN_IN_KEY),

@@ -1,5 +1,5 @@
 import { device } from './browser/device';
-import { fiveStars } from './browser/fiveStars';
+import { createStarRating } from './browser/starRating';
 import { showSystemDialog } from './browser/systemDialog';
 
 declare module './browser/device' {
@@ -8,20 +8,20 @@ declare module './browser/device' {
   }
 }
 
-let available = true;
+let isReviewAvailable = true;
 device.add('storeReview', {
-  setAvailable: (answer) => {
-    available = answer;
+  setAvailable: (newValue) => {
+    isReviewAvailable = newValue;
   },
 });
 
-export const isAvailable = async (): Promise<boolean> => available;
+export const isAvailable = async (): Promise<boolean> => isReviewAvailable;
 
-/** Asks for a rating inside the app. The store doesn't report what the user did. */
+/** Asks the user to rate the app. The store doesn't report whether they do. */
 export async function request(): Promise<void> {
   await showSystemDialog({
     title: 'Rate Strimzo',
-    body: fiveStars(),
+    body: createStarRating(),
     buttons: ['Not now', 'Submit'],
     cancelable: true,
   });

@@ -1,2 +1,2 @@
-/** Phones support `hitSlop` themselves. */
-export const touchMargin = () => null;
+/** Phones support `hitSlop`. */
+export const renderTouchMargin = () => null;

@@ -1,13 +1,13 @@
 import { createElement, type ReactNode } from 'react';
 import type { TouchableOpacityProps } from 'react-native';
 
-const cachedMargins = new Map<string, ReactNode>();
+const marginsByInset = new Map<string, ReactNode>();
 
 /**
- * Extends the touch area of a small button. Browsers don't support `hitSlop`, so they need an element there. Buttons
- * with the same margin share one element, so that React never re-renders it.
+ * Renders an invisible element that extends the touch area of a small button, because browsers don't support `hitSlop`.
+ * Buttons with the same margin share one React element, so that React doesn't re-render it.
  */
-export function touchMargin(size: TouchableOpacityProps['hitSlop']): ReactNode {
+export function renderTouchMargin(size: TouchableOpacityProps['hitSlop']): ReactNode {
   if (!size) return null;
   const {
     top = 0,
@@ -16,7 +16,7 @@ export function touchMargin(size: TouchableOpacityProps['hitSlop']): ReactNode {
     left = 0,
   } = typeof size === 'number' ? { top: size, right: size, bottom: size, left: size } : size;
   const inset = `${-top}px ${-right}px ${-bottom}px ${-left}px`;
-  if (!cachedMargins.has(inset))
-    cachedMargins.set(inset, createElement('div', { style: { position: 'absolute', inset } }));
-  return cachedMargins.get(inset);
+  if (!marginsByInset.has(inset))
+    marginsByInset.set(inset, createElement('div', { style: { position: 'absolute', inset } }));
+  return marginsByInset.get(inset);
 }

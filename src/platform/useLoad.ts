@@ -3,70 +3,77 @@ import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
 import { retryUntilLoaded, onRetryOpportunity, type OnVisit } from './retry';
 
-/** `missing` data may be loading again, as automatic retries show no loader. */
+/** "missing" if the last try failed. The state stays the same during automatic retries, so that they show no loader. */
 export type LoadState = 'coming' | 'there' | 'missing';
 
-/** Subscribes to returns to the page that the component is on, if any. */
+/** Returns a function that subscribes to the user's returns to this component's page. */
 function useOnVisit(): OnVisit {
   const { current: page } = useRef(useContext(NavigationContext));
   return useCallback(
     (listener) => {
       if (!page) return () => {};
-      // "focus" is also emitted when a page has just been opened.
+      // "focus" is also emitted when the page opens.
       let isAway = !page.isFocused();
-      const comeBack = () => {
+      const handleFocus = () => {
         if (isAway) listener();
         isAway = false;
       };
-      const endings = [
+      const unsubscribers = [
         page.addListener('blur', () => void (isAway = true)),
-        page.addListener('focus', comeBack),
+        page.addListener('focus', handleFocus),
       ];
-      return () => endings.forEach((end) => end());
+      return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
     },
     [page],
   );
 }
 
 /**
- * Loads what a component shows, on mount and when `reason` changes, and retries until it succeeds. `load` returns
- * whether it succeeded, and must leave the screen as it is if it fails. After waiting, it can call `isCurrent` to check
- * whether its reason still holds.
+ * Loads a component's data on mount and when `reason` changes. Retries until `load` returns true. If `load` fails, it
+ * must not change what is on the screen. After each `await`, it can call `isCurrent` to check that the component is
+ * still mounted and `reason` is still the same.
  */
 export function useLoad(
   load: (isCurrent: () => boolean) => Promise<boolean>,
   reason?: string | number | boolean,
 ) {
-  const [told, setTold] = useState<{ state: LoadState; reason?: typeof reason }>({ state: 'coming', reason });
-  const asking = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
+  const [result, setResult] = useState<{ state: LoadState; reason?: typeof reason }>({
+    state: 'coming',
+    reason,
+  });
+  const retryHandle = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
   const onVisit = useOnVisit();
-  const ask = useEffectEvent(load);
+  const runLoad = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
-    const set = (state: LoadState) => setTold((before) => reuseIfEqual(before, { state, reason }));
-    set('coming');
-    const tell = (isThere: boolean) => set(isThere ? 'there' : 'missing');
-    const { stop } = (asking.current = retryUntilLoaded(async () => ask(() => isCurrent), tell, { onVisit }));
+    const setState = (state: LoadState) => setResult((previous) => reuseIfEqual(previous, { state, reason }));
+    setState('coming');
+    const handleResult = (hasLoaded: boolean) => setState(hasLoaded ? 'there' : 'missing');
+    const { stop } = (retryHandle.current = retryUntilLoaded(
+      async () => runLoad(() => isCurrent),
+      handleResult,
+      { onVisit },
+    ));
     return () => {
       isCurrent = false;
       stop();
     };
   }, [reason, onVisit]);
 
-  /** Retries at once and shows the loader, for users who press a button. */
+  /** Retries at once and shows the loader. Call this when the user presses a button. */
   const tryAgain = useCallback(() => {
-    setTold((before) => ({ ...before, state: 'coming' }));
-    asking.current?.tryNow();
+    setResult((previous) => ({ ...previous, state: 'coming' }));
+    retryHandle.current?.tryNow();
   }, []);
-  // A result for another reason says nothing about this one, not even for a single render.
-  const state = told.reason === reason ? told.state : 'coming';
+  // The result may still be that of the previous reason, because the effect only runs after this render.
+  const state = result.reason === reason ? result.state : 'coming';
   return { state, tryAgain };
 }
 
-/** For what fails in its own way. Calls `tryAgain` when there is a reason to retry, while the component is mounted. */
+/** Calls `tryAgain` when there is a reason to retry, for components that don't load their data with `useLoad`. */
 export function useAutoRetry(tryAgain: () => void): void {
   const onVisit = useOnVisit();
-  const run = useEffectEvent(tryAgain);
-  // A page that starts to reload by itself unmounts the component first.
-  useEffect(() => onRetryOpportunity(() => run(), onVisit), [onVisit]);
+  const retry = useEffectEvent(tryAgain);
+  // If the whole page reloads, it unmounts the component before this runs.
+  useEffect(() => onRetryOpportunity(() => retry(), onVisit), [onVisit]);
 }

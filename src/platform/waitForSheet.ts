@@ -1,27 +1,27 @@
 import { currentAppState, onAppStateChange } from './appState';
 import { platformName } from './platformName';
 
-/** After this long, a requested sheet covers the app, and a closed one has answered. */
+/** Within this time, in milliseconds, a sheet covers the app after the call, and returns its result after it closes. */
 const SHEET_TIMEOUT = 10_000;
 
 /**
- * Resolves with the answer of a sheet outside the app. On Android, some never report that they were closed or couldn't
- * open. The app is then active, which it isn't below a sheet, and this rejects.
+ * Waits for the result of a sheet that an SDK or the phone shows. On Android, some sheets don't report that they were
+ * closed or couldn't open. So this rejects if the app stays active, which it isn't while a sheet covers it.
  */
-export async function waitForSheet<Answer>(answer: Promise<Answer>): Promise<Answer> {
-  if (platformName() === 'ios') return answer;
+export async function waitForSheet<Result>(result: Promise<Result>): Promise<Result> {
+  if (platformName() === 'ios') return result;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopWatching = () => {};
-  const nobodyAnswers = new Promise<never>((_resolve, reject) => {
-    const watch = (state: string) => {
+  const noResponse = new Promise<never>((_resolve, reject) => {
+    const handleAppState = (state: string) => {
       clearTimeout(timer);
       if (state === 'active') timer = setTimeout(() => reject(new Error('The sheet is gone')), SHEET_TIMEOUT);
     };
-    stopWatching = onAppStateChange(watch);
-    watch(currentAppState());
+    stopWatching = onAppStateChange(handleAppState);
+    handleAppState(currentAppState());
   });
   try {
-    return await Promise.race([answer, nobodyAnswers]);
+    return await Promise.race([result, noResponse]);
   } finally {
     clearTimeout(timer);
     stopWatching();

@@ -1,23 +1,23 @@
 import { useSyncExternalStore } from 'react';
-import { connection, onConnectionChange } from './network';
+import { getConnection, onConnectionChange } from './network';
 
-export const isOffline = () => connection() === 'none';
+export const isOffline = () => getConnection() === 'none';
 
 export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChange, isOffline);
 
 /**
- * Runs the task at once or, while offline, as soon as there is a connection. Failed requests are retried a moment after
- * that, when the server already knows what the task has sent. Returns a function that cancels the wait.
+ * Runs the task at once or, while offline, as soon as there is a connection. It runs before failed requests are
+ * retried, so that their responses include what the task has sent. Returns a function that cancels the wait.
  */
 export function whenConnected(task: () => void): () => void {
   if (!isOffline()) {
     task();
     return () => {};
   }
-  const stop = onConnectionChange(() => {
+  const unsubscribe = onConnectionChange(() => {
     if (isOffline()) return;
-    stop();
+    unsubscribe();
     task();
   });
-  return stop;
+  return unsubscribe;
 }

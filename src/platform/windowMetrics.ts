@@ -1,7 +1,7 @@
 import type { Metrics } from 'react-native-safe-area-context';
 
-/** The window's size and safe area, as far as they are known before the first frame. */
-export const firstWindowMetrics: Metrics | null = {
+/** The window's size and safe area before the first render. */
+export const initialWindowMetrics: Metrics | null = {
   frame: { x: 0, y: 0, width: window.innerWidth, height: window.innerHeight },
   insets: { top: 0, left: 0, right: 0, bottom: 0 },
 };

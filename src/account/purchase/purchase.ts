@@ -285,7 +285,7 @@ export async function resumeOpenPayment(): Promise<void> {
   if (!isSettled) await retryUntilDone(report);
 }
 
-const listenForLatePayments = () => appStorePurchase.onPaidLater(() => void resumeOpenPayment());
+const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
 
 /** The plan a buyer got while waiting for a parent's approval, if any. */
 async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {

@@ -214,7 +214,7 @@ const appStore: AppStorePurchase = {
   },
   paidBefore: async (plan) =>
     isCurrentApplePlan(plan) && !world.applePlan!.isFinished ? paymentIdOf(world.applePlan!.id) : undefined,
-  onPaidLater: (listener) => void (notifyLatePayment = listener),
+  onLatePayment: (listener) => void (notifyLatePayment = listener),
   async receipt(sale, wantsNew) {
     // The receipt stays that of her first purchase until she enters her password for a newer one.
     if (wantsNew || !world.receiptSale) world.receiptSale = sale;

@@ -6,7 +6,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { launchScreen } from '@/platform/launchScreen';
-import { launchLink, onLink } from '@/platform/links';
+import { getLaunchLink, onLink } from '@/platform/links';
 import type { PushClick } from '@/platform/measuring/moEngage';
 import { prefetchTitle } from '@/scenes/detail/requestTitle';
 import { store } from '@/store/store';
@@ -73,14 +73,14 @@ onLink((link) => handleIncomingLink({ source: 'link', link }));
  * only one page. If Android reopens the window of a running app, the push comes first.
  */
 export async function queueLaunchLink(): Promise<string | null> {
-  const link = await launchLink().catch(fallbackTo(null));
+  const link = await getLaunchLink().catch(fallbackTo(null));
   if (link) enqueueLink({ source: 'link', link }, { hasStartedApp: true });
   return link;
 }
 
 /** Prefetches the title of the launch link while the tabs are still loading. */
 export async function prefetchLinkedTitle(): Promise<void> {
-  const link = await launchLink();
+  const link = await getLaunchLink();
   const action = link && getLinkAction(link, currentLinkUser());
   if (action && action.type === 'openPage' && isTitlePage(action.name))
     prefetchTitle(action.params as TitleDetailParams);

@@ -22,7 +22,7 @@ import { onAppStateChange } from '@/platform/appState';
 import { retryUntilLoaded, loadWithRetry } from '@/platform/retry';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { launchLink } from '@/platform/links';
+import { getLaunchLink } from '@/platform/links';
 import * as moEngage from '@/platform/measuring/moEngage';
 import { requestSmsReading } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
@@ -71,7 +71,7 @@ async function selectInitialLanguages(userId: string) {
 
 /** Skipped if a link leads past the first tab. Its list would be stale by the time the user gets there. */
 async function prefetchFirstTab() {
-  if (!(await launchLink())) prefetchPremiumWidgets();
+  if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
 
 function startRecording(): void {

@@ -23,7 +23,7 @@ export const AdBanner = memo(function AdBanner({
   const size = content_type === 'ads_promotion' ? adSize : getAdSize(adSize);
   return (
     <View style={[styles.box, style]}>
-      {isTrackingDecided && <SdkBanner unitPath={adUnitID} size={size} />}
+      {isTrackingDecided && <SdkBanner adUnitID={adUnitID} size={size} />}
     </View>
   );
 });

@@ -2,7 +2,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type {
   SubtitleFile,
   TrackChoice,
-  VideoLoad,
+  LoadedVideo,
   VideoProtection,
   VideoTrack,
 } from '@/platform/video/VideoSurface';
@@ -92,7 +92,7 @@ export type VideoPlayerProps = {
   isLastEpisode?: boolean;
 
   onProgress?: (progress: WatchProgress) => void;
-  onVideoLoad?: (load: VideoLoad) => void;
+  onVideoLoad?: (load: LoadedVideo) => void;
   onEnd?: () => void;
   /** Called when the trailer starts or stops. */
   onTrailerState?: (isPlaying: boolean) => void;

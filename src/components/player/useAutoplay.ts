@@ -1,5 +1,5 @@
 import { useState, useSyncExternalStore } from 'react';
-import { connection, onConnectionChange } from '@/platform/network';
+import { getConnection, onConnectionChange } from '@/platform/network';
 import { isScreenReaderOff, onScreenReaderChange } from '@/platform/screenReader';
 import { store } from '@/store/store';
 import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
@@ -14,7 +14,7 @@ export function useAutoplay(section: 'Trailers' | 'Next Video', isPressedFor = f
   );
   const mayStart = useSyncExternalStore(
     onChange,
-    () => (isPressedFor || isScreenReaderOff()) && isAutoplayAllowed(setting, connection()),
+    () => (isPressedFor || isScreenReaderOff()) && isAutoplayAllowed(setting, getConnection()),
   );
   const [isAllowed, setIsAllowed] = useState(mayStart);
   if (mayStart && !isAllowed) setIsAllowed(true);
@@ -32,5 +32,5 @@ function onChange(listener: () => void): () => void {
  */
 export function canAutoplayNextVideo(): boolean {
   const setting = getAutoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');
-  return isScreenReaderOff() && isAutoplayAllowed(setting, connection() === 'wifi' ? 'wifi' : 'cellular');
+  return isScreenReaderOff() && isAutoplayAllowed(setting, getConnection() === 'wifi' ? 'wifi' : 'cellular');
 }

@@ -60,7 +60,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
       const isNewest = wishes.begin();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
-      const found = mayGoOn && id ? await cast.positionIn(id) : undefined;
+      const found = mayGoOn && id ? await cast.getPosition(id) : undefined;
       if (!isNewest()) return;
       if (found === undefined) {
         void cast.play({ url, startTime: position, id });

@@ -1,4 +1,4 @@
-// Every module that adds controls, so that `window.device` is complete before the app first uses them.
+// Loads every module that adds controls, so that `window.device` is complete from the start.
 import '../alert';
 import '../backKey';
 import '../video/cast';

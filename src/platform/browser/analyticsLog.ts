@@ -1,7 +1,7 @@
 import { whenTrackingAllowed } from '../measuring/whenTrackingAllowed';
 import { device } from './device';
 
-/** A call to an analytics service, listed in `window.device.analytics`. */
+/** A call to an analytics service. In browsers, calls are only listed in `window.device.analytics`. */
 type AnalyticsCall = { call: string; name?: string; params?: unknown };
 type Service = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
 
@@ -17,8 +17,9 @@ const ALWAYS_LOGGED = ['initialize', 'logout', 'collectionEnabled', 'dataTrackin
 const log: Record<Service, AnalyticsCall[]> = { firebase: [], moEngage: [], appsFlyer: [], smartlook: [] };
 device.add('analytics', log);
 
-/** Logs a copy of the parameters, so that later changes to the caller's record don't affect the log. */
-export function record(service: Service, call: string, name?: string, params?: unknown): void {
+/** Logs a call. Calls that track the user wait until the user allows tracking. */
+export function logAnalyticsCall(service: Service, call: string, name?: string, params?: unknown): void {
+  // A copy, because callers may change `params` later.
   const entry = { call, name, params: params && structuredClone(params) };
   if (ALWAYS_LOGGED.includes(call)) log[service].push(entry);
   else whenTrackingAllowed(() => log[service].push(entry));

@@ -1,5 +1,5 @@
 import type { DeviceControls } from './device';
-import { element } from './sheet';
+import { createHtmlElement } from './sheet';
 
 const ICONS = {
   back: 'M15 5l-7 7 7 7',
@@ -10,49 +10,53 @@ const ICONS = {
   push: 'M6 9a6 6 0 0112 0c0 6 2 7 2 7H4s2-1 2-7M10 20a2 2 0 004 0',
 };
 
-/** The buttons beside the phone, which stand for what its user can do. */
-export function createControlBar(device: () => DeviceControls) {
-  const offline = control('offline', 'Offline', () =>
-    device().network.set(device().network.type() === 'none' ? 'wifi' : 'none'),
+/** Creates the controls beside the phone, such as the back key. `showOffline` updates the "Offline" button. */
+export function createControlBar(getDevice: () => DeviceControls) {
+  const offlineButton = createButton('offline', 'Offline', () =>
+    getDevice().network.set(getDevice().network.type() === 'none' ? 'wifi' : 'none'),
   );
-  const home = () =>
-    device().app.state() === 'active' ? device().app.toBackground() : device().app.toForeground();
+  const toggleHomeScreen = () =>
+    getDevice().app.state() === 'active' ? getDevice().app.toBackground() : getDevice().app.toForeground();
 
-  const address = element('input', { value: 'strimzo://plans/', ariaLabel: 'Link', spellcheck: false });
-  const form = element('form', {
+  const linkInput = createHtmlElement('input', {
+    value: 'strimzo://plans/',
+    ariaLabel: 'Link',
+    spellcheck: false,
+  });
+  const form = createHtmlElement('form', {
     onsubmit: (event) => {
       event.preventDefault();
-      device().links.open(address.value);
+      getDevice().links.open(linkInput.value);
     },
   });
-  const link = control('link', 'Open link');
-  link.type = 'submit';
+  const openButton = createButton('link', 'Open link');
+  openButton.type = 'submit';
   form.append(
-    address,
-    link,
-    control('push', 'Open from notification', () => device().push.click(address.value)),
+    linkInput,
+    openButton,
+    createButton('push', 'Open from notification', () => getDevice().push.click(linkInput.value)),
   );
 
-  const bar = element('nav', { className: 'bar', ariaLabel: 'Phone' });
+  const bar = createHtmlElement('nav', { className: 'bar', ariaLabel: 'Phone' });
   bar.append(
-    element('h1', { textContent: 'Strimzo' }),
-    control('back', 'Back', () => device().backKey.press()),
-    control('home', 'Home screen', home),
-    offline,
+    createHtmlElement('h1', { textContent: 'Strimzo' }),
+    createButton('back', 'Back', () => getDevice().backKey.press()),
+    createButton('home', 'Home screen', toggleHomeScreen),
+    offlineButton,
     form,
   );
   const showOffline = (isOffline: boolean) => {
-    offline.ariaPressed = String(isOffline);
+    offlineButton.ariaPressed = String(isOffline);
   };
   return { bar, showOffline };
 }
 
-function control(
+function createButton(
   icon: keyof typeof ICONS,
   text: string,
   onclick: (() => void) | null = null,
 ): HTMLButtonElement {
-  const button = element('button', { type: 'button', onclick });
+  const button = createHtmlElement('button', { type: 'button', onclick });
   button.innerHTML = `<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${ICONS[icon]}"/></svg>`;
   button.append(text);
   return button;

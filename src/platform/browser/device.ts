@@ -1,12 +1,12 @@
 /**
- * `window.device` simulates the phone around the app in a browser: what the user does with the phone (back key, links,
- * background), and what the app asks of it (mails, shares, events). Modules in src/platform declare their part here and
- * add it when they load.
+ * In browsers, `window.device` simulates the phone. Its controls trigger what users do with a phone, such as pressing
+ * the back key, and list what the app has sent to it, such as mails. Each module in src/platform declares its own
+ * controls here, and adds them when it loads.
  *
  * The initial state is set in the URL: `?platform=ios`, `?link=strimzo://...`, `?push=strimzo://...`, `?network=none`,
  * `?permissions=ask`.
  */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the modules
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- each module extends it
 export interface DeviceControls {}
 
 declare global {
@@ -23,7 +23,7 @@ export const device = {
   },
 };
 
-/** Returns a setting of the phone's initial state from the URL, such as `?link=` or `?network=none`. */
+/** Returns a parameter of the page's URL that sets the phone's initial state, such as `?network=none`. */
 export const getLaunchParam = (name: string): string | null =>
   new URLSearchParams(window.location.search).get(name);
 

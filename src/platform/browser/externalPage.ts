@@ -1,5 +1,5 @@
 import { config } from '../config';
-import { element, showOverlay } from './sheet';
+import { createHtmlElement, showOverlay } from './sheet';
 
 const STYLES = `
 .phone-page { display: flex; flex-direction: column; width: 100%; height: 100%; background: #f7f5fb; color: #1b1330;
@@ -16,45 +16,55 @@ const STYLES = `
   text-decoration: none; }
 @keyframes phone-page-in { from { transform: translateY(32px); opacity: 0; } }`;
 
-/** Shows a page or app outside this one. Returns the function that removes it. */
-export function showExternalPage(url: string, comeBack: () => void): () => void {
-  const bar = element('header');
+/** Covers the app with a web page or another app. Returns the function that removes it. */
+export function showExternalPage(url: string, returnToApp: () => void): () => void {
+  const bar = createHtmlElement('header');
   bar.append(
-    element('button', { type: 'button', ariaLabel: 'Back to Strimzo', textContent: '←', onclick: comeBack }),
-    element('span', { textContent: toPublicUrls(url) }),
+    createHtmlElement('button', {
+      type: 'button',
+      ariaLabel: 'Back to Strimzo',
+      textContent: '←',
+      onclick: returnToApp,
+    }),
+    createHtmlElement('span', { textContent: toPublicUrls(url) }),
   );
-  const page = element('section', { className: 'phone-page', role: 'dialog', ariaLabel: url });
-  page.append(element('style', { textContent: STYLES }), bar, content(url));
-  return showOverlay(page, { onBack: comeBack });
+  const page = createHtmlElement('section', { className: 'phone-page', role: 'dialog', ariaLabel: url });
+  page.append(createHtmlElement('style', { textContent: STYLES }), bar, createContent(url));
+  return showOverlay(page, { onBack: returnToApp });
 }
 
 /** Replaces the URLs of the sample back end with those that a phone would show. */
 export const toPublicUrls = (text: string) =>
   text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
-/** The pages of our website only exist on the sample back end. */
+/** Our website's pages only exist on the sample back end. */
 const toSampleUrl = (url: string) =>
   url.startsWith(config.WEB_SITE_ROOT)
     ? `${config.WEB_APP_BASE_URL}/${url.slice(config.WEB_SITE_ROOT.length)}`
     : url;
 
-// Pages of the sample back end can be shown in a frame. Most others refuse that.
-function content(address: string): HTMLElement {
-  const url = toSampleUrl(address);
-  const isWeb = /^https?:/i.test(url);
-  if (isWeb && new URL(url).origin === window.location.origin) {
-    const frame = element('iframe', { src: url, title: url });
+// Only pages of the sample back end are shown in an iframe. Most other sites forbid that.
+function createContent(publicUrl: string): HTMLElement {
+  const url = toSampleUrl(publicUrl);
+  const isHttp = /^https?:/i.test(url);
+  if (isHttp && new URL(url).origin === window.location.origin) {
+    const frame = createHtmlElement('iframe', { src: url, title: url });
     frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups', 'allow-popups-to-escape-sandbox');
     return frame;
   }
-  const note = element('p');
-  if (isWeb) {
-    note.append(
-      element('strong', { textContent: new URL(url).host }),
+  const notice = createHtmlElement('p');
+  if (isHttp) {
+    notice.append(
+      createHtmlElement('strong', { textContent: new URL(url).host }),
       'This page is outside the app.',
-      element('br'),
-      element('a', { href: url, target: '_blank', rel: 'noopener', textContent: 'Open in a new tab' }),
+      createHtmlElement('br'),
+      createHtmlElement('a', {
+        href: url,
+        target: '_blank',
+        rel: 'noopener',
+        textContent: 'Open in a new tab',
+      }),
     );
-  } else note.append('On a phone, another app would open here.');
-  return note;
+  } else notice.append('On a phone, another app would open here.');
+  return notice;
 }

@@ -17,30 +17,30 @@ declare module './device' {
   }
 }
 
-const changes = createListenerList<[AppStateName]>();
+const changeListeners = createListenerList<[AppStateName]>();
 let state: AppStateName = 'active';
-let removeCover = () => {};
+let removeCurrentCover = () => {};
 
-function changeState(next: AppStateName): void {
-  if (next === state) return;
-  state = next;
-  changes.notify(next);
+function changeState(newState: AppStateName): void {
+  if (newState === state) return;
+  state = newState;
+  changeListeners.notify(newState);
 }
 
 export function toForeground(): void {
-  removeCover();
-  removeCover = () => {};
+  removeCurrentCover();
+  removeCurrentCover = () => {};
   changeState('active');
 }
 
-/** Puts something else in front of the app. `cover` shows it, and returns the function that removes it. */
-export function toBackground(cover: (comeBack: () => void) => () => void = showHomeScreen): void {
-  removeCover();
-  removeCover = cover(toForeground);
+/** Covers the app, by default with the home screen. `showCover` returns the function that removes the cover. */
+export function toBackground(showCover: (returnToApp: () => void) => () => void = showHomeScreen): void {
+  removeCurrentCover();
+  removeCurrentCover = showCover(toForeground);
   changeState('background');
 }
 
-// Closing or reloading the page corresponds to quitting the app on a phone.
+// Closing or reloading the page is like quitting the app on a phone.
 window.addEventListener('pagehide', () => changeState('background'));
 window.addEventListener('pageshow', toForeground);
 
@@ -53,4 +53,4 @@ device.add('app', {
 
 export const currentAppState = (): AppStateName => state;
 
-export const onAppStateChange = changes.add;
+export const onAppStateChange = changeListeners.add;

@@ -1,5 +1,5 @@
 import { IMAGES } from '@/theme/images';
-import { element } from './sheet';
+import { createHtmlElement } from './sheet';
 
 const STYLES = `
 .phone-home { position: fixed; inset: 0; z-index: 10001; display: flex; flex-direction: column; align-items: center;
@@ -16,18 +16,22 @@ const STYLES = `
 /** Shows the phone's home screen while the app is in the background. Returns the function that removes it. */
 export function showHomeScreen(openApp: () => void): () => void {
   const now = new Date();
-  const app = element('button', { type: 'button', ariaLabel: 'Open Strimzo', onclick: openApp });
-  const icon = element('b');
+  const appButton = createHtmlElement('button', {
+    type: 'button',
+    ariaLabel: 'Open Strimzo',
+    onclick: openApp,
+  });
+  const icon = createHtmlElement('b');
   icon.style.backgroundImage = `url(${(IMAGES.homeLogo as { uri?: string }).uri})`;
-  app.append(icon, 'Strimzo');
-  const screen = element('main', { className: 'phone-home', ariaLabel: 'Home screen' });
+  appButton.append(icon, 'Strimzo');
+  const screen = createHtmlElement('main', { className: 'phone-home', ariaLabel: 'Home screen' });
   screen.append(
-    element('style', { textContent: STYLES }),
+    createHtmlElement('style', { textContent: STYLES }),
     now.toLocaleTimeString('en-IN', { hour: '2-digit', minute: '2-digit', hour12: false }),
-    element('small', {
+    createHtmlElement('small', {
       textContent: now.toLocaleDateString('en-IN', { weekday: 'long', day: 'numeric', month: 'long' }),
     }),
-    app,
+    appButton,
   );
   document.body.append(screen);
   return () => screen.remove();

@@ -1,5 +1,5 @@
 import { device } from './device';
-import { element, mountOverApp } from './sheet';
+import { createHtmlElement, mountOverApp } from './sheet';
 
 declare module './device' {
   interface DeviceControls {
@@ -19,10 +19,14 @@ const NOTIFICATION_DURATION = 8000;
 
 /** Shows a message at the top of the phone for a while. Taps go through it. */
 export function showNotification(from: string, text: string): void {
-  const note = element('div', { className: 'phone-notification', role: 'status' });
-  note.append(element('style', { textContent: STYLES }), element('b', { textContent: from }), text);
-  mountOverApp(note);
-  setTimeout(() => note.remove(), NOTIFICATION_DURATION);
+  const notification = createHtmlElement('div', { className: 'phone-notification', role: 'status' });
+  notification.append(
+    createHtmlElement('style', { textContent: STYLES }),
+    createHtmlElement('b', { textContent: from }),
+    text,
+  );
+  mountOverApp(notification);
+  setTimeout(() => notification.remove(), NOTIFICATION_DURATION);
 }
 
 device.add('notifications', { show: showNotification });

@@ -2,30 +2,31 @@ import { getLaunchParam, device } from './device';
 import { showSystemDialog } from './systemDialog';
 
 type PermissionName = 'sms' | 'microphone' | 'camera' | 'push' | 'tracking';
-type Answer = 'granted' | 'denied';
+type Decision = 'granted' | 'denied';
 
 declare module './device' {
   interface DeviceControls {
     /**
-     * By default, all permissions are already granted, so that no prompt covers the app. With "ask", the phone asks
-     * once. `?permissions=ask` does so for all of them.
+     * By default, all permissions are already granted, so that no prompt covers the app. With "ask", the next request
+     * shows a prompt. `?permissions=ask` sets this for all permissions.
      */
-    permissions: { set(name: PermissionName, answer: Answer | 'ask'): void };
+    permissions: { set(name: PermissionName, newState: Decision | 'ask'): void };
   }
 }
 
-const answers = new Map<PermissionName, Answer | 'ask'>();
+const states = new Map<PermissionName, Decision | 'ask'>();
 const initialState = getLaunchParam('permissions') === 'ask' ? 'ask' : 'granted';
-device.add('permissions', { set: (name, answer) => void answers.set(name, answer) });
+device.add('permissions', { set: (name, newState) => void states.set(name, newState) });
 
-export const permissionState = (name: PermissionName): Answer | 'ask' => answers.get(name) ?? initialState;
+export const getPermissionState = (name: PermissionName): Decision | 'ask' =>
+  states.get(name) ?? initialState;
 
-/** Asks for a permission in a system dialog, which can't be dismissed. Remembers the answer until the app restarts. */
-export async function askPermission(name: PermissionName, question: string): Promise<Answer> {
-  const known = permissionState(name);
-  if (known !== 'ask') return known;
-  const pressed = await showSystemDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });
-  const answer = pressed === 1 ? 'granted' : 'denied';
-  answers.set(name, answer);
-  return answer;
+/** Asks the user for a permission, unless they have already decided since the app started. */
+export async function promptForPermission(name: PermissionName, question: string): Promise<Decision> {
+  const state = getPermissionState(name);
+  if (state !== 'ask') return state;
+  const buttonIndex = await showSystemDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });
+  const result = buttonIndex === 1 ? 'granted' : 'denied';
+  states.set(name, result);
+  return result;
 }

@@ -1,12 +1,16 @@
 import type { CropArea } from '@/utils/cropArea';
 
-/** Fills the canvas with a square of the picture, and with white where the picture is transparent. */
-export function drawArea(canvas: HTMLCanvasElement, picture: ImageBitmap, { x, y, side }: CropArea): void {
-  const paper = canvas.getContext('2d');
-  if (!paper) return;
-  paper.fillStyle = '#fff';
-  paper.fillRect(0, 0, canvas.width, canvas.height);
-  paper.drawImage(picture, x, y, side, side, 0, 0, canvas.width, canvas.height);
+/** Fills the canvas with a square area of the image. Transparent parts become white. */
+export function drawCroppedImage(
+  canvas: HTMLCanvasElement,
+  image: ImageBitmap,
+  { x, y, side }: CropArea,
+): void {
+  const context = canvas.getContext('2d');
+  if (!context) return;
+  context.fillStyle = '#fff';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.drawImage(image, x, y, side, side, 0, 0, canvas.width, canvas.height);
 }
 
 export const toJpegUrl = (canvas: HTMLCanvasElement): string => canvas.toDataURL('image/jpeg', 0.85);

@@ -2,18 +2,19 @@ const POLL_INTERVAL = 1500;
 
 type Message = { to: string; text: string };
 
-/** Calls the listener with each new message from the sample back end, such as a sign-in code. */
-export async function onMessage(listener: (message: Message) => void): Promise<void> {
-  let known = Infinity;
+/** Calls the listener with each new text message or mail from the sample back end, such as a sign-in code. */
+export async function watchSampleMessages(listener: (message: Message) => void): Promise<void> {
+  // Skips the messages that already exist at the first request.
+  let reportedCount = Infinity;
   for (;;) {
     const messages = await fetch('/control/sms').then(
-      async (answer): Promise<Message[] | null> => (answer.ok ? (await answer.json()).messages : null),
+      async (response): Promise<Message[] | null> => (response.ok ? (await response.json()).messages : null),
       (_notReached) => null,
     );
-    // Other servers have no such endpoint.
+    // Real servers don't have this endpoint.
     if (!messages) return;
-    messages.slice(known).forEach(listener);
-    known = messages.length;
+    messages.slice(reportedCount).forEach(listener);
+    reportedCount = messages.length;
     await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL));
   }
 }

@@ -1,11 +1,11 @@
-// The sheets that the phone or an SDK would show over the app. As on a phone, they are outside React.
+// Simulates the sheets that a phone or an SDK shows over the app. As on a phone, they aren't part of the React tree.
 
 const STYLES = `
-.phone-sheet-veil { position: fixed; inset: 0; z-index: 10000; display: flex; align-items: flex-end;
+.phone-sheet-backdrop { position: fixed; inset: 0; z-index: 10000; display: flex; align-items: flex-end;
   justify-content: center; background: rgba(5, 2, 12, .6); font: 400 14px/20px 'IBMPlexSans-Regular', system-ui, sans-serif; }
 .phone-sheet { box-sizing: border-box; width: 100%; max-width: 420px; max-height: 92%; overflow: auto; padding: 20px 16px 16px;
   border-radius: 18px 18px 0 0; background: #fff; color: #1b1330; animation: phone-sheet-up .18s ease-out; }
-.phone-sheet-veil > :focus { outline: 0; }
+.phone-sheet-backdrop > :focus { outline: 0; }
 .phone-sheet h2 { margin: 0 0 4px; font-size: 18px; line-height: 24px; font-weight: 600; }
 .phone-sheet p { margin: 0 0 12px; color: #5d5570; }
 .phone-sheet button { display: flex; flex-direction: column; width: 100%; margin-top: 8px; padding: 11px 14px; border: 1px solid #ddd8e8;
@@ -20,64 +20,64 @@ const STYLES = `
 .phone-strip button { padding: 8px 14px; border: 0; border-radius: 8px; background: #2b1259; color: #fff; font: inherit; cursor: pointer; }
 @keyframes phone-sheet-up { from { transform: translateY(24px); opacity: 0; } }`;
 
-type SheetChoice<Answer> = {
+type SheetChoice<Value> = {
   text: string;
   detail?: string;
-  look?: 'main' | 'row' | 'quiet';
-  answer: Answer;
+  variant?: 'main' | 'row' | 'quiet';
+  value: Value;
 };
 
-type Sheet<Answer> = {
+type Sheet<Value> = {
   title: string;
   message?: string;
   body?: HTMLElement;
-  choices: SheetChoice<Answer>[];
+  choices: SheetChoice<Value>[];
 };
 
 /**
- * Shows a sheet over the app. Resolves with the answer of the button that the user, or a test, presses. The back key
- * chooses the last one.
+ * Shows a sheet over the app. Resolves with the value of the pressed button. The back key has the effect of the last
+ * button.
  */
-export function showSheet<Answer>({ title, message, body, choices }: Sheet<Answer>): Promise<Answer> {
+export function showSheet<Value>({ title, message, body, choices }: Sheet<Value>): Promise<Value> {
   return new Promise((resolve) => {
-    const answerWith = (answer: Answer) => {
-      takeAway();
-      resolve(answer);
+    const closeWith = (value: Value) => {
+      removeOverlay();
+      resolve(value);
     };
-    const buttons = choices.map(({ text, detail, look = 'row', answer }) => {
-      const button = element('button', {
+    const buttons = choices.map(({ text, detail, variant = 'row', value }) => {
+      const button = createHtmlElement('button', {
         type: 'button',
-        className: look,
-        onclick: () => answerWith(answer),
+        className: variant,
+        onclick: () => closeWith(value),
       });
       button.append(text);
-      if (detail) button.append(element('small', { textContent: detail }));
+      if (detail) button.append(createHtmlElement('small', { textContent: detail }));
       return button;
     });
-    const card = element('section', {
+    const card = createHtmlElement('section', {
       className: 'phone-sheet',
       role: 'dialog',
       ariaLabel: title,
       ariaModal: 'true',
     });
-    card.append(element('h2', { textContent: title }));
-    if (message) card.append(element('p', { textContent: message }));
+    card.append(createHtmlElement('h2', { textContent: title }));
+    if (message) card.append(createHtmlElement('p', { textContent: message }));
     if (body) card.append(body);
     card.append(...buttons);
-    const takeAway = showOverlay(card, { onBack: () => answerWith(choices[choices.length - 1].answer) });
+    const removeOverlay = showOverlay(card, { onBack: () => closeWith(choices[choices.length - 1].value) });
   });
 }
 
-export function element<Tag extends keyof HTMLElementTagNameMap>(
+export function createHtmlElement<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
   properties: Partial<HTMLElementTagNameMap[Tag]> = {},
 ): HTMLElementTagNameMap[Tag] {
   return Object.assign(document.createElement(tag), properties);
 }
 
-const getBackdrops = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-veil')];
+const getBackdrops = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-backdrop')];
 
-/** Sends the phone's back key or Escape to the topmost sheet. Returns whether there is one. */
+/** Lets the topmost sheet handle the phone's back key or Escape. Returns whether there is one. */
 export function passBackKeyToSheet(): boolean {
   const sheet = getBackdrops().at(-1);
   sheet?.dispatchEvent(new Event('phoneback'));
@@ -86,27 +86,27 @@ export function passBackKeyToSheet(): boolean {
 
 type CloseHandlers = { onBack: () => void; onTapOutside?: () => void };
 
-/** Shows a card over the darkened app and focuses it. Returns the function that removes both. */
+/** Dims the app and shows a card over it, which gets the focus. Returns the function that undoes this. */
 export function showOverlay(card: HTMLElement, { onBack, onTapOutside }: CloseHandlers): () => void {
-  const before = document.activeElement;
-  const veil = element('div', { className: 'phone-sheet-veil' });
-  veil.addEventListener('phoneback', onBack);
-  veil.addEventListener('click', (event) => event.target === veil && onTapOutside?.());
-  veil.append(card);
-  mountOverApp(veil);
+  const previousFocus = document.activeElement;
+  const backdrop = createHtmlElement('div', { className: 'phone-sheet-backdrop' });
+  backdrop.addEventListener('phoneback', onBack);
+  backdrop.addEventListener('click', (event) => event.target === backdrop && onTapOutside?.());
+  backdrop.append(card);
+  mountOverApp(backdrop);
   card.tabIndex = -1;
   card.focus();
   return () => {
-    const hadFocus = veil.contains(document.activeElement) || document.activeElement === document.body;
-    veil.remove();
-    if (hadFocus && before instanceof HTMLElement) before.focus({ preventScroll: true });
+    const hadFocus = backdrop.contains(document.activeElement) || document.activeElement === document.body;
+    backdrop.remove();
+    if (hadFocus && previousFocus instanceof HTMLElement) previousFocus.focus({ preventScroll: true });
   };
 }
 
-/** Puts a layer on top of the app. Whatever it doesn't cover stays usable. */
+/** Adds a layer on top of the app. The app stays usable where the layer doesn't cover it. */
 export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
   if (!document.getElementById('phone-sheet-styles'))
-    document.head.append(element('style', { id: 'phone-sheet-styles', textContent: STYLES }));
+    document.head.append(createHtmlElement('style', { id: 'phone-sheet-styles', textContent: STYLES }));
   layer.dataset.overApp = '';
   document.body.append(layer);
   return layer;
@@ -119,15 +119,15 @@ function trapTabInSheet(event: KeyboardEvent): void {
   const sheet = getBackdrops().at(-1);
   if (event.key !== 'Tab' || !sheet) return;
   const controls = [...sheet.querySelectorAll<HTMLElement>(CONTROLS)];
-  const place = controls.indexOf(document.activeElement as HTMLElement);
-  const isAtEnd = event.shiftKey ? place <= 0 : place === controls.length - 1;
-  if (place >= 0 && !isAtEnd) return;
+  const index = controls.indexOf(document.activeElement as HTMLElement);
+  const isAtEnd = event.shiftKey ? index <= 0 : index === controls.length - 1;
+  if (index >= 0 && !isAtEnd) return;
   event.preventDefault();
   controls.at(event.shiftKey ? -1 : 0)?.focus();
 }
 
 if (typeof window !== 'undefined') {
-  // An open modal of the app traps the focus, which would make a sheet above it unusable.
+  // An open modal traps the focus. Without this, a sheet above it would be unusable.
   window.addEventListener(
     'focus',
     (event) => {
@@ -136,7 +136,7 @@ if (typeof window !== 'undefined') {
     true,
   );
   window.addEventListener('keydown', trapTabInSheet, true);
-  // A modal below the sheet also listens to Escape.
+  // A modal below the sheet would also react to Escape.
   window.addEventListener(
     'keyup',
     (event) => event.key === 'Escape' && passBackKeyToSheet() && event.stopPropagation(),

@@ -9,31 +9,31 @@ const SAMPLE_USERS: SampleUser[] = [
   { id: '104857600000000000003', name: 'Zoya Khan', email: 'zoya.khan@example.com' },
 ];
 
-/** The account chooser of a sign-in SDK, with made-up accounts. */
+/** Shows the account chooser of a sign-in SDK, with made-up accounts. */
 export function signInWithSheet<Profile>(
-  service: string,
-  profileOf: (person: SampleUser) => Profile,
-  furtherOutcomes: { text: string; answer: SocialSignIn<Profile> }[] = [],
+  serviceName: string,
+  toProfile: (user: SampleUser) => Profile,
+  furtherOutcomes: { text: string; value: SocialSignIn<Profile> }[] = [],
 ): Promise<SocialSignIn<Profile>> {
   return showSheet<SocialSignIn<Profile>>({
-    title: `Sign in with ${service}`,
+    title: `Sign in with ${serviceName}`,
     message: 'Choose an account to continue to Strimzo',
     choices: [
-      ...SAMPLE_USERS.map((person) => ({
-        text: person.name,
-        detail: person.email,
-        answer: { status: 'signedIn' as const, profile: profileOf(person) },
+      ...SAMPLE_USERS.map((user) => ({
+        text: user.name,
+        detail: user.email,
+        value: { status: 'signedIn' as const, profile: toProfile(user) },
       })),
-      ...furtherOutcomes.map((outcome) => ({ ...outcome, look: 'quiet' as const })),
+      ...furtherOutcomes.map((outcome) => ({ ...outcome, variant: 'quiet' as const })),
       {
         text: 'Make it fail',
-        look: 'quiet',
-        answer: { status: 'failed', error: `${service} cannot be reached` },
+        variant: 'quiet',
+        value: { status: 'failed', error: `${serviceName} cannot be reached` },
       },
       {
         text: 'Cancel',
-        look: 'quiet',
-        answer: { status: 'cancelled', error: 'The person cancelled the sign-in' },
+        variant: 'quiet',
+        value: { status: 'cancelled', error: 'The person cancelled the sign-in' },
       },
     ],
   });

@@ -1,4 +1,4 @@
-import { element, showOverlay } from './sheet';
+import { createHtmlElement, showOverlay } from './sheet';
 
 const STYLES = `
 .phone-dialog { box-sizing: border-box; width: min(312px, calc(100% - 48px)); margin: auto; padding: 24px 24px 16px;
@@ -28,24 +28,28 @@ export function showSystemDialog({
   cancelable,
 }: DialogOptions): Promise<number | null> {
   return new Promise((resolve) => {
-    const answerWith = (answer: number | null) => {
-      takeAway();
-      resolve(answer);
+    const closeWith = (buttonIndex: number | null) => {
+      removeOverlay();
+      resolve(buttonIndex);
     };
-    const row = element('div');
-    row.append(
-      ...buttons.map((text, place) =>
-        element('button', { type: 'button', textContent: text, onclick: () => answerWith(place) }),
+    const buttonRow = createHtmlElement('div');
+    buttonRow.append(
+      ...buttons.map((text, index) =>
+        createHtmlElement('button', { type: 'button', textContent: text, onclick: () => closeWith(index) }),
       ),
     );
-    const card = element('section', { className: 'phone-dialog', role: 'alertdialog', ariaModal: 'true' });
+    const card = createHtmlElement('section', {
+      className: 'phone-dialog',
+      role: 'alertdialog',
+      ariaModal: 'true',
+    });
     card.ariaLabel = title || message || '';
-    if (title) card.append(element('h2', { textContent: title }));
+    if (title) card.append(createHtmlElement('h2', { textContent: title }));
     if (message) card.append(message);
     if (body) card.append(body);
-    card.append(element('style', { textContent: STYLES }), row);
+    card.append(createHtmlElement('style', { textContent: STYLES }), buttonRow);
 
-    const close = () => cancelable && answerWith(null);
-    const takeAway = showOverlay(card, { onBack: close, onTapOutside: close });
+    const dismiss = () => cancelable && closeWith(null);
+    const removeOverlay = showOverlay(card, { onBack: dismiss, onTapOutside: dismiss });
   });
 }

@@ -1,14 +1,14 @@
 import type shaka from 'shaka-player';
 import { logIfBug } from '@/utils/caughtErrors';
-import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../video/videoTypes';
+import type { SubtitleFile, TrackChoice, LoadedVideo, VideoProtection } from '../video/videoTypes';
 import { onConnectionChange } from '../network';
-import { licenceHeaders } from '../video/licenceHeaders';
+import { getLicenceHeaders } from '../video/licenceHeaders';
 import { isOffline } from '../whenConnected';
 import { device } from './device';
 
 declare module './device' {
   interface DeviceControls {
-    /** The open streams, oldest first. `breakOff` makes one fail as if the network or the partner gave up. */
+    /** The open streams, oldest first. `breakOff` simulates a failure during playback. */
     streams: { breakOff(): void }[];
   }
 }
@@ -23,25 +23,25 @@ export type VideoStream = {
 
 type Source = { uri: string; protection?: VideoProtection; subtitles?: SubtitleFile[] };
 
-type Events = { onLoad: (load: VideoLoad) => void; onError: (message: string) => void };
+type Events = { onLoad: (video: LoadedVideo) => void; onError: (message: string) => void };
 
 const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' };
 
-/** Plays HLS, DASH and plain files in a video element. Reports nothing after `close`. */
+/** Plays an HLS or DASH stream or a video file in a video element. Reports nothing after `close`. */
 export function openStream(video: HTMLVideoElement, source: Source, events: Events): VideoStream {
   let player: shaka.Player | undefined;
   let isOpen = true;
   let isLoaded = false;
   let hasFailed = false;
-  /** Set while the connection is down. As on phones, the stream only fails once everything buffered has played. */
-  let lineError: Error | undefined;
-  const goOnLoading = () => {
-    if (isOffline() || !lineError) return;
-    lineError = undefined;
+  /** Set while segments can't be loaded. As on phones, the stream only fails once the buffer is empty. */
+  let connectionError: Error | undefined;
+  const resumeLoading = () => {
+    if (isOffline() || !connectionError) return;
+    connectionError = undefined;
     player?.retryStreaming();
   };
-  const stopListening = onConnectionChange(goOnLoading);
-  // A stream that can't be loaded reports it twice.
+  const stopListening = onConnectionChange(resumeLoading);
+  // If a stream can't be loaded, the player both fires an error event and rejects.
   const fail = (error: Error) => {
     if (isOpen && !hasFailed) events.onError(error.message);
     hasFailed = true;
@@ -49,16 +49,16 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
 
   const load = async () => {
     const { uri, protection, subtitles = [] } = source;
-    // A megabyte, so it is only loaded to play a video.
+    // The player is a megabyte of code, so it is only loaded when a video plays.
     const { default: Shaka } = await import('shaka-player');
     if (!isOpen) return;
     Shaka.polyfill.installAll();
-    const created = (player = new Shaka.Player());
-    // The player swallows errors in its listeners.
-    const listen = (name: string, hear: (event: Event) => void) =>
-      created.addEventListener(name, (event) => {
+    const newPlayer = (player = new Shaka.Player());
+    // The player ignores errors that its listeners throw.
+    const listen = (name: string, listener: (event: Event) => void) =>
+      newPlayer.addEventListener(name, (event) => {
         try {
-          hear(event as unknown as Event);
+          listener(event as unknown as Event);
         } catch (error) {
           logIfBug(error);
         }
@@ -68,22 +68,22 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       // The player recovers from less severe errors by itself.
       if (detail.severity !== Shaka.util.Error.Severity.CRITICAL) return;
       const { HTTP_ERROR, TIMEOUT } = Shaka.util.Error.Code;
-      const hasNoAnswer = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
-      if (!hasNoAnswer || player?.isBuffering()) return fail(detail);
-      lineError = detail;
-      // Otherwise, a live stream would retry every second.
+      const hasNoResponse = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
+      if (!hasNoResponse || player?.isBuffering()) return fail(detail);
+      connectionError = detail;
+      // Otherwise, the player would retry a live stream every second.
       detail.handled = true;
     });
     listen('buffering', () => {
       if (!player?.isBuffering()) return;
-      // The connection may be up, if only a few segments have failed. If the retry fails too, the error event above
-      // follows.
-      goOnLoading();
-      if (lineError) fail(lineError);
+      // The buffer is empty. If only a few segments have failed, the connection is still up, so retry. If that fails
+      // too, the listener above reports it.
+      resumeLoading();
+      if (connectionError) fail(connectionError);
     });
-    // HLS subtitles get their timing from the video segments that load after them. With a text track selected from the
-    // start, subtitles can be switched on even when all segments have loaded. If this were set any later, the player
-    // would take it for a change of tracks, and abort.
+    // HLS subtitles get their timing from the video segments that load after them. So select a text track from the
+    // start. Otherwise, subtitles that the user switches on after all segments have loaded wouldn't appear. If this
+    // were set any later, the player would treat it as a change of tracks, and abort.
     listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });
@@ -92,18 +92,20 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     if (protection?.licenseUrl) configureDrm(Shaka, player, protection);
     await player.attach(video);
     await player.load(uri);
-    for (const { uri: file, language, type, title } of subtitles) {
+    for (const { uri: subtitleUri, language, type, title } of subtitles) {
       const mimeType = type === 'application/x-subrip' ? 'text/srt' : type;
-      await player.addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title).catch(logIfBug);
+      await player
+        .addTextTrackAsync(subtitleUri, language, 'subtitles', mimeType, undefined, title)
+        .catch(logIfBug);
     }
-    // Once the element has its metadata, the stream seeks to its own start, which would undo an earlier seek.
+    // When the element has its metadata, the player seeks to the start of the stream. That would undo an earlier seek.
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
     if (!isOpen) return;
     isLoaded = true;
     events.onLoad({
       duration: video.duration,
-      audioTracks: player.getAudioTracks().map(asTrack),
-      textTracks: player.getTextTracks().map(asTrack),
+      audioTracks: player.getAudioTracks().map(toVideoTrack),
+      textTracks: player.getTextTracks().map(toVideoTrack),
     });
   };
   load().catch((error) => {
@@ -115,11 +117,11 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
 
   return {
     choose: (audio, subtitle) => {
-      // Selecting a track while the player is still picking its first ones would abort the load.
+      // Selecting a track while the player is still choosing its initial ones would abort loading.
       if (!player || !isLoaded) return;
-      const audioTrack = chosenTrack(player.getAudioTracks(), audio);
+      const audioTrack = findChosenTrack(player.getAudioTracks(), audio);
       if (audioTrack && !audioTrack.active) player.selectAudioTrack(audioTrack);
-      player.selectTextTrack(chosenTrack(player.getTextTracks(), subtitle) ?? null);
+      player.selectTextTrack(findChosenTrack(player.getTextTracks(), subtitle) ?? null);
     },
     close: () => {
       isOpen = false;
@@ -142,19 +144,19 @@ function configureDrm(Shaka: typeof shaka, player: shaka.Player, protection: Vid
   });
   player.getNetworkingEngine()?.registerRequestFilter((type, request) => {
     if (type === Shaka.net.NetworkingEngine.RequestType.LICENSE)
-      Object.assign(request.headers, licenceHeaders(protection));
+      Object.assign(request.headers, getLicenceHeaders(protection));
   });
 }
 
 type StreamTrack = { language: string; label: string | null };
 
-const asTrack = ({ language, label }: StreamTrack, index: number) => ({
+const toVideoTrack = ({ language, label }: StreamTrack, index: number) => ({
   index,
   language,
   title: label ?? undefined,
 });
 
-function chosenTrack<Track extends StreamTrack>(tracks: Track[], choice: TrackChoice | undefined) {
+function findChosenTrack<Track extends StreamTrack>(tracks: Track[], choice: TrackChoice | undefined) {
   switch (choice?.type) {
     case 'index':
       return tracks[Number(choice.value)];

@@ -2,7 +2,7 @@ import { config } from '../config';
 import type { YouTubeEvents, YouTubeState, YouTubeVideo } from '../video/youTubeTypes';
 import { playSampleVideo } from './sampleYouTube';
 
-/** Opens YouTube's player in the host element, or a fake one for sample videos and if YouTube can't be reached. */
+/** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
 export async function openYouTube(
   host: HTMLElement,
   videoId: string,
@@ -48,8 +48,8 @@ let api: Promise<YouTubeApi | null> | undefined;
 
 function loadYouTube(): Promise<YouTubeApi | null> {
   api ??= new Promise((resolve) => {
-    const page = window as { YT?: YouTubeApi; onYouTubeIframeAPIReady?: () => void };
-    page.onYouTubeIframeAPIReady = () => resolve(page.YT ?? null);
+    const youTubeWindow = window as { YT?: YouTubeApi; onYouTubeIframeAPIReady?: () => void };
+    youTubeWindow.onYouTubeIframeAPIReady = () => resolve(youTubeWindow.YT ?? null);
     const script = document.createElement('script');
     script.src = 'https://www.youtube.com/iframe_api';
     script.onerror = () => resolve(null);
@@ -67,9 +67,9 @@ function playRealVideo(
   events: YouTubeEvents,
 ): Promise<YouTubeVideo> {
   return new Promise((resolve) => {
-    const frame = document.createElement('div');
-    host.replaceChildren(frame);
-    const player = new YT.Player(frame, {
+    const playerElement = document.createElement('div');
+    host.replaceChildren(playerElement);
+    const player = new YT.Player(playerElement, {
       width: '100%',
       height: '100%',
       videoId,

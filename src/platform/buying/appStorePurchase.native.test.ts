@@ -20,28 +20,28 @@ vi.mock('expo-iap', () => store);
 beforeEach(() => {
   vi.clearAllMocks();
   store.requestPurchase.mockResolvedValue([PURCHASE]);
-  store.getReceiptDataIOS.mockResolvedValue('kept');
+  store.getReceiptDataIOS.mockResolvedValue('stored');
 });
 
-test("doesn't ask for a password if the receipt on the phone will do", async () => {
+test('only asks for a password if the server needs a new receipt', async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
-  expect(await appStorePurchase.receipt(transactionId, false)).toBe('kept');
+  expect(await appStorePurchase.receipt(transactionId, false)).toBe('stored');
   expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();
 
-  store.requestReceiptRefreshIOS.mockResolvedValueOnce('fresh');
-  expect(await appStorePurchase.receipt(transactionId, true)).toBe('fresh');
-  expect(await appStorePurchase.receipt(transactionId, true)).toBe('fresh');
+  store.requestReceiptRefreshIOS.mockResolvedValueOnce('refreshed');
+  expect(await appStorePurchase.receipt(transactionId, true)).toBe('refreshed');
+  expect(await appStorePurchase.receipt(transactionId, true)).toBe('refreshed');
   expect(store.requestReceiptRefreshIOS).toHaveBeenCalledOnce();
 });
 
-test('falls back to the purchase token if there is no receipt and the user gives no password', async () => {
+test('returns the purchase token if there is no receipt', async () => {
   store.requestPurchase.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
   store.getReceiptDataIOS.mockResolvedValue('');
   store.requestReceiptRefreshIOS.mockRejectedValueOnce(new Error('cancelled'));
   await appStorePurchase.buy('gold');
   expect(await appStorePurchase.receipt('72', false)).toBe('signed');
 
-  // A guest's purchase is reported again for the account that they sign in to.
+  // If a guest signs in later, their finished purchase is reported again for their account.
   await appStorePurchase.finish('72');
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
   expect(await appStorePurchase.receipt('72', false)).toBe('signed');
@@ -50,28 +50,28 @@ test('falls back to the purchase token if there is no receipt and the user gives
 test.each([
   ['the same plan', {}, '70'],
   ['another plan', { productId: 'silver' }, '71'],
-  ['a term that is over', { expirationDateIOS: Date.now() - 1 }, '71'],
-  ['a term by which the store has renewed it', { transactionReasonIOS: 'RENEWAL' }, '71'],
-  ['something that the store has paid back', { revocationDateIOS: Date.now() }, '71'],
+  ['an expired subscription', { expirationDateIOS: Date.now() - 1 }, '71'],
+  ['a renewal', { transactionReasonIOS: 'RENEWAL' }, '71'],
+  ['a refunded purchase', { revocationDateIOS: Date.now() }, '71'],
 ])(
-  'buying a plan when an earlier run has left an unfinished payment for %s',
-  async (_what, facts, transactionId) => {
-    store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...facts }]);
+  'only reuses an unfinished payment for the same active plan: %s',
+  async (_case, overrides, transactionId) => {
+    store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...overrides }]);
     expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });
     expect(store.requestPurchase).toHaveBeenCalledTimes(transactionId === '70' ? 0 : 1);
   },
 );
 
 test.each([
-  ['closed', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
-  ['left to a parent', { code: 'deferred-payment', message: 'Payment deferred' }, 'waiting'],
-  ['refused', { code: 'purchase-error', message: 'Failed to request purchase' }, 'failed'],
-])('a purchase that is %s', async (_how, problem, status) => {
-  store.requestPurchase.mockRejectedValueOnce(Object.assign(new Error(problem.message), problem));
-  expect(await appStorePurchase.buy('gold')).toEqual({ status, error: problem.message });
+  ['the user closes the sheet', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
+  ['a parent has to approve', { code: 'deferred-payment', message: 'Payment deferred' }, 'waiting'],
+  ['the store refuses', { code: 'purchase-error', message: 'Failed to request purchase' }, 'failed'],
+])('returns the reason if nothing was bought: %s', async (_case, error, status) => {
+  store.requestPurchase.mockRejectedValueOnce(Object.assign(new Error(error.message), error));
+  expect(await appStorePurchase.buy('gold')).toEqual({ status, error: error.message });
 });
 
-test("finishes a purchase of an earlier run, but not one that the store doesn't know", async () => {
+test('finishes a purchase from an earlier run', async () => {
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '70' }]);
   await appStorePurchase.finish('70');
   await appStorePurchase.finish('69');

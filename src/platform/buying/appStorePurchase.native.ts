@@ -17,32 +17,34 @@ import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
 import { withFallback, ignoreErrors } from '../sdkErrors';
 
-const unfinished = new Map<string, Purchase>();
+const unfinishedPurchases = new Map<string, Purchase>();
 
-/** The store's pending list keeps renewals forever, but they aren't new purchases. */
+/** The store's list of pending purchases also contains renewals, and never drops them. */
 const isValidNewPurchase = ({ revocationDateIOS, expirationDateIOS, transactionReasonIOS }: PurchaseIOS) =>
   !revocationDateIOS && transactionReasonIOS !== 'RENEWAL' && (expirationDateIOS ?? Infinity) > Date.now();
 
 async function findUnfinishedPurchase(productId: string): Promise<Purchase | undefined> {
   await initConnection();
-  const waiting = await getPendingTransactionsIOS().catch(fallbackTo([]));
-  const purchase = waiting.find((one) => one.productId === productId && isValidNewPurchase(one));
-  if (purchase) unfinished.set(purchase.id, purchase);
+  const pendingPurchases = await getPendingTransactionsIOS().catch(fallbackTo([]));
+  const purchase = pendingPurchases.find(
+    (pending) => pending.productId === productId && isValidNewPurchase(pending),
+  );
+  if (purchase) unfinishedPurchases.set(purchase.id, purchase);
   return purchase;
 }
 
 async function requestPayment(productId: string): Promise<Purchase | null | undefined> {
   // The store only sells products that were fetched first.
   await fetchProducts({ skus: [productId], type: 'subs' });
-  // The SDK also emits errors after which the purchase continues, so rely on this result alone.
-  const answer = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
-  return Array.isArray(answer) ? answer[0] : answer;
+  // Ignore the SDK's error events, because the purchase may continue after one. Only this result counts.
+  const result = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
+  return Array.isArray(result) ? result[0] : result;
 }
 
-/** Finds a purchase from this run, or an earlier or finished one whose plan is still active. */
+/** Finds an unfinished purchase, or one whose plan is still active. */
 async function findPurchase(transactionId: string): Promise<Purchase | undefined> {
-  const known = unfinished.get(transactionId);
-  if (known) return known;
+  const unfinishedPurchase = unfinishedPurchases.get(transactionId);
+  if (unfinishedPurchase) return unfinishedPurchase;
   await initConnection();
   return (await getAvailablePurchases()).find(({ id }) => id === transactionId);
 }
@@ -53,17 +55,17 @@ const STATUS_BY_ERROR: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> 
   pending: 'waiting',
 };
 
-function failure(error: unknown): StorePurchase {
+function toFailedPurchase(error: unknown): StorePurchase {
   const { code, message } = (error ?? {}) as { code?: `${ErrorCode}`; message?: string };
   const status = (code && STATUS_BY_ERROR[code]) || 'failed';
   if (status === 'failed') logSdkError(error);
   return { status, error: message || TRY_AGAIN };
 }
 
-/** Receipts refreshed in this run, by transaction ID. Refreshing asks for the password. */
+/** The receipts refreshed since the app started, by transaction ID. Each refresh may ask for the user's password. */
 const refreshedReceipts = new Map<string, Promise<string>>();
 
-function refresh(transactionId: string): Promise<string> {
+function refreshReceipt(transactionId: string): Promise<string> {
   const receipt = refreshedReceipts.get(transactionId) ?? withFallback(() => requestReceiptRefreshIOS(), '');
   refreshedReceipts.set(transactionId, receipt);
   return receipt;
@@ -74,26 +76,26 @@ let isListening = false;
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     try {
-      // Reuse an unreported payment, or it would be lost: the store won't sell a plan twice.
+      // Reuse an unfinished payment. It would be lost otherwise, because the store doesn't sell an active plan again.
       const purchase = (await findUnfinishedPurchase(productId)) ?? (await requestPayment(productId));
       if (!purchase) return { status: 'failed', error: 'The App Store didn’t respond. Please try again.' };
-      unfinished.set(purchase.id, purchase);
+      unfinishedPurchases.set(purchase.id, purchase);
       return { status: 'bought', transactionId: purchase.id };
     } catch (error) {
-      return failure(error);
+      return toFailedPurchase(error);
     }
   },
   paidBefore: async (productId) =>
     (await withFallback(() => findUnfinishedPurchase(productId), undefined))?.id,
-  onPaidLater: (listener) => {
+  onLatePayment: (listener) => {
     if (isListening) return;
     isListening = true;
     ignoreErrors(() => purchaseUpdatedListener(listener));
   },
   receipt: async (transactionId, wantsNew) => {
-    // The receipt on the phone needs no password, but may not exist yet after a first purchase.
-    const known = !wantsNew && (await withFallback(() => getReceiptDataIOS(), ''));
-    const receipt = known || (await refresh(transactionId));
+    // Reading the receipt on the phone needs no password, but it may not exist yet after the first purchase.
+    const storedReceipt = !wantsNew && (await withFallback(() => getReceiptDataIOS(), ''));
+    const receipt = storedReceipt || (await refreshReceipt(transactionId));
     return (
       receipt || ((await withFallback(() => findPurchase(transactionId), undefined))?.purchaseToken ?? '')
     );
@@ -102,10 +104,10 @@ export const appStorePurchase: AppStorePurchase = {
     try {
       const purchase = await findPurchase(transactionId);
       if (purchase) await finishTransaction({ purchase, isConsumable: false });
-      unfinished.delete(transactionId);
+      unfinishedPurchases.delete(transactionId);
     } catch (error) {
       logSdkError(error);
-      // The store offers it again at the next start.
+      // The store reports the purchase again at the next start.
     }
   },
 };

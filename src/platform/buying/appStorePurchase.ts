@@ -3,51 +3,49 @@ import { device } from '../browser/device';
 
 export type StorePurchase =
   | { status: 'bought'; transactionId: string }
-  /** `waiting` if a parent or the bank has to approve the purchase. The store charges the user when they do. */
+  /** `waiting` if a parent or the bank has to approve the purchase first. The store then charges the user later. */
   | { status: 'cancelled' | 'failed' | 'waiting'; error: string };
 
 export type AppStorePurchase = {
-  /**
-   * Opens the store's sheet. If there is an unfinished payment for the product, returns that instead of charging again.
-   */
+  /** Opens the store's payment sheet. If there is an unfinished payment for the product, returns that instead. */
   buy(productId: string): Promise<StorePurchase>;
-  /** Returns the transaction ID of an unfinished payment for the product, if there is one. */
+  /** Returns the transaction ID of an unfinished payment for the product, if any. */
   paidBefore(productId: string): Promise<string | undefined>;
-  /** Calls the listener if the store charges the user after its sheet has closed. Safe to call more than once. */
-  onPaidLater(listener: () => void): void;
-  /** Returns the receipt. `wantsNew` asks for another one if the server refused it, which may require the password. */
+  /** Calls the listener when the store charges the user after its sheet has closed. Safe to call repeatedly. */
+  onLatePayment(listener: () => void): void;
+  /** Returns the receipt. With `wantsNew`, refreshes it first, for which the user may have to enter their password. */
   receipt(transactionId: string, wantsNew: boolean): Promise<string>;
-  /** Tells the store that the purchase is settled. Until then, the store offers it again at every start. */
+  /** Tells the store that the purchase is complete. Until then, the store reports it again at every start. */
   finish(transactionId: string): Promise<void>;
 };
 
 declare module '../browser/device' {
   interface DeviceControls {
     appStore: {
-      /** Simulates the approval of a parent who was asked. */
+      /** Simulates a parent who approves the pending purchase. */
       approve(): void;
     };
   }
 }
 
-// The store's purchases, keyed by product ID. They survive a restart of the app, as on a phone.
+// Transaction IDs by product ID. As on a phone, purchases survive a restart of the app.
 const UNFINISHED_KEY = 'appStoreUnfinished';
 /** The newest purchase of each product. */
 const RECEIPT_KEY = 'appStoreReceipt';
 const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';
-const getPurchases = (place = UNFINISHED_KEY): Record<string, string> =>
-  JSON.parse(localStorage.getItem(place) ?? '{}');
-const savePurchases = (purchases: Record<string, string>, place = UNFINISHED_KEY) =>
-  localStorage.setItem(place, JSON.stringify(purchases));
+const getPurchases = (storageKey = UNFINISHED_KEY): Record<string, string> =>
+  JSON.parse(localStorage.getItem(storageKey) ?? '{}');
+const savePurchases = (purchases: Record<string, string>, storageKey = UNFINISHED_KEY) =>
+  localStorage.setItem(storageKey, JSON.stringify(purchases));
 
 function recordPurchase(productId: string): string {
   const transactionId = `${Date.now()}`;
-  for (const place of [UNFINISHED_KEY, RECEIPT_KEY])
-    savePurchases({ ...getPurchases(place), [productId]: transactionId }, place);
+  for (const storageKey of [UNFINISHED_KEY, RECEIPT_KEY])
+    savePurchases({ ...getPurchases(storageKey), [productId]: transactionId }, storageKey);
   return transactionId;
 }
 
-let reportLatePayment = () => {};
+let notifyLatePayment = () => {};
 
 device.add('appStore', {
   approve: () => {
@@ -55,26 +53,26 @@ device.add('appStore', {
     if (!productId) return;
     localStorage.removeItem(AWAITING_APPROVAL_KEY);
     recordPurchase(productId);
-    reportLatePayment();
+    notifyLatePayment();
   },
 });
 
-/** "Strimzo Max" for "strimzo_max". */
-const nameOf = (productId: string) =>
+/** Returns "Strimzo Max" for "strimzo_max". */
+const formatProductName = (productId: string) =>
   productId.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
-    const before = getPurchases()[productId];
-    if (before) return { status: 'bought', transactionId: before };
+    const unfinishedId = getPurchases()[productId];
+    if (unfinishedId) return { status: 'bought', transactionId: unfinishedId };
     const choice = await showSheet<'bought' | 'waiting' | 'failed' | 'cancelled'>({
       title: 'App Store',
-      message: `Subscribe to ${nameOf(productId)}`,
+      message: `Subscribe to ${formatProductName(productId)}`,
       choices: [
-        { text: 'Subscribe', look: 'main', answer: 'bought' },
-        { text: 'Ask a parent', look: 'quiet', answer: 'waiting' },
-        { text: 'Make the purchase fail', look: 'quiet', answer: 'failed' },
-        { text: 'Cancel', look: 'quiet', answer: 'cancelled' },
+        { text: 'Subscribe', variant: 'main', value: 'bought' },
+        { text: 'Ask a parent', variant: 'quiet', value: 'waiting' },
+        { text: 'Make the purchase fail', variant: 'quiet', value: 'failed' },
+        { text: 'Cancel', variant: 'quiet', value: 'cancelled' },
       ],
     });
     if (choice === 'bought') return { status: choice, transactionId: recordPurchase(productId) };
@@ -82,8 +80,8 @@ export const appStorePurchase: AppStorePurchase = {
     return { status: choice, error: 'The App Store declined this purchase.' };
   },
   paidBefore: async (productId) => getPurchases()[productId],
-  onPaidLater: (listener) => {
-    reportLatePayment = listener;
+  onLatePayment: (listener) => {
+    notifyLatePayment = listener;
   },
   receipt: async (transactionId) => {
     const productId = Object.entries(getPurchases(RECEIPT_KEY)).find(([, id]) => id === transactionId)?.[0];

@@ -1,39 +1,39 @@
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import { platformName } from '../platformName';
 
-/** An error from the gateway's server. `payment_id` is set if the user has started to pay. */
-type Refusal = { description?: string; reason?: string; metadata?: { payment_id?: string } | null };
-/** The error of the gateway's sheet when it closes without a receipt. */
-export type PaymentSheetError = { code?: number; description?: string; details?: { error?: Refusal } };
+/** An error from the payment gateway's server. `payment_id` is set if the user has started to pay. */
+type GatewayError = { description?: string; reason?: string; metadata?: { payment_id?: string } | null };
+/** The error with which the gateway's payment sheet closes if there is no receipt. */
+export type PaymentSheetError = { code?: number; description?: string; details?: { error?: GatewayError } };
 
 // The gateway's SDKs for Android and iOS use different error codes. Newer ones for iOS use those of Android.
 const CANCELLED_CODE = { android: 0, ios: 2 };
 
-/** The description is often the server's whole answer as JSON, and sometimes the word "undefined". */
-function parseRefusal({ description = '', details }: PaymentSheetError): Refusal {
+/** `description` is often the server's whole response as JSON, and sometimes the word "undefined". */
+function parseGatewayError({ description = '', details }: PaymentSheetError): GatewayError {
   try {
-    return (JSON.parse(description) as { error?: Refusal } | null)?.error ?? {};
-  } catch (_noJson) {
+    return (JSON.parse(description) as { error?: GatewayError } | null)?.error ?? {};
+  } catch (_notJson) {
     return { ...details?.error, description: description === 'undefined' ? '' : description };
   }
 }
 
-/** Nobody can open their bank's app, type the PIN and come back in less time. */
+/** In milliseconds. Users need at least this long to open their bank's app, enter the PIN and return. */
 const MIN_PAYMENT_TIME = 10_000;
 /**
- * The gateway's reasons when it hasn't heard from the bank. It also reports an error if Android closes the sheet
- * because the user returned from their bank's app through the icon or a link.
+ * Matches the gateway's reasons if it doesn't know the bank's decision. One of them is an error if Android closes the
+ * sheet, because the user has returned from their bank's app through the app icon or a link.
  */
 const UNDECIDED_REASON = /cancelled|timed_?out|pending|technical|error/;
 
-/** Returns the outcome of a payment whose sheet closed without a receipt after `wasOpenFor` milliseconds. */
-export function getClosedSheetOutcome(problem: PaymentSheetError, wasOpenFor: number) {
-  const { description, reason = '', metadata } = parseRefusal(problem);
-  const isCancelled = problem.code === CANCELLED_CODE[platformName()] || reason === 'payment_cancelled';
+/** Returns the outcome of a payment whose sheet closed without a receipt after `openDuration` milliseconds. */
+export function getClosedSheetOutcome(error: PaymentSheetError, openDuration: number) {
+  const { description, reason = '', metadata } = parseGatewayError(error);
+  const isCancelled = error.code === CANCELLED_CODE[platformName()] || reason === 'payment_cancelled';
   const isRefused = !!reason && !UNDECIDED_REASON.test(reason);
-  // Most users who close the sheet have only looked at the payment methods, however long that took.
-  const isUntried = reason === 'payment_cancelled' && !metadata?.payment_id;
-  const mayBePaid = !isRefused && !isUntried && wasOpenFor > MIN_PAYMENT_TIME;
+  // Most users who close the sheet have only looked at the payment methods, even if that took a while.
+  const wasNeverAttempted = reason === 'payment_cancelled' && !metadata?.payment_id;
+  const mayBePaid = !isRefused && !wasNeverAttempted && openDuration > MIN_PAYMENT_TIME;
   const status = mayBePaid ? 'unknown' : isCancelled ? 'cancelled' : 'failed';
   return { status, error: description || TRY_AGAIN } as const;
 }

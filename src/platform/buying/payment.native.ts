@@ -10,9 +10,9 @@ export const payment: Payment = {
     try {
       return { status: 'paid', receipt: await waitForSheet(RazorpayCheckout.open(order)) };
     } catch (error) {
-      const closed = getClosedSheetOutcome((error ?? {}) as PaymentSheetError, Date.now() - openedAt);
-      if (closed.status === 'failed') logSdkError(error);
-      return closed;
+      const outcome = getClosedSheetOutcome((error ?? {}) as PaymentSheetError, Date.now() - openedAt);
+      if (outcome.status === 'failed') logSdkError(error);
+      return outcome;
     }
   },
 };

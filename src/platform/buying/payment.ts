@@ -1,4 +1,4 @@
-import { showSheet, element } from '../browser/sheet';
+import { showSheet, createHtmlElement } from '../browser/sheet';
 import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
 
 /** Uses the gateway's field names. The back end creates the order and verifies the receipt. */
@@ -24,7 +24,7 @@ export type CheckoutReceipt = {
   razorpay_signature?: string;
 };
 
-/** `unknown` if the sheet closed without saying whether the user paid. */
+/** `unknown` if the sheet has closed, but the user may have paid. */
 type CheckoutResult =
   | { status: 'paid'; receipt: CheckoutReceipt }
   | { status: 'cancelled' | 'failed' | 'unknown'; error: string };
@@ -34,8 +34,8 @@ export type Payment = {
   checkout(order: CheckoutOrder): Promise<CheckoutResult>;
 };
 
-/** The gateway's error when its sheet closes without a receipt. */
-const sheetError = (
+/** Creates the error with which the gateway's sheet closes if there is no receipt. */
+const createSheetError = (
   code: number,
   description: string,
   reason: string,
@@ -48,57 +48,60 @@ const sheetError = (
 export const payment: Payment = {
   checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';
-    const price = element('p', { textContent: priceText(order) });
-    price.style.cssText = 'font-size: 26px; line-height: 34px; font-weight: 600; color: #1b1330';
-    const idOf = (method: string) => `pay_sample_${method}_${reference}`;
-    const paidWith = (method: string) => ({
+    const priceElement = createHtmlElement('p', { textContent: formatPrice(order) });
+    priceElement.style.cssText = 'font-size: 26px; line-height: 34px; font-weight: 600; color: #1b1330';
+    const getPaymentId = (method: string) => `pay_sample_${method}_${reference}`;
+    const createPaidResult = (method: string) => ({
       receipt: {
-        razorpay_payment_id: idOf(method),
+        razorpay_payment_id: getPaymentId(method),
         razorpay_order_id: order.order_id,
         razorpay_subscription_id: order.subscription_id,
         razorpay_signature: `sample-signature-${reference}`,
       },
     });
     const openedAt = Date.now();
-    type Answer = { receipt?: CheckoutReceipt; problem?: PaymentSheetError; awayFor?: number };
+    type SheetResult = { receipt?: CheckoutReceipt; error?: PaymentSheetError; timeAway?: number };
     const {
       receipt,
-      problem = {},
-      awayFor = 0,
-    } = await showSheet<Answer>({
+      error = {},
+      timeAway = 0,
+    } = await showSheet<SheetResult>({
       title: order.name,
       message: [order.description, order.prefill?.contact ?? order.prefill?.email]
         .filter(Boolean)
         .join(' · '),
-      body: price,
+      body: priceElement,
       choices: [
-        { text: 'Pay with UPI', detail: 'Sample account, no real money', answer: paidWith('upi') },
-        { text: 'Pay with card', detail: 'Sample card ending in 1111', answer: paidWith('card') },
+        { text: 'Pay with UPI', detail: 'Sample account, no real money', value: createPaidResult('upi') },
+        { text: 'Pay with card', detail: 'Sample card ending in 1111', value: createPaidResult('card') },
         {
           text: 'Make the payment fail',
-          look: 'quiet',
-          answer: { problem: sheetError(5, 'Payment failed', 'payment_failed') },
+          variant: 'quiet',
+          value: { error: createSheetError(5, 'Payment failed', 'payment_failed') },
         },
         {
           text: 'Switch to the bank’s app',
           detail: 'The phone closes this sheet in the meantime',
-          look: 'quiet',
-          answer: { problem: sheetError(0, 'Payment Error', 'payment_error', idOf('bank')), awayFor: 60_000 },
+          variant: 'quiet',
+          value: {
+            error: createSheetError(0, 'Payment Error', 'payment_error', getPaymentId('bank')),
+            timeAway: 60_000,
+          },
         },
         {
           text: 'Cancel',
-          look: 'quiet',
-          answer: { problem: sheetError(0, 'Payment cancelled', 'payment_cancelled') },
+          variant: 'quiet',
+          value: { error: createSheetError(0, 'Payment cancelled', 'payment_cancelled') },
         },
       ],
     });
     return receipt
       ? { status: 'paid', receipt }
-      : getClosedSheetOutcome(problem, Date.now() - openedAt + awayFor);
+      : getClosedSheetOutcome(error, Date.now() - openedAt + timeAway);
   },
 };
 
-function priceText({ amount, currency = 'INR' }: CheckoutOrder) {
+function formatPrice({ amount, currency = 'INR' }: CheckoutOrder) {
   if (amount === undefined) return 'Subscription';
   return new Intl.NumberFormat('en-IN', { style: 'currency', currency }).format(Number(amount) / 100);
 }

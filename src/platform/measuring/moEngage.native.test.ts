@@ -5,15 +5,15 @@ import * as moEngage from './moEngage.native';
 vi.mock('../platformName', () => ({ platformName: () => 'ios' }));
 const sdk = vi.hoisted(() => {
   const calls: string[] = [];
-  const note = (call: string) => () => void calls.push(call);
+  const recordCall = (call: string) => () => void calls.push(call);
   return {
     calls,
     setEventListener: vi.fn(),
-    initialize: note('initialize'),
-    disableDataTracking: note('disableDataTracking'),
-    enableDataTracking: note('enableDataTracking'),
+    initialize: recordCall('initialize'),
+    disableDataTracking: recordCall('disableDataTracking'),
+    enableDataTracking: recordCall('enableDataTracking'),
     trackEvent: (name: string) => calls.push(name),
-    setUserFirstName: note('setUserFirstName'),
+    setUserFirstName: recordCall('setUserFirstName'),
   };
 });
 vi.mock('react-native-moengage', () => ({
@@ -23,7 +23,7 @@ vi.mock('react-native-moengage', () => ({
   },
 }));
 
-test('only runs for push messages until the user agrees to tracking', () => {
+test("doesn't track the user until they allow it", () => {
   moEngage.trackEvent('open', []);
   moEngage.setUserFirstName('Asha');
   expect(sdk.calls).toEqual([]);
@@ -31,10 +31,10 @@ test('only runs for push messages until the user agrees to tracking', () => {
   moEngage.initialize();
   expect(sdk.calls).toEqual(['initialize', 'disableDataTracking']);
 
-  // The push that started the app is reported at once, perhaps before anyone listens.
-  const [event, tell] = sdk.setEventListener.mock.calls[0];
+  // The SDK reports the push that started the app at once, perhaps before there is a listener.
+  const [event, emitEvent] = sdk.setEventListener.mock.calls[0];
   const payload = { app_extra: { moe_deeplink: 'strimzo://premium' } };
-  tell({ data: { payload, isDefaultAction: true }, platform: 'iOS' });
+  emitEvent({ data: { payload, isDefaultAction: true }, platform: 'iOS' });
   const listener = vi.fn();
   moEngage.onPushClick(listener);
   expect([event, listener.mock.calls[0][0]]).toEqual(['pushClicked', { payload }]);

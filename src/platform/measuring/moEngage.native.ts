@@ -8,8 +8,8 @@ let pendingClicks: Browser.PushClick[] = [];
 let handleClick = (click: Browser.PushClick): void => void pendingClicks.push(click);
 
 let isInitialised = false;
-/** Initialises the SDK before its first use, as it loses any earlier calls, and push taps that nobody listens for. */
-function sdk() {
+/** Returns the SDK, initialised if necessary. Until then, it loses all calls, and push taps without a listener. */
+function getSdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;
   MoEngage.setEventListener('pushClicked', ({ data }) =>
@@ -17,36 +17,37 @@ function sdk() {
     handleClick({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
   );
   MoEngage.initialize(config.MOENGAGE_APP_ID);
-  // The SDK has to run for push messages, even before the user has agreed to tracking.
+  // Push messages need the SDK, even if the user hasn't allowed tracking.
   if (!isTrackingAllowed()) MoEngage.disableDataTracking();
   return MoEngage;
 }
 
-export const initialize = (): void => ignoreErrors(sdk);
+export const initialize = (): void => ignoreErrors(getSdk);
 
 export const setDataTracking: typeof Browser.setDataTracking = (isOn) =>
-  ignoreErrors(() => (isOn ? sdk().enableDataTracking() : sdk().disableDataTracking()));
+  ignoreErrors(() => (isOn ? getSdk().enableDataTracking() : getSdk().disableDataTracking()));
 
 export const trackEvent: typeof Browser.trackEvent = (name, attributes) =>
   whenTrackingAllowed(() => {
     const properties = new MoEProperties();
     attributes.forEach(([key, value]) => properties.addAttribute(key, value as string));
-    sdk().trackEvent(name, properties);
+    getSdk().trackEvent(name, properties);
   });
 
 export const setUserAttribute: typeof Browser.setUserAttribute = (name, value) =>
-  whenTrackingAllowed(() => sdk().setUserAttribute(name, value));
-export const setUserUniqueId = (id: string): void => whenTrackingAllowed(() => sdk().identifyUser(id));
-export const setUserEmail = (email: string): void => whenTrackingAllowed(() => sdk().setUserEmailID(email));
+  whenTrackingAllowed(() => getSdk().setUserAttribute(name, value));
+export const setUserUniqueId = (id: string): void => whenTrackingAllowed(() => getSdk().identifyUser(id));
+export const setUserEmail = (email: string): void =>
+  whenTrackingAllowed(() => getSdk().setUserEmailID(email));
 export const setUserContactNumber = (phone: string): void =>
-  whenTrackingAllowed(() => sdk().setUserContactNumber(phone));
+  whenTrackingAllowed(() => getSdk().setUserContactNumber(phone));
 export const setUserFirstName = (name: string): void =>
-  whenTrackingAllowed(() => sdk().setUserFirstName(name));
-export const logout = (): void => ignoreErrors(() => sdk().logout());
+  whenTrackingAllowed(() => getSdk().setUserFirstName(name));
+export const logout = (): void => ignoreErrors(() => getSdk().logout());
 
 export const setAppStatus: typeof Browser.setAppStatus = (status) =>
   whenTrackingAllowed(() =>
-    sdk().setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update),
+    getSdk().setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update),
   );
 
 export function onPushClick(listener: (click: Browser.PushClick) => void): void {
@@ -55,4 +56,4 @@ export function onPushClick(listener: (click: Browser.PushClick) => void): void 
   pendingClicks = [];
 }
 
-export const showInApp = (): void => whenTrackingAllowed(() => sdk().showInApp());
+export const showInApp = (): void => whenTrackingAllowed(() => getSdk().showInApp());

@@ -1,4 +1,4 @@
-import { record } from '../browser/analyticsLog';
+import { logAnalyticsCall } from '../browser/analyticsLog';
 import { getLaunchParam, device } from '../browser/device';
 import { toForeground } from '../browser/foreground';
 
@@ -7,12 +7,12 @@ type EventAttribute = readonly [name: string, value: unknown];
 
 declare module '../browser/device' {
   interface DeviceControls {
-    /** Simulates a tap on a marketing push with this link. `?push=` starts the app with one. */
+    /** Simulates a tap on a push message with this link. `?push=` starts the app with one. */
     push: { click(link?: string): void };
   }
 }
 
-// Taps are kept until someone listens, so that the push that started the app isn't lost.
+// Taps wait here until there is a listener. Otherwise, the push that started the app would be lost.
 let pendingClicks: PushClick[] = [];
 let listener: ((click: PushClick) => void) | undefined;
 
@@ -27,33 +27,41 @@ device.add('push', { click });
 const launchPush = getLaunchParam('push');
 if (launchPush) click(launchPush);
 
-export const initialize = (): void => record('moEngage', 'initialize');
-/** If off, push messages still arrive, but the user isn't tracked. */
-export const setDataTracking = (isOn: boolean): void => record('moEngage', 'dataTracking', undefined, isOn);
+export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
+/** Push messages also arrive while tracking is off. */
+export const setDataTracking = (isOn: boolean): void =>
+  logAnalyticsCall('moEngage', 'dataTracking', undefined, isOn);
 
-/** Attributes without a value are left out. */
+/** Leaves out attributes without a value. */
 export const trackEvent = (name: string, attributes: readonly EventAttribute[]): void =>
-  record('moEngage', 'event', name, Object.fromEntries(attributes.filter(([, value]) => value != null)));
+  logAnalyticsCall(
+    'moEngage',
+    'event',
+    name,
+    Object.fromEntries(attributes.filter(([, value]) => value != null)),
+  );
 
 export const setUserAttribute = (name: string, value: string): void =>
-  record('moEngage', 'userAttribute', name, value);
-export const setUserUniqueId = (id: string): void => record('moEngage', 'uniqueId', undefined, id);
-export const setUserEmail = (email: string): void => record('moEngage', 'email', undefined, email);
+  logAnalyticsCall('moEngage', 'userAttribute', name, value);
+export const setUserUniqueId = (id: string): void => logAnalyticsCall('moEngage', 'uniqueId', undefined, id);
+export const setUserEmail = (email: string): void => logAnalyticsCall('moEngage', 'email', undefined, email);
 export const setUserContactNumber = (phone: string): void =>
-  record('moEngage', 'contactNumber', undefined, phone);
-export const setUserFirstName = (name: string): void => record('moEngage', 'firstName', undefined, name);
-export const logout = (): void => record('moEngage', 'logout');
+  logAnalyticsCall('moEngage', 'contactNumber', undefined, phone);
+export const setUserFirstName = (name: string): void =>
+  logAnalyticsCall('moEngage', 'firstName', undefined, name);
+export const logout = (): void => logAnalyticsCall('moEngage', 'logout');
 
 /** Reports whether the app was newly installed or updated. */
-export const setAppStatus = (status: 'install' | 'update'): void => record('moEngage', 'appStatus', status);
+export const setAppStatus = (status: 'install' | 'update'): void =>
+  logAnalyticsCall('moEngage', 'appStatus', status);
 
-/** There is only one listener. A new one replaces it. */
+/** Sets the listener for taps on push messages. It replaces the previous one. */
 export function onPushClick(newListener: (click: PushClick) => void): void {
   listener = newListener;
-  const missed = pendingClicks;
+  const missedClicks = pendingClicks;
   pendingClicks = [];
-  missed.forEach(newListener);
+  missedClicks.forEach(newListener);
 }
 
-/** Lets the service show its in-app campaign, if there is one for this user. */
-export const showInApp = (): void => record('moEngage', 'showInApp');
+/** Shows the service's in-app campaign for this user, if there is one. */
+export const showInApp = (): void => logAnalyticsCall('moEngage', 'showInApp');

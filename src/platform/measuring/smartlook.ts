@@ -1,7 +1,7 @@
-import { record } from '../browser/analyticsLog';
+import { logAnalyticsCall } from '../browser/analyticsLog';
 
-/** Starts the recording of sessions. */
-export const start = (_key: string): void => record('smartlook', 'start');
+/** Starts to record the user's session. */
+export const start = (_key: string): void => logAnalyticsCall('smartlook', 'start');
 
 export const navigation = (screen: string, direction: 'enter' | 'exit'): void =>
-  record('smartlook', direction, screen);
+  logAnalyticsCall('smartlook', direction, screen);

@@ -3,14 +3,16 @@ import { platformName } from '../platformName';
 import { withFallback } from '../sdkErrors';
 import type * as Browser from './trackingConsent';
 
-const STATUS = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
+const STATUSES = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
 
-async function statusFrom(ask: () => Promise<Tracking.PermissionResponse>): Promise<Browser.TrackingStatus> {
+async function getStatus(
+  fetchPermission: () => Promise<Tracking.PermissionResponse>,
+): Promise<Browser.TrackingStatus> {
   // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
-  return withFallback(async () => STATUS[(await ask()).status], 'not-determined');
+  return withFallback(async () => STATUSES[(await fetchPermission()).status], 'not-determined');
 }
 
-export const status: typeof Browser.status = () => statusFrom(() => Tracking.getTrackingPermissionsAsync());
+export const status: typeof Browser.status = () => getStatus(() => Tracking.getTrackingPermissionsAsync());
 export const request: typeof Browser.request = () =>
-  statusFrom(() => Tracking.requestTrackingPermissionsAsync());
+  getStatus(() => Tracking.requestTrackingPermissionsAsync());

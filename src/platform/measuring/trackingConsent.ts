@@ -1,18 +1,18 @@
-import { askPermission, permissionState } from '../browser/permissionPrompt';
+import { promptForPermission, getPermissionState } from '../browser/permissionPrompt';
 import { platformName } from '../platformName';
 
 export type TrackingStatus = 'authorized' | 'denied' | 'not-determined' | 'unavailable';
 
-const STATUS = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
+const STATUSES = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
 
-/** Whether the user lets the app track them across other apps. Only iOS asks. */
+/** Returns whether the user allows the app to track them across other apps. Only iOS has this permission. */
 export const status = async (): Promise<TrackingStatus> =>
-  platformName() === 'ios' ? STATUS[permissionState('tracking')] : 'unavailable';
+  platformName() === 'ios' ? STATUSES[getPermissionState('tracking')] : 'unavailable';
 
 export async function request(): Promise<TrackingStatus> {
   if (platformName() !== 'ios') return 'unavailable';
-  return STATUS[
-    await askPermission(
+  return STATUSES[
+    await promptForPermission(
       'tracking',
       'Allow “Strimzo” to track your activity across other companies’ apps and websites?',
     )

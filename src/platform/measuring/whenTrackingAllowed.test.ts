@@ -17,19 +17,19 @@ async function start(platform: string) {
   moEngage.trackEvent('open', []);
   appsFlyer.logEvent('open', {});
   smartlook.start('key');
-  const heard = () => Object.values(window.device.analytics).map((calls) => calls.length);
-  return { setMayMeasure: setTrackingAllowed, heard };
+  const countCalls = () => Object.values(window.device.analytics).map((calls) => calls.length);
+  return { setTrackingAllowed, countCalls };
 }
 
-test('on an iPhone, no service tracks the user without their consent', async () => {
-  const refused = await start('ios');
-  expect(refused.heard()).toEqual([0, 0, 0, 0]);
-  refused.setMayMeasure(false);
-  expect(refused.heard()).toEqual([0, 0, 0, 0]);
+test("doesn't track iPhone users without their consent", async () => {
+  const refusedRun = await start('ios');
+  expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
+  refusedRun.setTrackingAllowed(false);
+  expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
 
-  const agreed = await start('ios');
-  agreed.setMayMeasure(true);
-  expect(agreed.heard()).toEqual([1, 1, 1, 1]);
+  const allowedRun = await start('ios');
+  allowedRun.setTrackingAllowed(true);
+  expect(allowedRun.countCalls()).toEqual([1, 1, 1, 1]);
 
-  expect((await start('android')).heard()).toEqual([1, 1, 1, 1]);
+  expect((await start('android')).countCalls()).toEqual([1, 1, 1, 1]);
 });

@@ -3,17 +3,16 @@ import { createListenerList } from '@/utils/listenerList';
 import { platformName } from '../platformName';
 import { ignoreErrors } from '../sdkErrors';
 
-let answer: boolean | undefined;
+let userChoice: boolean | undefined;
 let pendingCalls: (() => unknown)[] = [];
-const answerListeners = createListenerList();
+const choiceListeners = createListenerList();
 
-/** Whether the user has agreed to tracking. Undefined until their answer is known. Only iOS asks. */
+/** Whether the user allows tracking. Undefined until they have decided. Only iOS asks them. */
 export const isTrackingAllowed = (): boolean | undefined =>
-  answer ?? (platformName() === 'ios' ? undefined : true);
+  userChoice ?? (platformName() === 'ios' ? undefined : true);
 
 /**
- * Calls an analytics SDK, whose failures don't affect the app. Calls wait until the user has answered, and are dropped
- * if they refuse.
+ * Runs a call to an analytics SDK once the user allows tracking, or drops it if they refuse. Errors are only logged.
  */
 export function whenTrackingAllowed(call: () => unknown): void {
   const isAllowed = isTrackingAllowed();
@@ -22,13 +21,13 @@ export function whenTrackingAllowed(call: () => unknown): void {
 }
 
 export function setTrackingAllowed(isAllowed: boolean): void {
-  answer = isAllowed;
+  userChoice = isAllowed;
   const calls = pendingCalls;
   pendingCalls = [];
   if (isAllowed) calls.forEach(ignoreErrors);
-  answerListeners.notify();
+  choiceListeners.notify();
 }
 
-/** Whether the user has answered or needn't be asked. Ads track users too, but also show after a refusal. */
+/** Whether the user has decided about tracking, or needn't. Ads wait for this, but also show after a refusal. */
 export const useIsTrackingDecided = (): boolean =>
-  useSyncExternalStore(answerListeners.add, () => isTrackingAllowed() !== undefined);
+  useSyncExternalStore(choiceListeners.add, () => isTrackingAllowed() !== undefined);

@@ -2,37 +2,40 @@ import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { logIfBug } from '@/utils/caughtErrors';
-import { element } from '../browser/sheet';
+import { createHtmlElement } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
-  /** Resolves with the URL of the new picture, or null if there is none. */
+  /** Resolves with the URL of the new picture, or null if that fails. */
   takePicture(): Promise<string | null>;
 };
 
 export type CameraPreviewProps = { style?: StyleProp<ViewStyle>; ref?: Ref<CameraPreviewHandle> };
 
-/** Shows the view of the back camera, with the flash on. Request the permission first. */
+/** Shows a live preview of the back camera. Request the camera permission first. */
 export function CameraPreview({ style, ref }: CameraPreviewProps) {
   const video = useRef<HTMLVideoElement>(null);
 
   useImperativeHandle(ref, () => ({
     takePicture: async () => {
-      const picture = video.current;
-      if (!picture?.videoWidth) return null;
-      const canvas = element('canvas', { width: picture.videoWidth, height: picture.videoHeight });
-      canvas.getContext('2d')?.drawImage(picture, 0, 0);
+      const videoElement = video.current;
+      if (!videoElement?.videoWidth) return null;
+      const canvas = createHtmlElement('canvas', {
+        width: videoElement.videoWidth,
+        height: videoElement.videoHeight,
+      });
+      canvas.getContext('2d')?.drawImage(videoElement, 0, 0);
       return canvas.toDataURL('image/jpeg', 0.5);
     },
   }));
 
   useEffect(() => {
-    let isShown = true;
+    let isMounted = true;
     const opening = openCamera();
     void opening.then((stream) => {
-      if (isShown && video.current) video.current.srcObject = stream;
+      if (isMounted && video.current) video.current.srcObject = stream;
     });
     return () => {
-      isShown = false;
+      isMounted = false;
       void opening.then((stream) => stream.getTracks().forEach((track) => track.stop()));
     };
   }, []);
@@ -55,26 +58,26 @@ async function openCamera(): Promise<MediaStream> {
     return await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
   } catch (error) {
     logIfBug(error);
-    return drawnScene();
+    return createSampleStream();
   }
 }
 
-/** A street at dusk, for machines without a camera. */
-function drawnScene(): MediaStream {
-  const canvas = element('canvas', { width: 720, height: 960 });
-  const scene = canvas.getContext('2d');
-  if (scene) {
-    const sky = scene.createLinearGradient(0, 0, 0, 960);
+/** Draws a street at dusk, for computers without a camera. */
+function createSampleStream(): MediaStream {
+  const canvas = createHtmlElement('canvas', { width: 720, height: 960 });
+  const context = canvas.getContext('2d');
+  if (context) {
+    const sky = context.createLinearGradient(0, 0, 0, 960);
     sky.addColorStop(0, '#2B1259');
     sky.addColorStop(0.7, '#E8745A');
-    scene.fillStyle = sky;
-    scene.fillRect(0, 0, 720, 960);
-    scene.fillStyle = '#FFE3A8';
-    scene.arc(360, 560, 90, 0, 7);
-    scene.fill();
-    scene.fillStyle = color.background;
-    [300, 420, 240, 380, 290, 450].forEach((height, house) =>
-      scene.fillRect(house * 120, 960 - height, 112, height),
+    context.fillStyle = sky;
+    context.fillRect(0, 0, 720, 960);
+    context.fillStyle = '#FFE3A8';
+    context.arc(360, 560, 90, 0, 7);
+    context.fill();
+    context.fillStyle = color.background;
+    [300, 420, 240, 380, 290, 450].forEach((height, index) =>
+      context.fillRect(index * 120, 960 - height, 112, height),
     );
   }
   return canvas.captureStream(1);

@@ -4,11 +4,11 @@ import { logSdkError } from '@/utils/caughtErrors';
 import { ignoreErrors } from '../sdkErrors';
 import type { ImagePicker } from './imagePicker';
 
-/** Android leaves the original photo beside the cropped one, in a folder of the app that no phone cleans up. */
-const clearFolderOf = (path: string) =>
+/** Android also saves the original photo in the folder of the cropped one, and never cleans up that folder. */
+const deleteFolderContents = (path: string) =>
   ignoreErrors(() => {
-    const cut = new File(path.startsWith('file:') ? path : `file://${path}`);
-    cut.parentDirectory.list().forEach((file) => file.delete());
+    const croppedPhoto = new File(path.startsWith('file:') ? path : `file://${path}`);
+    croppedPhoto.parentDirectory.list().forEach((file) => file.delete());
   });
 
 export const imagePicker: ImagePicker = {
@@ -24,7 +24,7 @@ export const imagePicker: ImagePicker = {
       showCropGuidelines: false,
       hideBottomControls: true,
       includeExif: true,
-      // The result includes the picture itself, as its file is deleted.
+      // The result has to include the image itself, because its file is deleted.
       includeBase64: true,
       compressImageQuality: 0.85,
       cropperToolbarTitle: title,
@@ -34,7 +34,7 @@ export const imagePicker: ImagePicker = {
     };
     try {
       const { mime, data, path } = await (from === 'camera' ? openCamera(options) : openPicker(options));
-      clearFolderOf(path);
+      deleteFolderContents(path);
       return data ? `data:${mime};base64,${data}` : null;
     } catch (error) {
       if ((error as { code?: string } | undefined)?.code !== 'E_PICKER_CANCELLED') logSdkError(error);

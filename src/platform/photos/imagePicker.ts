@@ -1,17 +1,17 @@
 import { showCropSheet } from '../browser/cropSheet';
-import { element } from '../browser/sheet';
+import { createHtmlElement } from '../browser/sheet';
 import { requestCamera } from '../permissions';
 
 export type PhotoRequest = {
   from: 'library' | 'camera';
-  /** The side length of the returned square picture. */
+  /** The side length of the returned square image, in pixels. */
   size: number;
   title: string;
   color: string;
 };
 
 export type ImagePicker = {
-  /** Resolves with the cropped picture as a data URL, or null if there is none. */
+  /** Resolves with the cropped image as a data URL, or null if the user cancels. */
   pick(request: PhotoRequest): Promise<string | null>;
 };
 
@@ -25,7 +25,7 @@ export const imagePicker: ImagePicker = {
 
 const chooseFile = (from: PhotoRequest['from']) =>
   new Promise<File | undefined>((resolve) => {
-    const input = element('input', {
+    const input = createHtmlElement('input', {
       type: 'file',
       accept: 'image/*',
       onchange: () => resolve(input.files?.[0]),

@@ -2,7 +2,7 @@ import { signInWithSheet } from '../browser/signInSheet';
 import type { SocialSignIn } from './socialSignIn';
 import { platformName } from '../platformName';
 
-/** Apple only provides the e-mail address and name the first time that a user signs in to the app. */
+/** Apple only provides the email address and name when a user signs in to the app for the first time. */
 export type AppleProfile = {
   user: string;
   email: string | null;

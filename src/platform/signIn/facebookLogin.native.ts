@@ -14,15 +14,15 @@ const fetchProfile = () =>
     new GraphRequestManager().addRequest(request).start();
   });
 
-/** If an iPhone user refuses tracking, Facebook answers no requests, but the profile has come with the sign-in. */
+/** If an iPhone user refuses tracking, only the profile that came with the sign-in is available. */
 async function readProfile(): Promise<FacebookProfile> {
   try {
     return await fetchProfile();
   } catch (error) {
     logSdkError(error);
-    const known = platformName() === 'ios' ? await Profile.getCurrentProfile() : null;
-    if (!known?.userID) throw error;
-    const { userID: id, name, email, imageURL: url } = known;
+    const savedProfile = platformName() === 'ios' ? await Profile.getCurrentProfile() : null;
+    if (!savedProfile?.userID) throw error;
+    const { userID: id, name, email, imageURL: url } = savedProfile;
     return {
       id,
       name: name ?? undefined,
@@ -35,7 +35,7 @@ async function readProfile(): Promise<FacebookProfile> {
 export const facebookLogin: FacebookLogin = {
   signIn: async () => {
     try {
-      // The installed Facebook app would use its own account without asking.
+      // If the Facebook app is installed, it would use its own account without asking the user.
       if (platformName() === 'android') LoginManager.setLoginBehavior('web_only');
       LoginManager.logOut();
       const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);

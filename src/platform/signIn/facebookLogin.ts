@@ -1,7 +1,7 @@
 import { signInWithSheet } from '../browser/signInSheet';
 import type { SocialSignIn } from './socialSignIn';
 
-/** Fields that the user hasn't shared with the app are missing. */
+/** Leaves out the fields that the user doesn't share with the app. */
 export type FacebookProfile = {
   id?: string;
   name?: string;
@@ -10,9 +10,7 @@ export type FacebookProfile = {
 };
 
 export type FacebookLogin = {
-  /**
-   * Ends any earlier session, then asks for a new one. "noProfile": the user agreed, but their profile can't be read.
-   */
+  /** Ends any earlier session first. "noProfile" means that the user has signed in, but their profile can't be read. */
   signIn(): Promise<SocialSignIn<FacebookProfile>>;
   signOut(): void;
 };
@@ -21,12 +19,12 @@ export const facebookLogin: FacebookLogin = {
   signIn: () =>
     signInWithSheet<FacebookProfile>('Facebook', ({ id, name, email }) => ({ id, name, email }), [
       {
-        text: 'Sign in without an e-mail address',
-        answer: { status: 'signedIn', profile: { id: '7', name: 'Ravi Menon' } },
+        text: 'Sign in without an email address',
+        value: { status: 'signedIn', profile: { id: '7', name: 'Ravi Menon' } },
       },
       {
         text: 'Sign in, but hide the profile',
-        answer: { status: 'noProfile', error: 'The profile cannot be read' },
+        value: { status: 'noProfile', error: 'The profile cannot be read' },
       },
     ]),
   signOut: () => {},

@@ -5,7 +5,7 @@ import type { GoogleSignIn } from './googleSignIn';
 
 let isConfigured = false;
 
-function google() {
+function getConfiguredSdk() {
   if (!isConfigured)
     GoogleSignin.configure({
       scopes: ['email'],
@@ -19,9 +19,9 @@ function google() {
 export const googleSignIn: GoogleSignIn = {
   signIn: async () => {
     try {
-      await google().hasPlayServices();
-      await google().signOut();
-      const { type, data } = await google().signIn();
+      await getConfiguredSdk().hasPlayServices();
+      await getConfiguredSdk().signOut();
+      const { type, data } = await getConfiguredSdk().signIn();
       if (type === 'success') return { status: 'signedIn', profile: data.user };
       return { status: 'cancelled', error: 'The person cancelled the sign-in' };
     } catch (error) {
@@ -31,7 +31,7 @@ export const googleSignIn: GoogleSignIn = {
   },
   signOut: async () => {
     try {
-      await google().signOut();
+      await getConfiguredSdk().signOut();
       return true;
     } catch (error) {
       logSdkError(error);

@@ -4,9 +4,9 @@ import type { SocialSignIn } from './socialSignIn';
 type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };
 
 export type GoogleSignIn = {
-  /** Ends any earlier session, then lets the user choose an account. */
+  /** Ends any earlier session first, so that the user can choose an account. */
   signIn(): Promise<SocialSignIn<GoogleProfile>>;
-  /** Returns whether Google has confirmed the sign-out. */
+  /** Returns whether the sign-out has succeeded. */
   signOut(): Promise<boolean>;
 };
 

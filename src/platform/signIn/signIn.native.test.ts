@@ -24,27 +24,27 @@ vi.mock('expo-apple-authentication', () => apple);
 const facebook = vi.hoisted(() => ({
   logIn: vi.fn(),
   /** The response to the profile request: an error or a record. */
-  graph: [undefined, undefined] as [error?: object, result?: object],
-  known: null as object | null,
+  profileResponse: [undefined, undefined] as [error?: object, result?: object],
+  savedProfile: null as object | null,
 }));
 vi.mock('react-native-fbsdk-next', () => ({
   LoginManager: { setLoginBehavior: vi.fn(), logOut: vi.fn(), logInWithPermissions: facebook.logIn },
-  Profile: { getCurrentProfile: async () => facebook.known },
+  Profile: { getCurrentProfile: async () => facebook.savedProfile },
   GraphRequest: class {
     constructor(
       _path: string,
       _config: unknown,
-      readonly callback: (...answer: typeof facebook.graph) => void,
+      readonly callback: (...response: typeof facebook.profileResponse) => void,
     ) {}
   },
   GraphRequestManager: class {
-    requests: { callback: (...answer: typeof facebook.graph) => void }[] = [];
+    requests: { callback: (...response: typeof facebook.profileResponse) => void }[] = [];
     addRequest(request: (typeof this.requests)[0]) {
       this.requests.push(request);
       return this;
     }
     start() {
-      this.requests.forEach(({ callback }) => callback(...facebook.graph));
+      this.requests.forEach(({ callback }) => callback(...facebook.profileResponse));
     }
   },
 }));
@@ -54,7 +54,7 @@ beforeEach(() => {
   facebook.logIn.mockResolvedValue({ isCancelled: false });
 });
 
-test('Google lets the user choose an account each time, and reports a cancelled sign-in', async () => {
+test('lets the user choose a Google account each time', async () => {
   const user = { id: '1', email: 'a@b.example', name: null, photo: null };
   google.signIn.mockResolvedValueOnce({ type: 'success', data: { user, idToken: 'secret' } });
   expect(await googleSignIn.signIn()).toEqual({ status: 'signedIn', profile: user });
@@ -64,7 +64,7 @@ test('Google lets the user choose an account each time, and reports a cancelled 
   expect(await googleSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });
 
-test("returns Apple's profile, but not its tokens", async () => {
+test("returns Apple's profile without its tokens", async () => {
   const profile = { user: '7', email: 'a@b.example', fullName: { givenName: 'Asha', familyName: null } };
   apple.signInAsync.mockResolvedValueOnce({ ...profile, identityToken: 'secret' });
   expect(await appleSignIn.signIn()).toEqual({ status: 'signedIn', profile });
@@ -73,17 +73,17 @@ test("returns Apple's profile, but not its tokens", async () => {
 test.each([
   ['closes the sheet', 'ERR_REQUEST_CANCELED', 'cancelled'],
   ['has no Apple account on the phone', 'ERR_REQUEST_UNKNOWN', 'failed'],
-])('Apple sign-in when the user %s', async (_what, code, status) => {
+])('reports a failed Apple sign-in if the user %s', async (_case, code, status) => {
   apple.signInAsync.mockRejectedValueOnce(Object.assign(new Error('no'), { code }));
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });
 
 test('reads the Facebook profile from the phone if an iPhone user refuses tracking', async () => {
-  facebook.graph = [undefined, { id: '7', name: 'Ravi' }];
+  facebook.profileResponse = [undefined, { id: '7', name: 'Ravi' }];
   expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
 
-  facebook.graph = [{ code: 190, message: 'Invalid token' }];
-  facebook.known = { userID: '7', name: 'Ravi', email: null, imageURL: 'https://a.example/7.jpg' };
+  facebook.profileResponse = [{ code: 190, message: 'Invalid token' }];
+  facebook.savedProfile = { userID: '7', name: 'Ravi', email: null, imageURL: 'https://a.example/7.jpg' };
   const profile = { id: '7', name: 'Ravi', picture: { data: { url: 'https://a.example/7.jpg' } } };
   expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile });
 

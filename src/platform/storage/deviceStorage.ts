@@ -1,4 +1,4 @@
-/** Persistent key-value storage. Requests are served in the order in which they are made. */
+/** Persistent key-value storage. It processes requests in the order of the calls. */
 export type DeviceStorage = {
   get(key: string): Promise<string | null>;
   getMany(keys: readonly string[]): Promise<[key: string, text: string | null][]>;

@@ -2,7 +2,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import type { DeviceStorage } from './deviceStorage';
 import { createQueue } from './createQueue';
 
-/** The phone's key-value store. Several pairs are written in a single operation. */
+/** The phone's key-value store. `write` stores several pairs in a single operation. */
 type TextStore = {
   read(key: string): Promise<string | null>;
   write(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
@@ -10,11 +10,11 @@ type TextStore = {
   keys(): Promise<readonly string[]>;
 };
 
-// Android can't read back an entry of 2 MB, and a character takes up to three bytes.
+// In characters, which take up to three bytes each. Android can store entries of 2 MB and more, but can't read them.
 const MAX_ENTRY_LENGTH = 300_000;
-/** Stored in place of a long text, followed by the number of pieces. JSON never starts this way. */
+/** The entry of a long text only has this marker and the number of pieces. JSON can't start with this character. */
 const SPLIT_MARKER = '\u0001';
-const pieceKey = (key: string, place: number) => `${key}${SPLIT_MARKER}${place}`;
+const getPieceKey = (key: string, index: number) => `${key}${SPLIT_MARKER}${index}`;
 
 const isHighSurrogate = (code: number) => code >= 0xd800 && code < 0xdc00;
 
@@ -30,70 +30,71 @@ function splitText(text: string): string[] {
   return pieces;
 }
 
-/** Stores texts of any length, and serves requests in the order in which they are made. */
-export function createLongTextStorage(shelf: TextStore): DeviceStorage {
-  const next = createQueue();
+/** Stores texts of any length. Splits long ones into several entries. */
+export function createLongTextStorage(store: TextStore): DeviceStorage {
+  const enqueue = createQueue();
 
-  let known: Promise<Set<string>> | undefined;
-  /** The keys of all pieces on the phone. */
-  const pieces = () =>
-    (known ??= shelf
+  let pieceKeys: Promise<Set<string>> | undefined;
+  /** Returns the keys of all pieces on the phone. */
+  const getPieceKeys = () =>
+    (pieceKeys ??= store
       .keys()
       .then((keys) => new Set(keys.filter((key) => key.includes(SPLIT_MARKER))), fallbackTo(new Set())));
   async function removePieces(key: string, from = 0) {
-    const all = await pieces();
-    const spare: string[] = [];
-    for (let place = from; all.has(pieceKey(key, place)); place++) spare.push(pieceKey(key, place));
-    if (spare.length === 0) return;
-    await shelf.remove(spare);
-    spare.forEach((piece) => all.delete(piece));
+    const knownPieceKeys = await getPieceKeys();
+    const unusedKeys: string[] = [];
+    for (let index = from; knownPieceKeys.has(getPieceKey(key, index)); index++)
+      unusedKeys.push(getPieceKey(key, index));
+    if (unusedKeys.length === 0) return;
+    await store.remove(unusedKeys);
+    unusedKeys.forEach((piece) => knownPieceKeys.delete(piece));
   }
 
   async function read(key: string): Promise<string | null> {
-    const text = await shelf.read(key).catch((reason) => {
-      // An entry that an older release stored in one piece can never be read, so it may be overwritten.
-      if (/too big/i.test(String(reason))) return null;
-      throw reason;
+    const text = await store.read(key).catch((error) => {
+      // Older releases didn't split long texts. Such an entry can't be read any more, so treat it as missing.
+      if (/too big/i.test(String(error))) return null;
+      throw error;
     });
     if (!text?.startsWith(SPLIT_MARKER)) return text;
     const parts = await Promise.all(
-      Array.from({ length: Number(text.slice(1)) }, (_, place) => shelf.read(pieceKey(key, place))),
+      Array.from({ length: Number(text.slice(1)) }, (_, index) => store.read(getPieceKey(key, index))),
     );
     return parts.includes(null) ? null : parts.join('');
   }
 
   async function write(pairs: readonly (readonly [string, string])[]) {
-    const split = pairs.map(([key, text]) => ({
+    const entries = pairs.map(([key, text]) => ({
       key,
       text,
       parts: text.length > MAX_ENTRY_LENGTH ? splitText(text) : [],
     }));
-    const all = await pieces();
-    await shelf.write(
-      split.flatMap(({ key, text, parts }) => [
+    const knownPieceKeys = await getPieceKeys();
+    await store.write(
+      entries.flatMap(({ key, text, parts }) => [
         [key, parts.length ? SPLIT_MARKER + parts.length : text] as const,
-        ...parts.map((part, place) => [pieceKey(key, place), part] as const),
+        ...parts.map((part, index) => [getPieceKey(key, index), part] as const),
       ]),
     );
-    for (const { key, parts } of split) {
-      parts.forEach((_, place) => all.add(pieceKey(key, place)));
+    for (const { key, parts } of entries) {
+      parts.forEach((_, index) => knownPieceKeys.add(getPieceKey(key, index)));
       await removePieces(key, parts.length);
     }
   }
 
   return {
-    get: (key) => next(() => read(key)),
+    get: (key) => enqueue(() => read(key)),
     getMany: (keys) =>
-      next(() =>
+      enqueue(() =>
         Promise.all(keys.map(async (key): Promise<[string, string | null]> => [key, await read(key)])),
       ),
-    set: (key, text) => next(() => write([[key, text]])),
-    setMany: (pairs) => next(() => write(pairs)),
+    set: (key, text) => enqueue(() => write([[key, text]])),
+    setMany: (pairs) => enqueue(() => write(pairs)),
     remove: (key) =>
-      next(async () => {
-        await shelf.remove([key]);
+      enqueue(async () => {
+        await store.remove([key]);
         await removePieces(key);
       }),
-    keys: () => next(async () => (await shelf.keys()).filter((key) => !key.includes(SPLIT_MARKER))),
+    keys: () => enqueue(async () => (await store.keys()).filter((key) => !key.includes(SPLIT_MARKER))),
   };
 }

@@ -2,7 +2,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import type { DeviceStorage } from './deviceStorage';
 import { createQueue } from './createQueue';
 
-/** One text in the phone's protected store. */
+/** An entry in the phone's protected store. */
 type Vault = {
   read(): Promise<string | null>;
   write(text: string): Promise<void>;
@@ -10,35 +10,36 @@ type Vault = {
 };
 
 /**
- * Keeps one key of the storage in the phone's protected store. An unprotected entry from an older release is moved
- * there when it's first read.
+ * Stores the text of one key in the phone's protected store. If an older release has stored it unprotected, moves it
+ * there on the first read.
  */
 export function withProtectedText(storage: DeviceStorage, protectedKey: string, vault: Vault): DeviceStorage {
-  // Keeps a sign-out from being overtaken by the sign-in before it.
-  const next = createQueue();
-  // Cached, because reading the vault is slow, and every request needs the text.
-  let known: string | null | undefined;
+  // Runs one operation at a time. Otherwise, a sign-out could finish before the sign-in that precedes it.
+  const enqueue = createQueue();
+  // Cached, because reading the protected store is slow, and every request needs the text.
+  let cachedText: string | null | undefined;
 
-  async function open(): Promise<string | null> {
-    const [kept, clear] = await Promise.all([vault.read(), storage.get(protectedKey)]);
-    if (clear === null) return kept;
-    if (kept === null) await vault.write(clear).then(removeClearText, logIfBug);
-    else await removeClearText();
-    return kept ?? clear;
+  async function readAndMigrate(): Promise<string | null> {
+    const [protectedText, unprotectedText] = await Promise.all([vault.read(), storage.get(protectedKey)]);
+    if (unprotectedText === null) return protectedText;
+    if (protectedText === null) await vault.write(unprotectedText).then(removeUnprotectedText, logIfBug);
+    else await removeUnprotectedText();
+    return protectedText ?? unprotectedText;
   }
-  // If it can't be removed or moved, it stays there until a later start.
-  const removeClearText = () => storage.remove(protectedKey).catch(logIfBug);
+  // If this fails, the next start of the app tries again.
+  const removeUnprotectedText = () => storage.remove(protectedKey).catch(logIfBug);
 
-  const read = () => next(async () => (known === undefined ? (known = await open()) : known));
+  const read = () =>
+    enqueue(async () => (cachedText === undefined ? (cachedText = await readAndMigrate()) : cachedText));
   const write = (text: string) =>
-    next(async () => {
+    enqueue(async () => {
       await vault.write(text);
-      known = text;
-      await removeClearText();
+      cachedText = text;
+      await removeUnprotectedText();
     });
   const remove = () =>
-    next(async () => {
-      known = null;
+    enqueue(async () => {
+      cachedText = null;
       await Promise.all([vault.remove(), storage.remove(protectedKey)]);
     });
 

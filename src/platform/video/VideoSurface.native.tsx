@@ -6,47 +6,47 @@ import Video, {
   type SelectedTrack,
   type VideoRef,
 } from 'react-native-video';
-import { licenceHeaders } from './licenceHeaders';
+import { getLicenceHeaders } from './licenceHeaders';
 import type { TrackChoice, VideoSurfaceProps } from './VideoSurface';
 
 export function VideoSurface(props: VideoSurfaceProps) {
-  const { uri, poster, protection, subtitles, selectedSubtitle, selectedAudio, ref, ...rest } = props;
+  const { uri, poster, protection, subtitles, selectedSubtitle, selectedAudio, ref, ...otherProps } = props;
   const video = useRef<VideoRef>(null);
   useImperativeHandle(ref, () => ({
     seek: (position, tolerance) => video.current?.seek(position, tolerance),
   }));
 
-  // A new source object restarts the stream, and callers create new records on each render.
-  const stream = JSON.stringify({ uri, protection, subtitles });
-  const source = useMemo(() => sourceOf(JSON.parse(stream)), [stream]);
+  // A new source object would restart the stream, and callers create new objects on each render.
+  const sourceJson = JSON.stringify({ uri, protection, subtitles });
+  const source = useMemo(() => createSource(JSON.parse(sourceJson)), [sourceJson]);
 
   return (
     <Video
       ref={video}
       source={source}
-      style={rest.style}
-      paused={rest.paused}
+      style={otherProps.style}
+      paused={otherProps.paused}
       resizeMode="contain"
       poster={poster ? { source: { uri: poster }, resizeMode: 'stretch' } : undefined}
-      selectedTextTrack={asSelected(selectedSubtitle)}
-      selectedAudioTrack={asSelected(selectedAudio)}
-      subtitleStyle={{ paddingBottom: rest.subtitlePadding }}
+      selectedTextTrack={toSelectedTrack(selectedSubtitle)}
+      selectedAudioTrack={toSelectedTrack(selectedAudio)}
+      subtitleStyle={{ paddingBottom: otherProps.subtitlePadding }}
       playInBackground={false}
       playWhenInactive={false}
-      onLoadStart={rest.onLoadStart}
-      onLoad={rest.onLoad}
-      onProgress={rest.onProgress}
-      onSeek={({ currentTime }) => rest.onSeek?.(currentTime)}
-      onBuffer={({ isBuffering }) => rest.onBuffer?.(isBuffering)}
-      onEnd={rest.onEnd}
-      onError={({ error }) => rest.onError?.(error.localizedDescription ?? error.errorString)}
+      onLoadStart={otherProps.onLoadStart}
+      onLoad={otherProps.onLoad}
+      onProgress={otherProps.onProgress}
+      onSeek={({ currentTime }) => otherProps.onSeek?.(currentTime)}
+      onBuffer={({ isBuffering }) => otherProps.onBuffer?.(isBuffering)}
+      onEnd={otherProps.onEnd}
+      onError={({ error }) => otherProps.onError?.(error.localizedDescription ?? error.errorString)}
     />
   );
 }
 
 type Stream = Pick<VideoSurfaceProps, 'uri' | 'protection' | 'subtitles'>;
 
-const sourceOf = ({ uri, protection, subtitles }: Stream): ReactVideoSource => ({
+const createSource = ({ uri, protection, subtitles }: Stream): ReactVideoSource => ({
   uri,
   bufferConfig: {
     minBufferMs: 5000,
@@ -61,10 +61,10 @@ const sourceOf = ({ uri, protection, subtitles }: Stream): ReactVideoSource => (
         licenseServer: protection.licenseUrl,
         certificateUrl: protection.certificateUrl,
         contentId: protection.kid,
-        headers: licenceHeaders(protection),
+        headers: getLicenceHeaders(protection),
       }
     : undefined,
 });
 
-const asSelected = (choice: TrackChoice | undefined): SelectedTrack | undefined =>
+const toSelectedTrack = (choice: TrackChoice | undefined): SelectedTrack | undefined =>
   choice && { type: choice.type as SelectedTrackType, value: choice.value ?? undefined };

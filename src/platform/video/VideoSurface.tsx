@@ -3,14 +3,14 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { logIfBug } from '@/utils/caughtErrors';
 import { openStream, type VideoStream } from '../browser/videoStream';
-import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './videoTypes';
+import type { SubtitleFile, TrackChoice, LoadedVideo, VideoProtection } from './videoTypes';
 
 export type * from './videoTypes';
 
 type VideoProgress = { currentTime: number; playableDuration: number };
 
 export type VideoSurfaceHandle = {
-  /** In seconds. A tolerance of 0 asks for exactly this position. */
+  /** Seeks to a position in seconds. With a tolerance of 0, seeks to exactly this position. */
   seek(position: number, tolerance?: number): void;
 };
 
@@ -22,72 +22,73 @@ export type VideoSurfaceProps = {
   subtitles?: SubtitleFile[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
-  /** Room for controls below the subtitles, in points. */
+  /** Space for controls below the subtitles, in points. */
   subtitlePadding?: number;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<VideoSurfaceHandle>;
   onLoadStart?: () => void;
-  onLoad?: (load: VideoLoad) => void;
+  onLoad?: (load: LoadedVideo) => void;
   onProgress?: (progress: VideoProgress) => void;
   onSeek?: (position: number) => void;
   onBuffer?: (isBuffering: boolean) => void;
   onEnd?: () => void;
-  /** Called with the platform's own message, if it has any. */
+  /** Called with the platform's own message, if there is one. */
   onError?: (message?: string) => void;
 };
 
 export function VideoSurface(props: VideoSurfaceProps) {
   const { uri, protection, subtitles, paused, poster, selectedSubtitle, selectedAudio, style, ref } = props;
-  const video = useRef<HTMLVideoElement>(null);
-  const stream = useRef<VideoStream>(undefined);
+  const videoRef = useRef<HTMLVideoElement>(null);
+  const streamRef = useRef<VideoStream>(undefined);
   const isSeeking = useRef(false);
-  const latest = useRef(props);
+  const latestProps = useRef(props);
   useEffect(() => {
-    latest.current = props;
+    latestProps.current = props;
   });
 
   useImperativeHandle(ref, () => ({
     seek: (position) => {
-      if (!video.current) return;
+      if (!videoRef.current) return;
       isSeeking.current = true;
-      video.current.currentTime = position;
+      videoRef.current.currentTime = position;
     },
   }));
 
-  // Callers create new records on each render. Only different contents mean a different stream.
-  const source = JSON.stringify({ uri, protection, subtitles });
+  // Callers create new objects on each render. Only restart the stream if their contents change.
+  const sourceJson = JSON.stringify({ uri, protection, subtitles });
   useEffect(() => {
-    if (!video.current) return;
-    latest.current.onLoadStart?.();
-    const opened = openStream(video.current, JSON.parse(source), {
+    if (!videoRef.current) return;
+    latestProps.current.onLoadStart?.();
+    const newStream = openStream(videoRef.current, JSON.parse(sourceJson), {
       onLoad: (load) => {
-        opened.choose(latest.current.selectedAudio, latest.current.selectedSubtitle);
-        // Loading a stream pauses the element, even if it was told to play.
-        if (!latest.current.paused) void playAloudOrMuted(video.current);
-        latest.current.onLoad?.(load);
+        newStream.choose(latestProps.current.selectedAudio, latestProps.current.selectedSubtitle);
+        // Loading a stream pauses the element.
+        if (!latestProps.current.paused) void playWithSoundOrMuted(videoRef.current);
+        latestProps.current.onLoad?.(load);
       },
-      onError: (message) => latest.current.onError?.(message),
+      onError: (message) => latestProps.current.onError?.(message),
     });
-    stream.current = opened;
+    streamRef.current = newStream;
     return () => {
-      stream.current = undefined;
-      opened.close();
+      streamRef.current = undefined;
+      newStream.close();
     };
-  }, [source]);
+  }, [sourceJson]);
 
   useEffect(() => {
-    stream.current?.choose(selectedAudio, selectedSubtitle);
+    streamRef.current?.choose(selectedAudio, selectedSubtitle);
   }, [selectedAudio, selectedSubtitle]);
 
   useEffect(() => {
-    if (paused) video.current?.pause();
-    else void playAloudOrMuted(video.current);
+    if (paused) videoRef.current?.pause();
+    else void playWithSoundOrMuted(videoRef.current);
   }, [paused]);
 
   useEffect(() => {
     const timer = setInterval(() => {
-      const element = video.current;
-      if (element && !element.paused && !element.ended) latest.current.onProgress?.(progressOf(element));
+      const element = videoRef.current;
+      if (element && !element.paused && !element.ended)
+        latestProps.current.onProgress?.(getProgress(element));
     }, 250);
     return () => clearInterval(timer);
   }, []);
@@ -101,29 +102,30 @@ export function VideoSurface(props: VideoSurfaceProps) {
           `video::-webkit-media-text-track-container { transform: translateY(-${props.subtitlePadding}px) }`,
         )}
       {createElement('video', {
-        // Each stream needs its own element, as the old one releases its element slightly after the new one has
-        // started.
-        key: source,
-        ref: video,
+        // Each stream needs its own element, because the previous stream only releases its element after the next one
+        // has started.
+        key: sourceJson,
+        ref: videoRef,
         poster,
         playsInline: true,
         style: { width: '100%', height: '100%', objectFit: 'contain' },
         onSeeked: () => {
-          // The stream also seeks by itself, over a gap at its start.
-          if (isSeeking.current && video.current) latest.current.onSeek?.(video.current.currentTime);
+          // The player also seeks automatically, to skip a gap at the start of the stream.
+          if (isSeeking.current && videoRef.current)
+            latestProps.current.onSeek?.(videoRef.current.currentTime);
           isSeeking.current = false;
         },
-        onWaiting: () => latest.current.onBuffer?.(true),
-        onPlaying: () => latest.current.onBuffer?.(false),
+        onWaiting: () => latestProps.current.onBuffer?.(true),
+        onPlaying: () => latestProps.current.onBuffer?.(false),
         // A video that was paused while it buffered doesn't fire "playing".
-        onCanPlay: () => latest.current.onBuffer?.(false),
-        onEnded: () => latest.current.onEnd?.(),
+        onCanPlay: () => latestProps.current.onBuffer?.(false),
+        onEnded: () => latestProps.current.onEnd?.(),
       })}
     </View>
   );
 }
 
-function progressOf(video: HTMLVideoElement): VideoProgress {
+function getProgress(video: HTMLVideoElement): VideoProgress {
   const { buffered, currentTime } = video;
   return {
     currentTime,
@@ -131,8 +133,8 @@ function progressOf(video: HTMLVideoElement): VideoProgress {
   };
 }
 
-/** Browsers refuse to play sound before the first tap on the page, but allow muted videos. */
-async function playAloudOrMuted(video: HTMLVideoElement | null) {
+/** Before the user's first tap on the page, browsers only allow muted videos. */
+async function playWithSoundOrMuted(video: HTMLVideoElement | null) {
   try {
     await video?.play();
   } catch (error) {

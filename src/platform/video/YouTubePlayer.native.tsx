@@ -15,34 +15,34 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     seek: (position) => player.current?.seekTo(position, true),
   }));
 
-  const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
-  // The player can't change its controls, so it has to be recreated for that.
-  const page = `${controls} ${loads}`;
-  const readyPage = useRef<string>(undefined);
-  // The player's page requests YouTube's script only once, and stays black without it.
-  useAutoRetry(() => readyPage.current !== page && loadAgain());
+  const [attempt, reload] = useReducer((count: number) => count + 1, 0);
+  // The player can't show or hide its controls later, so a new key recreates it.
+  const playerKey = `${controls} ${attempt}`;
+  const readyPlayerKey = useRef<string>(undefined);
+  // The player only requests YouTube's script once, and stays black if that fails.
+  useAutoRetry(() => readyPlayerKey.current !== playerKey && reload());
 
   const isPlayable = isYouTubeId(videoId);
-  const refuse = useEffectEvent(() => onError?.('invalid_parameter'));
+  const reportInvalidId = useEffectEvent(() => onError?.('invalid_parameter'));
   useEffect(() => {
-    if (!isPlayable) refuse();
+    if (!isPlayable) reportInvalidId();
   }, [isPlayable]);
 
   if (!isPlayable) return <View style={{ height }} />;
   return (
     <YoutubeIframe
-      key={page}
+      key={playerKey}
       ref={player}
       videoId={videoId}
       height={height}
       play={play}
       webViewStyle={{ opacity }}
       initialPlayerParams={{ controls, rel: false }}
-      // YouTube only plays on pages that identify their site.
+      // YouTube only plays videos on pages that have the URL of a website.
       useLocalHTML
       baseUrlOverride={config.WEB_SITE_ROOT}
       onReady={() => {
-        readyPage.current = page;
+        readyPlayerKey.current = playerKey;
         onReady?.();
       }}
       onChangeState={onChangeState}

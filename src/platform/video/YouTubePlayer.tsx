@@ -27,9 +27,9 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   const { videoId, height, play, opacity, controls = true, ref } = props;
   const host = useRef<View>(null);
   const video = useRef<YouTubeVideo>(undefined);
-  const latest = useRef(props);
+  const latestProps = useRef(props);
   useEffect(() => {
-    latest.current = props;
+    latestProps.current = props;
   });
 
   useImperativeHandle(ref, () => ({
@@ -39,31 +39,31 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   }));
 
   useEffect(() => {
-    if (!isYouTubeId(videoId)) return latest.current.onError?.('invalid_parameter');
+    if (!isYouTubeId(videoId)) return latestProps.current.onError?.('invalid_parameter');
     let isOpen = true;
     const whileOpen =
-      <Value extends unknown[]>(report: (...value: Value) => void) =>
-      (...value: Value) => {
-        if (isOpen) report(...value);
+      <Value extends unknown[]>(report: (...args: Value) => void) =>
+      (...args: Value) => {
+        if (isOpen) report(...args);
       };
-    // Each video gets its own element, because the previous one is still closing while the next one opens.
-    const place = document.createElement('div');
-    place.style.height = '100%';
-    (host.current as unknown as HTMLElement).replaceChildren(place);
-    const opening = openYouTube(place, videoId, controls, {
-      onReady: whileOpen(() => latest.current.onReady?.()),
-      onChangeState: whileOpen((state) => latest.current.onChangeState?.(state)),
-      onError: whileOpen((error) => latest.current.onError?.(error)),
+    // Each video needs its own element, because the previous player may close after the next one has opened.
+    const container = document.createElement('div');
+    container.style.height = '100%';
+    (host.current as unknown as HTMLElement).replaceChildren(container);
+    const opening = openYouTube(container, videoId, controls, {
+      onReady: whileOpen(() => latestProps.current.onReady?.()),
+      onChangeState: whileOpen((state) => latestProps.current.onChangeState?.(state)),
+      onError: whileOpen((error) => latestProps.current.onError?.(error)),
     });
-    void opening.then((opened) => {
+    void opening.then((openedVideo) => {
       if (!isOpen) return;
-      video.current = opened;
-      if (latest.current.play) opened.play();
+      video.current = openedVideo;
+      if (latestProps.current.play) openedVideo.play();
     });
     return () => {
       isOpen = false;
       video.current = undefined;
-      void opening.then((opened) => opened.close());
+      void opening.then((openedVideo) => openedVideo.close());
     };
   }, [videoId, controls]);
 

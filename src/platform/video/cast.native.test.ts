@@ -3,7 +3,7 @@ import { cast } from './cast.native';
 
 const TV = { deviceId: 'tv', friendlyName: 'Living room', capabilities: ['VideoOut'] };
 
-const google = vi.hoisted(() => {
+const castSdk = vi.hoisted(() => {
   const events: Record<string, (detail: unknown) => void> = {};
   const on = (event: string) => (listener: (detail: unknown) => void) => {
     events[event] = listener;
@@ -22,77 +22,73 @@ const google = vi.hoisted(() => {
   };
 });
 vi.mock('react-native-google-cast', () => ({
-  default: { getDiscoveryManager: () => google.discovery, getSessionManager: () => google.sessions },
+  default: { getDiscoveryManager: () => castSdk.discovery, getSessionManager: () => castSdk.sessions },
   MediaHlsSegmentFormat: { TS: 'TS' },
   MediaHlsVideoSegmentFormat: { MPEG2_TS: 'MPEG2-TS' },
 }));
 
-test('a receiver is connected once its session runs, and plays until that ends', async () => {
-  const changed = vi.fn();
-  const stop = cast.onChange(changed);
-  await vi.waitFor(() => expect(google.events.ended).toBeDefined());
-  google.events.devices([TV, { ...TV }]);
+test('can play on a receiver until its session ends', async () => {
+  const onChange = vi.fn();
+  const stop = cast.onChange(onChange);
+  await vi.waitFor(() => expect(castSdk.events.ended).toBeDefined());
+  castSdk.events.devices([TV, { ...TV }]);
   expect(cast.state()).toMatchObject({ receivers: [TV], connected: null });
   expect(await cast.play({ url: 'a.m3u8', startTime: 0 })).toBe(false);
 
-  // Android returns true when it has selected the receiver. An iPhone returns null if the receiver has gone.
-  google.sessions.startSession.mockResolvedValueOnce(true).mockResolvedValueOnce(null);
+  // An iPhone returns null instead of false if the receiver is no longer available.
+  castSdk.sessions.startSession.mockResolvedValueOnce(true).mockResolvedValueOnce(null);
   expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
 
-  const removed = vi.fn();
-  let tellProgress = (..._news: [position: number | null, duration: number | null]) => {};
+  const removeListener = vi.fn();
+  let emitProgress = (..._progress: [position: number | null, duration: number | null]) => {};
   const client = {
     loadMedia: vi.fn(async () => {}),
-    onMediaProgressUpdated: (listener: typeof tellProgress) => {
-      tellProgress = listener;
-      return { remove: removed };
+    onMediaProgressUpdated: (listener: typeof emitProgress) => {
+      emitProgress = listener;
+      return { remove: removeListener };
     },
   };
-  google.events.started({ client, getCastDevice: async () => TV });
+  castSdk.events.started({ client, getCastDevice: async () => TV });
   await vi.waitFor(() => expect(cast.state()).toMatchObject({ connected: TV, canPlay: true }));
   expect(await cast.play({ url: 'a.m3u8', startTime: 7 })).toBe(true);
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
 
-  // The TV panel and the player both listen, and one must keep getting updates after the other has stopped.
+  // The TV panel and the player both listen. If one stops, the other must still get updates.
   const [panel, player] = [vi.fn(), vi.fn()];
   const stops = [panel, player].map(cast.onProgress);
-  tellProgress(5, 60);
+  emitProgress(5, 60);
   stops[0]();
-  tellProgress(6, 60);
-  tellProgress(null, null);
+  emitProgress(6, 60);
+  emitProgress(null, null);
   expect(panel.mock.calls).toEqual([[5, 60]]);
   expect(player.mock.calls).toEqual([
     [5, 60],
     [6, 60],
   ]);
-  google.events.resumed({ client, getCastDevice: async () => TV });
-  expect(removed).toHaveBeenCalledOnce();
+  castSdk.events.resumed({ client, getCastDevice: async () => TV });
+  expect(removeListener).toHaveBeenCalledOnce();
 
-  google.events.ended(null);
+  castSdk.events.ended(null);
   expect(cast.state()).toMatchObject({ connected: null, canPlay: false });
-  const times = changed.mock.calls.length;
+  const callCount = onChange.mock.calls.length;
   stop();
-  google.events.devices([]);
-  expect(changed).toHaveBeenCalledTimes(times);
+  castSdk.events.devices([]);
+  expect(onChange).toHaveBeenCalledTimes(callCount);
 });
 
-type Receiver = { status?: object; news?: object; position?: number | null };
+type Receiver = { status?: object; laterStatus?: object; position?: number | null };
 const status = { mediaInfo: { customData: { id: 'film' } } };
 test.each([
   ['plays it', { status }, 1800],
-  ['tells so a moment later', { news: status }, 1800],
-  [
-    'cannot be asked yet, and tells so a moment later',
-    { status: new Error('No session'), news: status },
-    1800,
-  ],
-  ['has begun it', { status, position: 0 }, 0],
+  ['reports its status late', { laterStatus: status }, 1800],
+  ['first rejects the status request', { status: new Error('No session'), laterStatus: status }, 1800],
+  ['is at its start', { status, position: 0 }, 0],
   ['plays something else', { status: { mediaInfo: { customData: { id: 'other' } } } }, undefined],
-  ['plays what another app has sent', { status: { mediaInfo: {} } }, undefined],
-  ['has played it to its end', { status, position: null }, undefined],
-  ['has nothing to tell', {}, undefined],
-])('the position of a film on a receiver that %s', async (_what, receiver: Receiver, position) => {
+  ['plays a video from another app', { status: { mediaInfo: {} } }, undefined],
+  ['has finished it', { status, position: null }, undefined],
+  ['reports no status', {}, undefined],
+])("returns a film's position on a receiver that %s", async (_case, receiver: Receiver, position) => {
   vi.useFakeTimers();
   const loadMedia = vi.fn(async (_request: object) => {});
   const client = {
@@ -101,17 +97,17 @@ test.each([
       if (receiver.status instanceof Error) throw receiver.status;
       return receiver.status ?? null;
     },
-    onMediaStatusUpdated: (listener: (news: unknown) => void) => {
+    onMediaStatusUpdated: (listener: (status: unknown) => void) => {
       setTimeout(() => listener(null), 100);
-      setTimeout(() => listener(receiver.news ?? null), 1000);
+      setTimeout(() => listener(receiver.laterStatus ?? null), 1000);
       return { remove: () => {} };
     },
     getStreamPosition: async () => (receiver.position === undefined ? 1800 : receiver.position),
   };
-  google.events.started({ client, getCastDevice: async () => TV });
-  const answer = cast.positionIn('film');
+  castSdk.events.started({ client, getCastDevice: async () => TV });
+  const result = cast.getPosition('film');
   await vi.runAllTimersAsync();
-  expect(await answer).toBe(position);
+  expect(await result).toBe(position);
 
   await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
   expect(loadMedia.mock.calls[0][0]).toMatchObject(status);

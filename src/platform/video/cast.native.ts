@@ -11,46 +11,48 @@ import { withFallback, ignoreErrors } from '../sdkErrors';
 
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;
-const changes = createListenerList();
-const progress = createListenerList<[position: number, duration: number]>();
+const changeListeners = createListenerList();
+const progressListeners = createListenerList<[position: number, duration: number]>();
 
-function change(changed: Partial<CastState>) {
-  state = { ...state, ...changed };
-  changes.notify();
+function updateState(changes: Partial<CastState>) {
+  state = { ...state, ...changes };
+  changeListeners.notify();
 }
 
-/** Android lists a TV once for each route to it. */
-const showReceivers = (found: CastReceiver[]) =>
-  change({ receivers: [...new Map(found.map((receiver) => [receiver.deviceId, receiver])).values()] });
+/** Removes duplicates, because Android lists a TV once for each route to it. */
+const showReceivers = (receivers: CastReceiver[]) =>
+  updateState({
+    receivers: [...new Map(receivers.map((receiver) => [receiver.deviceId, receiver])).values()],
+  });
 
 let stopFollowing = () => {};
-/** Uses one listener for all, as a client only calls the latest one. */
-function follow(client: RemoteMediaClient) {
+/** Registers a single listener for all callers, because a client only calls its latest listener. */
+function followProgress(client: RemoteMediaClient) {
   stopFollowing();
-  // The position is null if the receiver has nothing to play.
-  const tell = (position: number | null, duration: number) =>
-    position !== null && progress.notify(position, duration);
-  const subscription = client.onMediaProgressUpdated(tell);
+  // The position is null if the receiver isn't playing anything.
+  const notifyListeners = (position: number | null, duration: number) =>
+    position !== null && progressListeners.notify(position, duration);
+  const subscription = client.onMediaProgressUpdated(notifyListeners);
   stopFollowing = () => subscription.remove();
-  // iPhones only start reporting progress with the next status of the receiver.
+  // An iPhone only starts to report progress after the receiver's next status.
   return client.requestStatus();
 }
 
-async function joinSession(started: CastSession | null) {
-  session = started;
-  if (started) ignoreErrors(() => follow(started.client));
-  const connected = (await started?.getCastDevice()) ?? null;
-  if (session === started) change({ connected, canPlay: Boolean(started) });
+async function joinSession(newSession: CastSession | null) {
+  session = newSession;
+  if (newSession) ignoreErrors(() => followProgress(newSession.client));
+  const connected = (await newSession?.getCastDevice()) ?? null;
+  if (session === newSession) updateState({ connected, canPlay: Boolean(newSession) });
 }
 
 function leaveSession() {
   session = null;
-  change({ connected: null, canPlay: false });
+  updateState({ connected: null, canPlay: false });
 }
 
-/** The Cast framework is only started by the first screen that needs to know about receivers. */
+/** The SDK only starts when a screen first listens for receivers. */
 let isWatching = false;
-function watch() {
+function startWatching() {
   if (isWatching) return;
   isWatching = true;
   ignoreErrors(async () => {
@@ -65,14 +67,14 @@ function watch() {
   });
 }
 
-/** After sleeping, a phone takes a moment to learn what its receiver is doing. */
+/** When a phone wakes up, it may take a moment until it knows the receiver's status. */
 const STATUS_TIMEOUT = 3000;
 
-const nextStatus = (client: RemoteMediaClient) =>
+const waitForStatus = (client: RemoteMediaClient) =>
   new Promise<MediaStatus | void>((resolve) => {
-    const news = client.onMediaStatusUpdated((status) => status && resolve(status));
+    const subscription = client.onMediaStatusUpdated((status) => status && resolve(status));
     setTimeout(() => {
-      news.remove();
+      subscription.remove();
       resolve();
     }, STATUS_TIMEOUT);
   });
@@ -80,10 +82,10 @@ const nextStatus = (client: RemoteMediaClient) =>
 export const cast: Cast = {
   state: () => state,
   onChange: (listener) => {
-    watch();
-    // iPhones only look for TVs when asked to, and only for a while.
+    startWatching();
+    // iPhones only search for receivers on request, and only for a while.
     ignoreErrors(() => GoogleCast.getDiscoveryManager().startDiscovery());
-    return changes.add(listener);
+    return changeListeners.add(listener);
   },
   // iPhones return null where Android returns false.
   connect: async (deviceId) =>
@@ -104,16 +106,17 @@ export const cast: Cast = {
       return true;
     }, false);
   },
-  positionIn: async (id) => {
+  getPosition: async (id) => {
     if (!session) return undefined;
     const { client } = session;
     return withFallback(async () => {
-      const status = (await withFallback(() => client.getMediaStatus(), null)) ?? (await nextStatus(client));
-      // Another phone may have given it something else to play.
-      const played: { id?: string } = status?.mediaInfo?.customData ?? {};
-      return played.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
+      const status =
+        (await withFallback(() => client.getMediaStatus(), null)) ?? (await waitForStatus(client));
+      // Another phone may have started a different video on the receiver.
+      const currentMedia: { id?: string } = status?.mediaInfo?.customData ?? {};
+      return currentMedia.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
     }, undefined);
   },
   resume: () => ignoreErrors(() => session?.client.play()),
-  onProgress: progress.add,
+  onProgress: progressListeners.add,
 };

@@ -6,32 +6,32 @@ export type CastReceiver = { deviceId: string; friendlyName: string; capabilitie
 export type CastState = {
   receivers: CastReceiver[];
   connected: CastReceiver | null;
-  /** A receiver is connected and can be given something to play. */
+  /** Whether a receiver is connected and ready to play. */
   canPlay: boolean;
 };
 
-/** `id` identifies the film or episode, whose URL may be different each time. */
+/** `id` identifies the film or episode, because its URL may be different each time. */
 type CastMedia = { url: string; startTime: number; id?: string };
 
 export type Cast = {
-  /** Returns the same object until something changes, as `useSyncExternalStore` requires. */
+  /** Returns the same object until the state changes, as `useSyncExternalStore` requires. */
   state(): CastState;
   onChange(listener: () => void): () => void;
   connect(deviceId: string): Promise<boolean>;
   disconnect(): Promise<void>;
   /** Returns whether the receiver has accepted the stream. */
   play(media: CastMedia): Promise<boolean>;
-  /** Returns the receiver's position in this film or episode, or undefined if it isn't playing that. */
-  positionIn(id: string): Promise<number | undefined>;
+  /** Returns the receiver's position in this film or episode, or undefined if it isn't playing it. */
+  getPosition(id: string): Promise<number | undefined>;
   /** Resumes playback if the receiver has paused. */
   resume(): void;
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
 
-const changes = createListenerList();
-const played: CastMedia[] = [];
-const progress = createListenerList<[position: number, duration: number]>();
-/** Undefined once the video has played to its end. */
+const changeListeners = createListenerList();
+const playedMedia: CastMedia[] = [];
+const progressListeners = createListenerList<[position: number, duration: number]>();
+/** Undefined once the video has ended. */
 let position: number | undefined;
 
 let state: CastState = {
@@ -43,37 +43,37 @@ let state: CastState = {
   canPlay: false,
 };
 
-function change(changed: Partial<CastState>) {
-  state = { ...state, ...changed };
-  changes.notify();
+function updateState(changes: Partial<CastState>) {
+  state = { ...state, ...changes };
+  changeListeners.notify();
 }
 
 export const cast: Cast = {
   state: () => state,
-  onChange: changes.add,
+  onChange: changeListeners.add,
   connect: async (deviceId) => {
     const connected = state.receivers.find((receiver) => receiver.deviceId === deviceId);
-    if (connected) change({ connected, canPlay: true });
+    if (connected) updateState({ connected, canPlay: true });
     return Boolean(connected);
   },
   disconnect: async () => {
-    if (state.connected) change({ connected: null, canPlay: false });
+    if (state.connected) updateState({ connected: null, canPlay: false });
   },
   play: async (media) => {
     if (!state.canPlay) return false;
-    played.push(media);
+    playedMedia.push(media);
     position = media.startTime;
     return true;
   },
-  positionIn: async (id) => (played.at(-1)?.id === id ? position : undefined),
+  getPosition: async (id) => (playedMedia.at(-1)?.id === id ? position : undefined),
   resume: () => {},
-  onProgress: progress.add,
+  onProgress: progressListeners.add,
 };
 
 declare module '../browser/device' {
   interface DeviceControls {
     cast: {
-      /** What the connected receiver was asked to play. */
+      /** The videos that the app has sent to the receiver. */
       played: CastMedia[];
       setReceivers(receivers: CastReceiver[]): void;
       connect(deviceId: string): Promise<boolean>;
@@ -82,11 +82,11 @@ declare module '../browser/device' {
   }
 }
 device.add('cast', {
-  played,
-  setReceivers: (receivers) => change({ receivers }),
+  played: playedMedia,
+  setReceivers: (receivers) => updateState({ receivers }),
   connect: cast.connect,
-  progress(place, duration) {
-    position = place < duration ? place : undefined;
-    progress.notify(place, duration);
+  progress(newPosition, duration) {
+    position = newPosition < duration ? newPosition : undefined;
+    progressListeners.notify(newPosition, duration);
   },
 });

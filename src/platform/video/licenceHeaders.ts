@@ -1,6 +1,6 @@
 import type { VideoProtection } from './videoTypes';
 
-/** The headers for licence servers of services that issue a token for every stream. */
-export function licenceHeaders({ token, kid }: VideoProtection): Record<string, string> {
+/** Returns the headers for a licence server. Some services issue a token for each stream. */
+export function getLicenceHeaders({ token, kid }: VideoProtection): Record<string, string> {
   return { ...(token && { 'X-License-Token': token }), ...(kid && { 'X-Key-Id': kid }) };
 }

@@ -2,7 +2,7 @@ export type VideoProtection = {
   kind: 'widevine' | 'fairplay';
   licenseUrl?: string;
   certificateUrl?: string;
-  /** Sent to the licence server of services that hand out a token for every stream. */
+  /** Some services issue a token for each stream, which their licence server requires. */
   token?: string;
   kid?: string;
 };
@@ -21,4 +21,4 @@ export type TrackChoice = {
   value?: string | number | null;
 };
 
-export type VideoLoad = { duration: number; audioTracks: VideoTrack[]; textTracks: VideoTrack[] };
+export type LoadedVideo = { duration: number; audioTracks: VideoTrack[]; textTracks: VideoTrack[] };

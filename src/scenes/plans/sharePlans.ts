@@ -1,4 +1,4 @@
-import { assetAsDataUrl } from '@/platform/assetAsDataUrl';
+import { readAssetAsDataUrl } from '@/platform/assetAsDataUrl';
 import { share } from '@/platform/share';
 import { IMAGES } from '@/theme/images';
 import { trackLatestPress } from '@/utils/lastPress';
@@ -7,7 +7,7 @@ import { getPlansLink } from './list/planLink';
 /** Shares all plans, or the one with this code. Callers needn't wait, and closing the sheet isn't an error. */
 export async function sharePlans(message: string, planCode = ''): Promise<void> {
   const isWanted = trackLatestPress();
-  const url = await assetAsDataUrl(IMAGES.subscriptionsShare);
+  const url = await readAssetAsDataUrl(IMAGES.subscriptionsShare);
   if (!isWanted()) return;
   await share({
     title: 'Share',

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TrailerVideoRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { youTubeThumbnail } from '@/platform/video/youTubeStill';
+import { getYouTubeThumbnailUrl } from '@/platform/video/youTubeThumbnail';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -24,7 +24,7 @@ export const TrailerListRow = memo(function TrailerListRow({
   return (
     <Touchable testID="trailer" accessibilityLabel={name} onPress={onPress}>
       <PlaceholderImage
-        source={{ uri: youTubeId ? youTubeThumbnail(youTubeId) : (item.url ?? item.thumbnail_url) }}
+        source={{ uri: youTubeId ? getYouTubeThumbnailUrl(youTubeId) : (item.url ?? item.thumbnail_url) }}
         contentFit="cover"
         style={styles.still}
       >

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } fro
 import { useRoute } from '@react-navigation/native';
 import { useSignedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { readConnection } from '@/platform/network';
+import { refreshConnection } from '@/platform/network';
 import { useAutoRetry } from '@/platform/useLoad';
 import { isOffline as isPhoneOffline } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
@@ -125,7 +125,7 @@ export function useSearch() {
   // Once online, the error view retries failed searches.
   useAutoRetry(() => isOffline && goOnline());
   const checkConnection = useCallback(async () => {
-    if ((await readConnection()) !== 'none') goOnline();
+    if ((await refreshConnection()) !== 'none') goOnline();
   }, [goOnline]);
 
   const loadMore = useCallback(() => {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
-import { readConnection } from '@/platform/network';
+import { refreshConnection } from '@/platform/network';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
@@ -21,7 +21,8 @@ export function OfflineBanner() {
   const [isVisible, setIsVisible] = useState(true);
   if (!isVisible) return null;
 
-  const tryAgain = () => readConnection().then((connection) => connection !== 'none' && setIsVisible(false));
+  const tryAgain = () =>
+    refreshConnection().then((connection) => connection !== 'none' && setIsVisible(false));
 
   return (
     <GradientView colors={COLORS} start={BOTTOM_RIGHT} end={TOP_LEFT} style={styles.strip}>

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { youTubeThumbnail } from '@/platform/video/youTubeStill';
+import { getYouTubeThumbnailUrl } from '@/platform/video/youTubeThumbnail';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { matchYoutubeURL } from '@/utils/urls';
@@ -28,7 +28,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   return (
     <View style={styles.frame}>
       <PosterImage
-        source={id ? youTubeThumbnail(id) : NO_PICTURE}
+        source={id ? getYouTubeThumbnailUrl(id) : NO_PICTURE}
         normaliseSource={false}
         width={width}
         height={height}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
-import { touchMargin } from '@/platform/touchMargin';
+import { renderTouchMargin } from '@/platform/touchMargin';
 import { ignoreAccidentalTaps } from '@/utils/lastPress';
 
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
@@ -28,7 +28,7 @@ export function Touchable({ isExtraTouchArea = false, style, children, ...toucha
       onPress={ignoreAccidentalTaps(onPress)}
       {...{ accessibilityRole, 'aria-pressed': isPressed }}
     >
-      {touchMargin(touchable.hitSlop)}
+      {renderTouchMargin(touchable.hitSlop)}
       {children}
     </Pressable>
   );

@@ -31,7 +31,7 @@ export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: 
   useEffect(() => {
     let isOpen = true;
     phoneNumberHint
-      .ask()
+      .request()
       .then((number) => isOpen && handleNumber(number.replace(/\D/g, '').slice(-10)))
       // Not critical: the user can type the number.
       .catch(logIfBug)

@@ -1,6 +1,6 @@
 import { useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Ref } from 'react';
 import { Animated, Easing, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { Draggable, type Release } from '@/platform/Draggable';
+import { Draggable, type DragRelease } from '@/platform/Draggable';
 import { layout } from '@/theme/layout';
 import { getSwipeDirection, type Direction } from './swipeRule';
 
@@ -41,7 +41,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   const [firstInSight, setFirstInSight] = useState(0);
   const [offsetOf] = useState(createOffsets);
 
-  function send(direction: Direction, release: Release, isByFinger: boolean): void {
+  function send(direction: Direction, release: DragRelease, isByFinger: boolean): void {
     const index = nextTop.current;
     if (index >= cards.length) return;
     nextTop.current = index + 1;
@@ -53,7 +53,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   }
   useImperativeHandle(ref, () => ({ swipe: (direction) => send(direction, AT_REST, false) }));
 
-  const letGo = (index: number, release: Release) => {
+  const letGo = (index: number, release: DragRelease) => {
     if (index !== nextTop.current) return;
     const direction = getSwipeDirection(release);
     if (direction) send(direction, release, true);
@@ -94,7 +94,7 @@ function createOffsets() {
 }
 
 /** The card continues in the direction of the drag, at the speed of the finger. */
-function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: Release) {
+function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: DragRelease) {
   const isUp = direction === 'up';
   const [way, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
@@ -109,7 +109,7 @@ function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, spe
   });
 }
 
-const animateReturn = (offset: Animated.ValueXY, { speedX, speedY }: Release) =>
+const animateReturn = (offset: Animated.ValueXY, { speedX, speedY }: DragRelease) =>
   Animated.spring(offset, {
     toValue: { x: 0, y: 0 },
     velocity: { x: speedX, y: speedY },
@@ -124,7 +124,7 @@ type StackedCardProps = {
   /** The offset of the card above. As that one leaves, this one comes forward. */
   offsetAbove: Animated.ValueXY;
   isTop: boolean;
-  onRelease: (release: Release) => void;
+  onRelease: (release: DragRelease) => void;
   children: ReactNode;
 };
 

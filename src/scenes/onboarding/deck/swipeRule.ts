@@ -1,4 +1,4 @@
-import type { Release } from '@/platform/Draggable';
+import type { DragRelease } from '@/platform/Draggable';
 
 export type Direction = 'left' | 'right' | 'up';
 
@@ -8,7 +8,7 @@ const MIN_SWIPE_DISTANCE = 90;
 const FLICK_TIME = 0.15;
 
 /** Returns where a released card goes, or undefined if it returns to its place. No card leaves downwards. */
-export function getSwipeDirection({ x, y, speedX, speedY }: Release): Direction | undefined {
+export function getSwipeDirection({ x, y, speedX, speedY }: DragRelease): Direction | undefined {
   const [aimX, aimY] = [x + FLICK_TIME * speedX, y + FLICK_TIME * speedY];
   // A flick back towards the middle cancels the swipe.
   if (Math.abs(aimX) >= Math.abs(aimY)) {

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { requestCamera, requestMicrophone, type PermissionAnswer } from '@/platform/permissions';
+import { requestCamera, requestMicrophone, type PermissionResult } from '@/platform/permissions';
 import { CameraPreview, type CameraPreviewHandle } from '@/platform/photos/CameraPreview';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -14,7 +14,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-async function requestCameraPermissions(): Promise<PermissionAnswer> {
+async function requestCameraPermissions(): Promise<PermissionResult> {
   const answer = await requestCamera({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
@@ -32,7 +32,7 @@ async function requestCameraPermissions(): Promise<PermissionAnswer> {
 /** Takes a picture, which the next page crops to a profile photo. */
 export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
-  const [permission, setPermission] = useState<PermissionAnswer>();
+  const [permission, setPermission] = useState<PermissionResult>();
   const camera = useRef<CameraPreviewHandle>(null);
   const oneAtATime = useOneAtATime();
   useEffect(() => {

@@ -4,7 +4,7 @@ import { changeUserPhoto } from '@/account/userDetails';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
-import { cropImage, pictureSize } from '@/platform/photos/cropImage';
+import { cropImage, getImageSize } from '@/platform/photos/cropImage';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -25,7 +25,7 @@ export function ChangePhotoScreen() {
   const [isCutting, setIsCutting] = useState(false);
   const oneAtATime = useOneAtATime();
   useEffect(() => {
-    void pictureSize(photoUri).then(setPicture);
+    void getImageSize(photoUri).then(setPicture);
   }, [photoUri]);
 
   const finish = async () => {

@@ -1,0 +1,92 @@
+type PullListener = { onPull(distance: number): void; onRelease(distance: number): void };
+
+type Point = { clientX: number; clientY: number };
+
+/** The list moves half as far as the finger or mouse, as on a phone. */
+const RESISTANCE = 0.5;
+/** Pixels that a press may move before it counts as a pull. */
+const DRAG_TOLERANCE = 6;
+/** There is no event for releasing a wheel. It counts as released after this many milliseconds without an event. */
+const WHEEL_RELEASE_DELAY = 180;
+
+/** Reports when the scroll view in `frame` is pulled down beyond its top. Returns the function that stops this. */
+export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListener): () => void {
+  const isAtTop = () => (frame.firstElementChild?.scrollTop ?? 0) <= 0;
+  let distance = 0;
+  let startPoint: Point | undefined;
+
+  const updatePull = (dragDistance: number) => {
+    distance = Math.max(0, dragDistance - DRAG_TOLERANCE) * RESISTANCE;
+    onPull(distance);
+  };
+  const release = () => {
+    startPoint = undefined;
+    if (distance === 0) return;
+    onRelease(distance);
+    distance = 0;
+  };
+  const startPull = ({ clientX, clientY }: Point) => {
+    startPoint = isAtTop() ? { clientX, clientY } : undefined;
+  };
+  const movePull = ({ clientX, clientY }: Point, event: Event) => {
+    if (!startPoint) return;
+    const dragDistance = clientY - startPoint.clientY;
+    const sidewaysDistance = Math.abs(clientX - startPoint.clientX);
+    // Browsers also send move events if the page changes under a mouse that doesn't move.
+    if (dragDistance === 0 && sidewaysDistance === 0) return;
+    if (distance === 0 && dragDistance <= sidewaysDistance) {
+      // The user scrolls up or sideways instead.
+      startPoint = undefined;
+      return;
+    }
+    // Prevent scrolling from the first move on. Once the browser scrolls, it cancels the touch events.
+    if (event.cancelable) event.preventDefault();
+    updatePull(dragDistance);
+  };
+
+  let wasPulledByMouse = false;
+  const handleTouchStart = (event: TouchEvent) => startPull(event.touches[0]);
+  const handleTouchMove = (event: TouchEvent) => movePull(event.touches[0], event);
+  const handleMouseDown = (event: MouseEvent) => {
+    wasPulledByMouse = false;
+    if (event.button === 0) startPull(event);
+  };
+  const handleMouseMove = (event: MouseEvent) => {
+    movePull(event, event);
+    wasPulledByMouse ||= distance > 0;
+  };
+  const ignoreClickAfterPull = (event: MouseEvent) => {
+    if (!wasPulledByMouse) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
+  let wheelTimer: ReturnType<typeof setTimeout> | undefined;
+  let isWheelPull = false;
+  const handleWheel = ({ deltaY }: WheelEvent) => {
+    // A scroll that began further down only takes the list to its top.
+    if (wheelTimer === undefined) isWheelPull = isAtTop() && deltaY < 0;
+    clearTimeout(wheelTimer);
+    wheelTimer = setTimeout(() => {
+      wheelTimer = undefined;
+      release();
+    }, WHEEL_RELEASE_DELAY);
+    if (isWheelPull) updatePull(distance / RESISTANCE + DRAG_TOLERANCE - deltaY);
+  };
+
+  const abortController = new AbortController();
+  const { signal } = abortController;
+  frame.addEventListener('touchstart', handleTouchStart, { signal, passive: true });
+  frame.addEventListener('touchmove', handleTouchMove, { signal, passive: false });
+  frame.addEventListener('touchend', release, { signal });
+  frame.addEventListener('touchcancel', release, { signal });
+  frame.addEventListener('mousedown', handleMouseDown, { signal });
+  window.addEventListener('mousemove', handleMouseMove, { signal });
+  window.addEventListener('mouseup', release, { signal });
+  frame.addEventListener('click', ignoreClickAfterPull, { signal, capture: true });
+  frame.addEventListener('wheel', handleWheel, { signal, passive: true });
+  return () => {
+    abortController.abort();
+    clearTimeout(wheelTimer);
+  };
+}
