@@ -4,7 +4,7 @@ import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
 type SsoStore = {
-  /** Whether a sign-in flow has a request running. The first flow to end clears this. */
+  /** Whether a sign-in flow has sent a request. When any flow ends, this becomes false. */
   loading: boolean;
   /** The page to open when the sign-in flow ends. */
   navigateTo?: string;
@@ -21,9 +21,9 @@ function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
   return step ? { ...state, loading: step === 'INITIATE' } : state;
 }
 
-const shared = { api: ssoApi, credentials: authStorage, actions };
+const services = { api: ssoApi, credentials: authStorage, actions };
 
-type KXSSO = typeof shared & {
+type KXSSO = typeof services & {
   ssoStore: SsoStore;
   ssoActionDispatch(type: string, payload?: unknown): void;
 };
@@ -39,6 +39,6 @@ export function KXSSOProvider({ children }: { children: ReactNode }) {
     (type: string, payload?: unknown) => dispatch({ type, payload }),
     [dispatch],
   );
-  const value = useMemo(() => ({ ...shared, ssoStore, ssoActionDispatch }), [ssoStore, ssoActionDispatch]);
+  const value = useMemo(() => ({ ...services, ssoStore, ssoActionDispatch }), [ssoStore, ssoActionDispatch]);
   return <KXSSOContext value={value}>{children}</KXSSOContext>;
 }

@@ -14,8 +14,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigateFro
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { expectPlan, refreshPlansUntilAnswered, tryFetchPlans, refreshPlans } =
-  await import('./plans/userPlans');
+const { expectPlan, refreshPlansWithRetry, tryFetchPlans, refreshPlans } = await import('./plans/userPlans');
 const { getActivePlan, hasActivePlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { setExpiredSignInHandler, meansExpiredSignIn } = await import('./loginRequired');
@@ -99,7 +98,7 @@ test.each([
     },
   ],
   [
-    'a plan that has ended',
+    'a cancelled plan',
     [{ ...plan, status: 'cancelled' }],
     { isPremium: false, plans: 0, isExpired: true, banner: false },
     {
@@ -110,19 +109,19 @@ test.each([
     },
   ],
   [
-    'the first live plan, wherever the server names it',
+    'the first active plan, even after a cancelled one',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, plans: 3, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'a plan rather than a free pack that the server names before it',
+    'a paid plan, even after a free pack',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
     { isPremium: true, plans: 2, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'a plan that will not renew',
+    "a plan that won't renew",
     [{ ...plan, status: 'non_renewing' }],
     { isPremium: true, plans: 1, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
@@ -133,10 +132,10 @@ test.each([
     { isPremium: true, plans: 1, isExpired: false, banner: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
-])('bases the app state and analytics on %s', async (_what, plans, state, measured) => {
+])('bases the app state and analytics on %s', async (_what, plans, state, userProperties) => {
   server.respondWith({ body: { plans } });
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(properties()).toMatchObject(measured));
+  await vi.waitFor(() => expect(properties()).toMatchObject(userProperties));
   expect(appState()).toMatchObject(state);
   expect(server.lastRequest().headers).toMatchObject({
     client_id: 'kx-7',
@@ -148,95 +147,98 @@ test.each([
 test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
-])('shows that a plan beside %s was cancelled until there is a new plan', async (_what, other) => {
-  // No random delay: the phone asks for the plans as soon as one ends.
-  const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
-  onTestFinished(() => chance.mockRestore());
-  const goodbye = { show: true, description: 'Your membership has been cancelled.' };
-  const news = () => contextStore.getState().planCancelSuccessBanner;
-  const plansBecome = (...plans: object[]) => {
-    server.respondWith({ body: { plans } });
-    return refreshPlans();
-  };
-  await plansBecome(plan, other);
-  contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: goodbye });
-  const expiry = new Date(Date.now() + 500).toISOString();
-  await plansBecome({ ...plan, status: 'non_renewing', expiry }, other);
-  expect(news()).toEqual(goodbye);
+])(
+  'shows the cancellation until there is a new plan, for a user who also has %s',
+  async (_what, otherPlan) => {
+    // Without the random delay, the app requests the plans as soon as one expires.
+    const random = vi.spyOn(Math, 'random').mockReturnValue(0);
+    onTestFinished(() => random.mockRestore());
+    const banner = { show: true, description: 'Your membership has been cancelled.' };
+    const cancellationBanner = () => contextStore.getState().planCancelSuccessBanner;
+    const refreshWith = (...plans: object[]) => {
+      server.respondWith({ body: { plans } });
+      return refreshPlans();
+    };
+    await refreshWith(plan, otherPlan);
+    contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: banner });
+    const expiry = new Date(Date.now() + 500).toISOString();
+    await refreshWith({ ...plan, status: 'non_renewing', expiry }, otherPlan);
+    expect(cancellationBanner()).toEqual(banner);
 
-  const ended = { ...plan, status: 'cancelled' };
-  const renewed = { ...other, expiry: '2031-01-01T10:00:00Z' };
-  server.respondWith({ body: { plans: [renewed, ended] } });
-  const known = () => store.getState().plansReducer.mySubscriptionPlans;
-  await vi.waitFor(() => expect(known()).toMatchObject([renewed, ended]), 5000);
-  expect(news()).toEqual(goodbye);
+    const ended = { ...plan, status: 'cancelled' };
+    const renewed = { ...otherPlan, expiry: '2031-01-01T10:00:00Z' };
+    server.respondWith({ body: { plans: [renewed, ended] } });
+    const storedPlans = () => store.getState().plansReducer.mySubscriptionPlans;
+    await vi.waitFor(() => expect(storedPlans()).toMatchObject([renewed, ended]), 5000);
+    expect(cancellationBanner()).toEqual(banner);
 
-  // Some plans are sold for a single term.
-  await plansBecome({ ...ended, status: 'non_renewing', expiry: renewed.expiry }, renewed);
-  expect(news().show).toBe(false);
-});
+    // Some plans are sold for a single term.
+    await refreshWith({ ...ended, status: 'non_renewing', expiry: renewed.expiry }, renewed);
+    expect(cancellationBanner().show).toBe(false);
+  },
+);
 
-test('counts the user as a subscriber after their plan expires, until the server answers', async () => {
+test('treats users as subscribers after their plan expires, until the server responds', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
-  const chance = vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0.5);
   onTestFinished(() => {
-    chance.mockRestore();
+    random.mockRestore();
     vi.useRealTimers();
   });
-  const plansBecome = (code: string) =>
+  const waitForPlan = (code: string) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(100);
       expect(getActivePlan(store.getState())?.plan_code).toBe(code);
     }, 5000);
-  const takePlan = (plan_code: string, seconds: number) => {
+  const loadPlan = (plan_code: string, seconds: number) => {
     const expiry = new Date(Date.now() + seconds * 1000).toISOString();
     server.respondWith({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
     void refreshPlans();
-    return plansBecome(plan_code);
+    return waitForPlan(plan_code);
   };
   // When a plan that has been replaced expires, nothing changes.
-  await takePlan('copper', 20);
-  await takePlan('bronze', 60);
+  await loadPlan('copper', 20);
+  await loadPlan('bronze', 60);
   await vi.advanceTimersByTimeAsync(30_000);
   expect(getActivePlan(store.getState())?.plan_code).toBe('bronze');
-  const heard = server.heard.length;
+  const requestCount = server.heard.length;
   server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(40_000);
   expect(getActivePlan(store.getState())).toBeUndefined();
   expect(hasActivePlan(store.getState())).toBe(true);
-  expect(server.heard).toHaveLength(heard);
+  expect(server.heard).toHaveLength(requestCount);
   await vi.advanceTimersByTimeAsync(30_000);
-  await plansBecome('silver');
+  await waitForPlan('silver');
 });
 
-test('believes a server that finds no plan after the last one expired', async () => {
+test('accepts at once that there is no new plan after the last one expired', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
-  // No random delay: the phone asks for the plans as soon as one ends.
-  const chance = vi.spyOn(Math, 'random').mockReturnValue(0);
+  // Without the random delay, the app requests the plans as soon as one expires.
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0);
   onTestFinished(() => {
-    chance.mockRestore();
+    random.mockRestore();
     vi.useRealTimers();
   });
   expectPlan(Promise.resolve());
-  const soon = (check: () => void) =>
+  const waitUntil = (check: () => void) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(100);
       check();
     }, 5000);
-  const end = Date.now() + 60_000;
-  const expiry = new Date(end).toISOString();
+  const expiresAt = Date.now() + 60_000;
+  const expiry = new Date(expiresAt).toISOString();
   server.respondWith({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
   void refreshPlans();
-  await soon(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
+  await waitUntil(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
-  await vi.advanceTimersByTimeAsync(end + 1010 - Date.now());
-  await soon(() => expect(hasActivePlan(store.getState())).toBe(false));
-  const heard = server.heard.length;
+  await vi.advanceTimersByTimeAsync(expiresAt + 1010 - Date.now());
+  await waitUntil(() => expect(hasActivePlan(store.getState())).toBe(false));
+  const requestCount = server.heard.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
-  expect(server.heard).toHaveLength(heard);
+  expect(server.heard).toHaveLength(requestCount);
 });
 
-test('asks users to sign in again when their sign-in has expired, and signs them out on "OK"', async () => {
+test('asks users to sign in again when their sign-in has expired', async () => {
   setExpiredSignInHandler(() => void page.endSession());
   // Leaving a page undoes its override.
   setExpiredSignInHandler(() => {})();
@@ -244,13 +246,13 @@ test('asks users to sign in again when their sign-in has expired, and signs them
   server.respondWith(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
-  const [request] = vi.mocked(alert.showAlert).mock.calls[0];
-  expect(request).toMatchObject({
+  const [shownAlert] = vi.mocked(alert.showAlert).mock.calls[0];
+  expect(shownAlert).toMatchObject({
     title: 'Login Required',
     message: 'Your session has expired, Please login.',
     cancelable: false,
   });
-  request.buttons![0].onPress!();
+  shownAlert.buttons![0].onPress!();
   await vi.waitFor(() => expect(navigateFromAnywhere).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
   // Guests must not get the user's push messages.
@@ -259,11 +261,11 @@ test('asks users to sign in again when their sign-in has expired, and signs them
   // Guests have no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
   server.respondWith({ status: 500 });
-  const asked = () => server.heard.filter(({ url }) => url.includes('getusersubscription'));
-  const before = asked().length;
+  const planRequests = () => server.heard.filter(({ url }) => url.includes('getusersubscription'));
+  const requestsBefore = planRequests().length;
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(asked().length).toBe(before + 2));
-  expect(asked().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
+  await vi.waitFor(() => expect(planRequests().length).toBe(requestsBefore + 2));
+  expect(planRequests().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
 });
@@ -271,59 +273,62 @@ test('asks users to sign in again when their sign-in has expired, and signs them
 test.each([
   [500, 401],
   [401, 200],
-])('reports an expired sign-in (%i) within seconds, even if a request gets lost', async (own, others) => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
-  server.respondWith({ drop: true });
-  refreshPlansUntilAnswered();
-  await vi.waitFor(() => expect(server.lastRequest().url).toContain('getusersubscription'));
-  server.respondWith(({ headers }) => ({ status: headers.auth ? own : others }));
-  for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
-  await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
-  vi.mocked(alert.showAlert).mock.calls[0][0].buttons![0].onPress!();
-});
+])(
+  'shows within seconds that the sign-in has expired, even after a lost request (%i)',
+  async (userStatus, guestStatus) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    server.respondWith({ drop: true });
+    refreshPlansWithRetry();
+    await vi.waitFor(() => expect(server.lastRequest().url).toContain('getusersubscription'));
+    server.respondWith(({ headers }) => ({ status: headers.auth ? userStatus : guestStatus }));
+    for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
+    await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
+    vi.mocked(alert.showAlert).mock.calls[0][0].buttons![0].onPress!();
+  },
+);
 
-test('keeps a known plan through a short 404, but not a lasting one', async () => {
+test('removes a plan only after a lasting 404', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  const plansAfter = async (answer: object, minutes = 0) => {
+  const countPlansAfter = async (response: object, minutes = 0) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
-    server.respondWith(answer);
+    server.respondWith(response);
     await refreshPlans();
     return appState().plans;
   };
-  const known = { body: { plans: [plan] } };
-  expect(await plansAfter(known)).toBe(1);
-  expect(await plansAfter({ status: 404 })).toBe(1);
+  const storedPlans = { body: { plans: [plan] } };
+  expect(await countPlansAfter(storedPlans)).toBe(1);
+  expect(await countPlansAfter({ status: 404 })).toBe(1);
   await expect(page.service.getUserPlans()).rejects.toThrow();
-  expect(await plansAfter(known, 5)).toBe(1);
-  expect(await plansAfter({ status: 404 }, 5)).toBe(1);
-  expect(await plansAfter({ status: 404 }, 0.75)).toBe(0);
+  expect(await countPlansAfter(storedPlans, 5)).toBe(1);
+  expect(await countPlansAfter({ status: 404 }, 5)).toBe(1);
+  expect(await countPlansAfter({ status: 404 }, 0.75)).toBe(0);
   expect((await page.service.getUserPlans()).data.plans).toEqual([]);
-  expect(await plansAfter(known)).toBe(1);
-  expect(await plansAfter({ status: 204 })).toBe(0);
+  expect(await countPlansAfter(storedPlans)).toBe(1);
+  expect(await countPlansAfter({ status: 204 })).toBe(0);
   vi.useRealTimers();
 });
 
 test('restores a plan lost to a lasting 404 soon after the server recovers', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
-  const plansBecome = (count: number) =>
+  const waitForPlanCount = (count: number) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(5000);
       expect(appState().plans).toBe(count);
     }, 5000);
-  const known = { body: { plans: [plan] } };
-  server.respondWith(known);
-  refreshPlansUntilAnswered();
-  await plansBecome(1);
+  const storedPlans = { body: { plans: [plan] } };
+  server.respondWith(storedPlans);
+  refreshPlansWithRetry();
+  await waitForPlanCount(1);
   server.respondWith({ status: 404 });
-  refreshPlansUntilAnswered();
-  await plansBecome(0);
-  server.respondWith(known);
-  await plansBecome(1);
+  refreshPlansWithRetry();
+  await waitForPlanCount(0);
+  server.respondWith(storedPlans);
+  await waitForPlanCount(1);
 });
 
-test("doesn't take a gateway's 404 for an account without plans", async () => {
+test("doesn't mistake a gateway's 404 for an account without plans", async () => {
   server.respondWith({ status: 404, body: '404 page not found' });
   expect(await tryFetchPlans('kx-8')).toBeUndefined();
 });
@@ -336,43 +341,43 @@ test.each([401, 403, 404])(
   },
 );
 
-test('keeps the current plan in sight while a purchased one is on its way', async () => {
+test('keeps the current plan while a purchased one is on its way', async () => {
   server.respondWith({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(appState().plans).toBe(1));
 
-  let end = () => {};
-  expectPlan(new Promise<void>((resolve) => (end = resolve)));
-  const heard = server.heard.length;
+  let finishPurchase = () => {};
+  expectPlan(new Promise<void>((resolve) => (finishPurchase = resolve)));
+  const requestCount = server.heard.length;
   server.respondWith({ body: { plans: [] } });
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
+  await vi.waitFor(() => expect(server.heard.length).toBe(requestCount + 1));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(appState().plans).toBe(1);
-  end();
+  finishPurchase();
   await vi.waitFor(() => expect(appState().plans).toBe(0));
 });
 
 test.each([
-  ['a refusal of another kind', () => 403, 1],
-  ['a server that no longer knows the app', () => 401, 3],
-  ['a server that asks guests to sign in', (place: number) => (place === 2 ? 200 : 401), 4],
+  ['a refusal with another status', () => 403, 1],
+  ['a server that rejects the app key', () => 401, 3],
+  ['a server that asks guests to sign in', (index: number) => (index === 2 ? 200 : 401), 4],
   ['a server that is down', () => 500, 3],
-  ['an outage of the plans alone', (place: number) => (place === 2 ? 200 : 500), 4],
-  ['a server that is too busy', (place: number) => (place === 2 || place === 3 ? 429 : 500), 3],
-  ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 403), 2],
-])("%s doesn't change the plans or count as an expired sign-in", async (_what, statusOf, requests) => {
-  const before = appState();
-  const heard = server.heard.length;
-  server.respondWith(() => ({ status: statusOf(server.heard.length - heard - 1) }));
+  ['an outage of the plan server only', (index: number) => (index === 2 ? 200 : 500), 4],
+  ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
+  ['a single server error', (index: number) => (index === 0 ? 500 : 403), 2],
+])('keeps the plans and the sign-in despite %s', async (_what, statusOf, expectedRequests) => {
+  const stateBefore = appState();
+  const requestCount = server.heard.length;
+  server.respondWith(() => ({ status: statusOf(server.heard.length - requestCount - 1) }));
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(heard + requests));
+  await vi.waitFor(() => expect(server.heard.length).toBe(requestCount + expectedRequests));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
-  expect(appState()).toEqual(before);
+  expect(appState()).toEqual(stateBefore);
 });
 
-test("doesn't take a single refused request for an expired sign-in", async () => {
+test("doesn't mistake a single refused request for an expired sign-in", async () => {
   server.respondWith({ body: { plans: [] } });
   expect(await meansExpiredSignIn(500)).toBe(false);
 });
@@ -389,7 +394,7 @@ test('sends the account deletion code to the stored phone number and email addre
     referrer: 'sample-referrer',
   });
   server.respondWith({ status: 500 });
-  await expect(page.service.verifyDeleteAccountOtp('1234', 'too dear')).rejects.toMatchObject({
+  await expect(page.service.verifyDeleteAccountOtp('1234', 'too expensive')).rejects.toMatchObject({
     response: { status: 500 },
   });
 });
@@ -398,15 +403,15 @@ test.each([
   ['a user of the sign-on service', 'kxsso', true, 'HomeScreen'],
   ['a Facebook user', 'FACEBOOK', true, 'Settings'],
   ['a Google user', 'GOOGLE', true, 'Settings'],
-  ['a Google user whom Google does not let go', 'GOOGLE', false, 'Settings'],
+  ['a Google user, even if Google refuses', 'GOOGLE', false, 'Settings'],
   ['an Apple user', 'APPLE', true, 'Settings'],
-])('signs out %s', async (_who, loginType, googleConfirms, goesTo) => {
-  vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
+])('signs out %s', async (_who, loginType, isGoogleSignedOut, openedPage) => {
+  vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(isGoogleSignedOut);
   signIn(loginType);
   // Signing in has already requested a Home reload, so clear the flag.
   store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
   await act(() => page.endSession());
-  await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[goesTo]]));
+  await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[openedPage]]));
 
   expect(page.sso.ssoStore.loading).toBe(false);
   expect(appState()).toMatchObject({ isPremium: false, plans: 0, banner: false });
@@ -422,7 +427,7 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('stops loading when any sign-in flow ends', () => {
+test('hides the loader when any sign-in flow ends', () => {
   act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(page.sso.ssoStore.loading).toBe(true);
   act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
@@ -430,8 +435,8 @@ test('stops loading when any sign-in flow ends', () => {
   expect(page.sso.ssoStore).toEqual({ loading: false, navigateTo: 'UserProfile' });
 });
 
-test('clears the messages about plans when the user signs out', async () => {
-  const news = () => [
+test('clears messages about plans at sign-out', async () => {
+  const visibleBanners = () => [
     store.getState().paymentReducer.paymentSuccessBanner.show,
     store.getState().userProfileReducer.userInfo.showFreeTrialModel,
     contextStore.getState().planCancelSuccessBanner.show,
@@ -443,7 +448,7 @@ test('clears the messages about plans when the user signs out', async () => {
     type: 'SET_PLAN_CANCEL_SUCCESS_BANNER',
     payload: { show: true, description: 'Bye' },
   });
-  expect(news()).toEqual([true, true, true]);
+  expect(visibleBanners()).toEqual([true, true, true]);
   await page.endSession();
-  expect(news()).toEqual([false, false, false]);
+  expect(visibleBanners()).toEqual([false, false, false]);
 });

@@ -14,6 +14,7 @@ export const productInfo = async () =>
     headers: await accountHeaders(),
   });
 
+/** The reasons for the deletion that the user can choose from. */
 export const feedbackInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
     headers: await accountHeaders(),
@@ -43,13 +44,13 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
     { headers: await accountHeaders(), anyBody: true, timeout: PAYMENT_TIMEOUT },
   );
 
-const reasonsAnswer = record({ data: listOf(deletionReason) });
-const productsAnswer = record({ data: deletionProductInfo });
+const reasonsResponse = record({ data: listOf(deletionReason) });
+const productsResponse = record({ data: deletionProductInfo });
 
 /** Loads the data for the account deletion pages. Open them only if this succeeds. */
 export async function loadDeletionInfo(): Promise<void> {
-  const { data: feedBackList = [] } = parseBody(reasonsAnswer, await feedbackInfo());
+  const { data: feedBackList = [] } = parseBody(reasonsResponse, await feedbackInfo());
   store.dispatch(storeFeedBackList({ feedBackList }));
-  const { data: productList = {} } = parseBody(productsAnswer, await emptyIfNotFound(productInfo()));
+  const { data: productList = {} } = parseBody(productsResponse, await emptyIfNotFound(productInfo()));
   store.dispatch(storeProductInfo({ productList }));
 }

@@ -8,16 +8,16 @@ import { signedInUserId } from './currentUser';
 import { retryUntilDone } from './retryUntilDone';
 
 async function fetchAdsStatus(): Promise<boolean> {
-  const isStillHere = createSameUserCheck();
-  const { data: answer } = await corvidApi.getFirstSeenData({
+  const isSameUser = createSameUserCheck();
+  const { data: response } = await corvidApi.getFirstSeenData({
     client_id: signedInUserId(),
     device_id: deviceInfo.uniqueId(),
     platform: platformName(),
   });
-  if (!isStillHere()) return true;
-  if (answer?.data) store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(answer.data.data?.ads) }));
-  return !!answer?.data;
+  if (!isSameUser()) return true;
+  if (response?.data) store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(response.data.data?.ads) }));
+  return !!response?.data;
 }
 
-/** Loads which pages show ads to this user. Until the server answers, the last known settings apply. */
+/** Loads which pages show ads to this user. Until the server responds, the previous settings apply. */
 export const loadAdsStatus = () => retryUntilDone(fetchAdsStatus);

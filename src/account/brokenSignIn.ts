@@ -4,11 +4,13 @@ import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from './c
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
 
-// The store says who is signed in, while `authStorage` keeps their token. An interrupted sign-in or lost data can leave
-// one without the other. Call `endBrokenSignIn` only once the last run's slices have been read, or it would remove a
-// valid token.
+// The store knows who is signed in, and `authStorage` has their token. An interrupted sign-in or lost data can leave
+// one without the other.
 
-/** Removes the token and ID of a user who doesn't count as signed in. They would have no way to sign out. */
+/**
+ * Removes the token and ID of a user who doesn't count as signed in, because they would have no way to sign out. Call
+ * this only after the store has been restored from the device. Otherwise, it would remove a valid token.
+ */
 export async function endBrokenSignIn(): Promise<void> {
   if (isSignedIn() || isGuestAccount()) return;
   // Not awaited: storage handles requests in order, so later reads find no token.
@@ -16,7 +18,7 @@ export async function endBrokenSignIn(): Promise<void> {
   if (currentClientId()) await forgetUser();
 }
 
-/** Asks a user whose token is lost to sign in again. Servers would treat them as a guest or as another user. */
+/** Asks a user whose token is lost to sign in again. Servers would take them for a guest or another user. */
 export async function showLoginRequiredIfTokenLost(endSession: () => void): Promise<void> {
   if (isSignedIn() && (await authStorage.lacksTokenOf(signedInUserId()))) showLoginRequired(endSession);
 }

@@ -26,7 +26,7 @@ export const signedInUserId = (): string => userIdIn(store.getState());
 
 export const useSignedInUserId = (): string => useSelector(userIdIn);
 
-/** The ID under which the server stores and looks up viewing progress. */
+/** The ID under which the server stores viewing progress. */
 export const viewerId = (): string => signedInUserId() || currentClientId();
 
 /** The user's stored name, phone number and email address. Empty for a guest without an account. */

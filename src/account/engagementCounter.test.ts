@@ -24,18 +24,18 @@ test.each([
   [6, 'review_click_more_than_5'],
   [7, undefined],
   ['2', undefined],
-])('reports the count %j as %s', async (count, name) => {
+])('reports only milestones to analytics: count %j, event %s', async (count, eventName) => {
   server.respondWith((request) => ({
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
   }));
   await EngagementCounter('review', 's1');
-  const names = (log: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
-    vi.mocked(log).mock.calls.map(([event]) => event);
-  expect(names(firebase.logEvent)).toEqual(name ? [name] : []);
-  expect(names(appsFlyer.logEvent)).toEqual(name ? [name] : []);
+  const loggedEvents = (spy: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
+    vi.mocked(spy).mock.calls.map(([event]) => event);
+  expect(loggedEvents(firebase.logEvent)).toEqual(eventName ? [eventName] : []);
+  expect(loggedEvents(appsFlyer.logEvent)).toEqual(eventName ? [eventName] : []);
 });
 
-test('increments the count, and sends the client ID only once', async () => {
+test('increments the count', async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
@@ -47,12 +47,12 @@ test('increments the count, and sends the client ID only once', async () => {
 });
 
 test.each([
-  ['without an answer body', { body: '' }],
+  ['without a response body', { body: '' }],
   ['without a number', { body: { engagement_events_counts: null } }],
-  ['refused', { status: 500 }],
+  ['that the server refuses', { status: 500 }],
   ['without a connection', { drop: true }],
-])('gives up quietly on a count %s', async (_why, answer) => {
-  server.respondWith(answer);
+])('ignores a failed count: one %s', async (_why, response) => {
+  server.respondWith(response);
   await EngagementCounter('article');
   expect(bodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
 });

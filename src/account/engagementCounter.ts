@@ -18,41 +18,45 @@ type EngagementEventBody = {
   engagement_events_counts?: string;
 };
 
-type Counted = { engagement_events_counts?: number };
+type CountResponse = { engagement_events_counts?: number };
 
-/** The counts that are reported to the analytics services, with the end of their event names. */
+/** The counts that the app reports to the analytics services, with the ends of their event names. */
 const MILESTONES = new Map<unknown, string>([
   [2, 'click_more_than_1'],
   [4, 'click_more_than_3'],
   [6, 'click_more_than_5'],
 ]);
 
-/** Counts on the server that the user opened something. Never rejects, so callers needn't wait for it. */
+/** Increments the server's count of what the user has opened. Never rejects, so callers needn't wait for it. */
 export async function EngagementCounter(kind: EngagementKind, strimzoId?: string): Promise<void> {
   const body: EngagementEventBody = {
     event_type: 'userflow_engagement_events',
     content_type: kind,
     strimZo_id: strimzoId,
   };
-  const device = { device_id: deviceInfo.uniqueId() };
+  const deviceHeaders = { device_id: deviceInfo.uniqueId() };
   const client_id = getUserData(store.getState()).userId ?? '';
   try {
-    const { data: before } = await plainRequest.post<Counted | ''>(constUrls.countedEvents('create'), body, {
-      headers: { ...device, client_id },
-    });
-    if (!before || typeof before.engagement_events_counts !== 'number') return;
+    const { data: created } = await plainRequest.post<CountResponse | ''>(
+      constUrls.countedEvents('create'),
+      body,
+      {
+        headers: { ...deviceHeaders, client_id },
+      },
+    );
+    if (!created || typeof created.engagement_events_counts !== 'number') return;
 
-    const engagement_events_counts = String(before.engagement_events_counts + 1);
-    const { data: after } = await plainRequest.post<Counted | null>(
+    const engagement_events_counts = String(created.engagement_events_counts + 1);
+    const { data: updated } = await plainRequest.post<CountResponse | null>(
       constUrls.countedEvents('update'),
       { ...body, engagement_events_counts },
-      { headers: device },
+      { headers: deviceHeaders },
     );
-    const milestone = after && MILESTONES.get(after.engagement_events_counts);
+    const milestone = updated && MILESTONES.get(updated.engagement_events_counts);
     if (milestone) reportMilestone(`${kind}_${milestone}`);
   } catch (error) {
     logIfBug(error);
-    // No retry: the next tap counts again.
+    // Don't retry. The next tap updates the count.
   }
 }
 

@@ -9,16 +9,16 @@ type Details = Record<string, unknown>;
 
 const preferences = () => getPreferenceDetails(getOnboardingData(store.getState()));
 
-/** Reports a user action to the recommendation engine, without waiting for the answer. */
+/** Reports a user action to the recommendation engine, without waiting for the response. */
 export const logREAnalytics = (event: string, details: Details): void =>
   void sendRecommendationEvent(event, details, signedInUserId());
 
-/** Adds the user's preferences to the event. */
+/** Like `logREAnalytics`, but adds the user's preferences. */
 export function logEngineEvent(event: string, details: Details): void {
   logREAnalytics(event, { ...preferences(), ...details });
 }
 
-/** Adds the user's preferences and the title to the event. `pageName` is the route where it happened. */
+/** Like `logREAnalytics`, but adds the user's preferences and the title. `pageName` tells where it happened. */
 export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>
   logEngineEvent(event, {
     name: title.name,

@@ -29,34 +29,34 @@ function clearPlanBanners(): void {
 }
 
 /**
- * Makes the user a guest on this phone. Every sign-out ends here, so any user data stored on the phone must be cleared
- * here. Payments, and choices that the server may have missed, stay until the user is back. Returns the session token,
+ * Makes the user a guest on this phone. Every sign-out calls this, so it must clear all user data on the phone.
+ * Payments, and choices that the server may have missed, stay until the user signs in again. Returns the session token,
  * which is still valid on the servers.
  */
 export async function forgetUser(): Promise<string> {
-  const hadAccount = isSignedIn();
+  const wasSignedIn = isSignedIn();
   const token = await authStorage.getAuthToken();
-  // The steps below already send requests, which must be a guest's.
+  // Do this first: the steps below already send requests, which must be a guest's.
   await authStorage.removeAuthData().catch(logIfBug);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   actionDispatch('STORE_USER_INFORMATION', '');
   actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
   // A guest's choices and titles exist only on this phone, so keep them.
-  if (hadAccount) {
+  if (wasSignedIn) {
     clearChoices();
     store.dispatch(clearUserData());
     dispatchBoth('CLEAR_USER_TITLES');
   }
   store.dispatch(clearSubscriptionListData());
   forgetSession();
-  // Later events are a guest's.
+  // From now on, events belong to a guest.
   moEngage.logout();
   applyPlans([]);
   reloadPlanContent();
   clearPlanBanners();
   void loadAdsStatus();
-  if (hadAccount) await restoreGuestTitles();
+  if (wasSignedIn) await restoreGuestTitles();
   flushPendingWrites();
   return token;
 }

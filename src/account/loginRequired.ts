@@ -7,34 +7,36 @@ import { platformName } from '@/platform/platformName';
 import { accountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
-const ask = (address: string, headers: Record<string, string>) =>
-  plainRequest.get(address, { params: { platform: platformName() }, headers, anyBody: true });
+const sendRequest = (url: string, headers: Record<string, string>) =>
+  plainRequest.get(url, { params: { platform: platformName() }, headers, anyBody: true });
 
-/** Servers use both for an expired sign-in. But 500 may also be an outage, and 401 may mean an unknown app key. */
-export const mayMeanExpired = (status: number | undefined): boolean => status === 401 || status === 500;
+/** Servers send either status for an expired sign-in. But 500 may also be an outage, and 401 an unknown app key. */
+export const mayMeanExpiredSignIn = (status: number | undefined): boolean => status === 401 || status === 500;
 
-/** The headers that a guest's app sends with its request for plans at startup. */
+/** The headers with which the app requests a guest's plans. */
 const guestHeaders = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
 
 /**
- * Returns whether the user's sign-in has expired: the server answers the app itself and a guest's request for plans,
- * but refuses the same request from the user. For guests, a refusal is always an outage.
+ * Whether a response with this status means that the user's sign-in has expired. To find out, sends a request that
+ * needs no user, then requests plans as a guest and as the user. The sign-in has expired if only the user's request
+ * fails with this status. For guests, the status never means that.
  */
 export async function meansExpiredSignIn(status: number | undefined): Promise<boolean> {
-  const isStillHere = createSameUserCheck();
-  /** A refusal with another status also counts as an answer. */
-  const answers = (address: string, headers: Record<string, string>): Promise<boolean> =>
-    ask(address, headers).then(
+  const isSameUser = createSameUserCheck();
+  /** A refusal with another status also counts as a response. */
+  const isAnswered = (url: string, headers: Record<string, string>): Promise<boolean> =>
+    sendRequest(url, headers).then(
       () => true,
       (error) => isRefused(error) && refusalStatus(error) !== status,
     );
   return (
-    mayMeanExpired(status) &&
+    mayMeanExpiredSignIn(status) &&
     isSignedIn() &&
-    (await answers(constUrls.getVersion, { Authorization: appAuthorization })) &&
-    (await answers(constUrls.getusersubscription, await guestHeaders())) &&
-    (await ask(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) === status &&
-    isStillHere()
+    (await isAnswered(constUrls.getVersion, { Authorization: appAuthorization })) &&
+    (await isAnswered(constUrls.getusersubscription, await guestHeaders())) &&
+    (await sendRequest(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) ===
+      status &&
+    isSameUser()
   );
 }
 
@@ -43,26 +45,26 @@ export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpire
 let endSession = () => {};
 
 /**
- * Sets how an expired sign-in is ended, which also leaves the user's pages. Startup sets the default. A page can
- * override it while it's in front, and restores it by calling the returned function.
+ * Sets what happens when a sign-in has expired: it signs the user out and leaves their pages. Startup sets the default.
+ * A page can override it while it's in front. The returned function restores the previous handler.
  */
-export function setExpiredSignInHandler(end: () => void): () => void {
-  const before = endSession;
-  endSession = end;
+export function setExpiredSignInHandler(handler: () => void): () => void {
+  const previousHandler = endSession;
+  endSession = handler;
   return () => {
     // On Android, a new window may have set its own handler in the meantime.
-    if (endSession === end) endSession = before;
+    if (endSession === handler) endSession = previousHandler;
   };
 }
 
-let isShown = false;
+let isAlertOpen = false;
 
-/** "OK" is the only way out, and should sign the user out. Several failed requests show only one alert. */
+/** Shows an alert with only an "OK" button, which should sign the user out. Several failed requests share one alert. */
 export function showLoginRequired(onOk: () => void): void {
-  if (isShown) return;
-  isShown = true;
+  if (isAlertOpen) return;
+  isAlertOpen = true;
   const onPress = () => {
-    isShown = false;
+    isAlertOpen = false;
     onOk();
   };
   showAlert({
@@ -70,11 +72,11 @@ export function showLoginRequired(onOk: () => void): void {
     message: 'Your session has expired, Please login.',
     buttons: [{ text: 'OK', style: 'default', onPress }],
     cancelable: false,
-    onDismiss: () => (isShown = false),
+    onDismiss: () => (isAlertOpen = false),
   });
 }
 
-/** Asks the user to sign in again if the request failed because their sign-in expired. Returns whether it did. */
+/** Asks the user to sign in again if the request failed because their sign-in has expired. Returns whether it has. */
 export async function showLoginRequiredIfExpired(
   error: unknown,
   onOk = () => endSession(),

@@ -17,30 +17,30 @@ import type { LoginRecord } from '@/store/types';
 import { loadAdsStatus } from './adsStatus';
 import { signedInUserId } from './currentUser';
 import { showStoredUser } from './userDetails';
-import { expectPlan, refreshPlansUntilAnswered, applyPlans } from './plans/userPlans';
+import { expectPlan, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { refreshPreferences } from './preferences/userPreferences';
 import { resumeOpenPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
 /**
- * Marks the user as signed in. Every sign-in ends here. This also loads the user's data from the servers, and retries
+ * Marks the user as signed in. Every sign-in calls this. It also loads the user's data from the servers, and retries
  * what fails.
  */
 export function markSignedIn(login: LoginRecord & { userId: string }): void {
-  const before = signedInUserId();
-  const isSomebodyElse = before !== login.userId;
-  if (isSomebodyElse && before) dispatchBoth('CLEAR_USER_TITLES');
+  const previousUserId = signedInUserId();
+  const hasUserChanged = previousUserId !== login.userId;
+  if (hasUserChanged && previousUserId) dispatchBoth('CLEAR_USER_TITLES');
   store.dispatch(setUserProfileId({ userProfileID: login.userId }));
   store.dispatch(setLoginSuccessData(login));
   showUser(login);
   identifyToAnalytics(login);
   // Don't show the previous user's plans until the new user's have loaded.
-  if (isSomebodyElse && before) applyPlans([]);
-  // These rows show what a guest or the previous user can watch.
+  if (hasUserChanged && previousUserId) applyPlans([]);
+  // The lists on Premium still show what a guest or the previous user can watch.
   store.dispatch(clearSubscriptionListData());
   store.dispatch(setSyncSubscriptionScreen(true));
 
-  if (isSomebodyElse) void transferGuestTitles();
+  if (hasUserChanged) void transferGuestTitles();
   loadUserData();
   expectPlan(resumeOpenPayment());
 }
@@ -48,7 +48,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 /** Loads the current user's plans, preferences and ad settings. */
 export function loadUserData(): void {
   void loadAdsStatus();
-  refreshPlansUntilAnswered();
+  refreshPlansWithRetry();
   void refreshPreferences();
 }
 
@@ -70,7 +70,7 @@ function identifyToAnalytics({ userId, email, contactNumber, name }: LoginRecord
   if (email) moEngage.setUserEmail(email);
   if (contactNumber) moEngage.setUserContactNumber(contactNumber);
   if (name) moEngage.setUserFirstName(name);
-  // A blank clears the version of the user's previous phone.
+  // The user may have switched phones. A blank clears the version of the other system.
   const isAndroid = platformName() === 'android';
   moEngage.setUserAttribute('Android Version', isAndroid ? deviceInfo.osVersion() : ' ');
   moEngage.setUserAttribute('iOS Version', isAndroid ? ' ' : deviceInfo.osVersion());

@@ -2,10 +2,10 @@ import { loadWithRetry } from '@/platform/retry';
 import { currentClientId } from './currentUser';
 
 /**
- * Runs `ask` for the current user and returns whether the first try succeeded. Otherwise retries until it succeeds, the
- * user changes or it isn't wanted anymore.
+ * Runs the task for the current user, and returns whether the first try succeeded. If not, retries until one succeeds,
+ * the user changes or `shouldContinue` returns false.
  */
-export function retryUntilDone(ask: () => Promise<boolean>, isWanted = () => true): Promise<boolean> {
-  const person = currentClientId();
-  return loadWithRetry(ask, () => currentClientId() === person && isWanted());
+export function retryUntilDone(task: () => Promise<boolean>, shouldContinue = () => true): Promise<boolean> {
+  const clientId = currentClientId();
+  return loadWithRetry(task, () => currentClientId() === clientId && shouldContinue());
 }

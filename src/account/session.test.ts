@@ -1,34 +1,34 @@
 import { expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/plainRequest';
 import { storage } from '@/platform/storage';
-import { hasNoChoices, openSession, openSessionWithRetry } from './session';
+import { hasNoSavedPreferences, openSession, openSessionWithRetry } from './session';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
 const retryUntilDone = vi.hoisted(() => vi.fn());
 vi.mock('./retryUntilDone', () => ({ retryUntilDone }));
 
-const answer = (status: number, data: object = {}) => ({ status, data, headers: {} });
+const response = (status: number, data: object = {}) => ({ status, data, headers: {} });
 const failure = (status?: number) => ({
-  syserror: new HttpError('failed', status === undefined ? undefined : answer(status)),
+  syserror: new HttpError('failed', status === undefined ? undefined : response(status)),
 });
 
 test.each([
-  ['agrees', { data: answer(200, { data: {} }) }, true],
-  ['agrees without a word', failure(200), true],
-  ['refuses for good', failure(403), true],
-  ['has no time', failure(429), false],
+  ['accepts it', { data: response(200, { data: {} }) }, true],
+  ['accepts it without a body', failure(200), true],
+  ['refuses it', failure(403), true],
+  ['is too busy', failure(429), false],
   ['is down', failure(503), false],
-  ['cannot be reached', failure(), false],
-])('reports a sign-in to a server that %s', async (_what, result, hasHeard) => {
+  ["can't be reached", failure(), false],
+])('reports a sign-in until it was received: the server %s', async (_what, result, isReported) => {
   saveAuthData.mockResolvedValue(result);
   const session = { clientId: 'asha', token: 'token' };
-  expect(await openSession(session)).toBe(hasHeard);
-  // None of these answers include preferences.
-  expect(await hasNoChoices()).toBe(hasHeard);
+  expect(await openSession(session)).toBe(isReported);
+  // None of these responses include preferences.
+  expect(await hasNoSavedPreferences()).toBe(isReported);
 
   await openSessionWithRetry(session);
-  const [ask] = retryUntilDone.mock.lastCall!;
-  expect(await ask()).toBe(hasHeard);
-  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(hasHeard ? null : 'asha'));
+  const [retriedTask] = retryUntilDone.mock.lastCall!;
+  expect(await retriedTask()).toBe(isReported);
+  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReported ? null : 'asha'));
 });

@@ -9,14 +9,15 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { signedInUserId } from './currentUser';
 import { retryUntilDone } from './retryUntilDone';
 
-// The content API lists an account's devices, but only those that have reported their sign-in.
+// Reports sign-ins to the content API, which lists the devices of an account. Devices that haven't reported are
+// missing.
 
 type Session = { clientId: string; token: string };
 
 /** Holds the client ID of a sign-in that hasn't been reported yet. */
-const KEY = 'sessionToOpen';
+const STORAGE_KEY = 'sessionToOpen';
 
-export const forgetSession = () => void storage.remove(KEY).catch(logIfBug);
+export const forgetSession = () => void storage.remove(STORAGE_KEY).catch(logIfBug);
 
 const reportSignIn = ({ clientId, token }: Session) =>
   corvidApi.saveAuthData({
@@ -28,39 +29,39 @@ const reportSignIn = ({ clientId, token }: Session) =>
   });
 
 /** A success without a usable body arrives as a `syserror`. */
-function wasReceived({ data: answer, syserror }: Awaited<ReturnType<typeof reportSignIn>>): boolean {
-  const { status = 500 } = answer ?? syserror?.response ?? {};
+function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof reportSignIn>>): boolean {
+  const { status = 500 } = response ?? syserror?.response ?? {};
   return status < 300 || isRefused(syserror);
 }
 
-/** Returns whether the server knows of no preferences that the user has chosen. False while it can't answer. */
-export async function hasNoChoices(): Promise<boolean> {
+/** Whether the server knows of no preferences that the user has saved. False if it can't be reached. */
+export async function hasNoSavedPreferences(): Promise<boolean> {
   const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
   const result = await reportSignIn(session);
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;
 }
 
-/** Reports the sign-in to the content API. Returns whether it has heard, which includes a refusal. */
+/** Reports the sign-in to the content API. Returns whether the report was received, even if the server refused it. */
 export async function openSession(session: Session): Promise<boolean> {
   const result = await reportSignIn(session);
-  const { data: answer } = result;
-  if (answer) void saveOnDevice([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
+  const { data: response } = result;
+  if (response) void saveOnDevice([['ISONBOARDED', String(response.data.data?.data?.isOnboarded ?? false)]]);
   return wasReceived(result);
 }
 
 /** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
 export async function openSessionWithRetry(session: Session): Promise<void> {
-  void saveOnDevice([[KEY, session.clientId]]);
+  void saveOnDevice([[STORAGE_KEY, session.clientId]]);
   await retryUntilDone(async () => {
-    const hasHeard = await openSession(session);
-    if (hasHeard) forgetSession();
-    return hasHeard;
+    const isReported = await openSession(session);
+    if (isReported) forgetSession();
+    return isReported;
   });
 }
 
-/** Resumes what the last run couldn't finish. */
+/** Reports the sign-in if the last run of the app couldn't. */
 export async function resumeOpeningSession(): Promise<void> {
   const clientId = signedInUserId();
-  if (clientId && (await storage.get(KEY)) === clientId)
+  if (clientId && (await storage.get(STORAGE_KEY)) === clientId)
     await openSessionWithRetry({ clientId, token: await authStorage.getAuthToken() });
 }

@@ -2,19 +2,19 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { SupportPagesRecord } from '@/context-store/types';
 
-/** Loads the URLs of the support pages and returns whether there was an answer. Without one, the previous URLs stay. */
+/** Loads the URLs of the support pages and returns whether the server responded. If not, the previous URLs stay. */
 export async function loadSupportPages(): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_SUPPORT_PAGES', {});
-  const { data: answer } = await corvidApi.getSupportPages();
-  const [pages] = answer?.data?.results ?? [];
+  const { data: response } = await corvidApi.getSupportPages();
+  const [pages] = response?.data?.results ?? [];
   if (pages) actionDispatch('FETCH_SUPPORT_PAGES_SUCCESS', pages);
   else actionDispatch('FETCH_SUPPORT_PAGES_FAILURE', {});
-  return !!answer?.data;
+  return !!response?.data;
 }
 
 /** Returns the URLs of the support pages. Loads them first if startup couldn't. */
 export async function supportPages(): Promise<SupportPagesRecord> {
-  const known = () => contextStore.getState().supportPages?.data ?? {};
-  if (!Object.keys(known()).length) await loadSupportPages();
-  return known();
+  const loadedPages = () => contextStore.getState().supportPages?.data ?? {};
+  if (!Object.keys(loadedPages()).length) await loadSupportPages();
+  return loadedPages();
 }

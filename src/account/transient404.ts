@@ -6,19 +6,19 @@ const MAX_GATEWAY_GAP = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
- * Returns whether a 404 about `what` may be temporary. Some servers mean "none" by it, but gateways return it for
- * everything while the servers behind them are replaced. So it only overrides what this phone knows if it persists. The
- * same goes for a `AMBIGUOUS_REFUSAL`.
+ * Whether a 404 about `subject` may be temporary. Some servers mean "none" by it, but gateways return it for everything
+ * while the servers behind them are being replaced. So only a lasting 404 should remove what this phone knows. The same
+ * applies to an `AMBIGUOUS_REFUSAL`. Any other status resets the time.
  */
-export function isTransient404(what: string, status?: number, longest = MAX_GATEWAY_GAP): boolean {
+export function isTransient404(subject: string, status?: number, maxDuration = MAX_GATEWAY_GAP): boolean {
   if (status !== 404 && status !== AMBIGUOUS_REFUSAL) {
-    missingSince.delete(what);
+    missingSince.delete(subject);
     return false;
   }
-  const since = missingSince.get(what) ?? Date.now();
-  missingSince.set(what, since);
-  return Date.now() - since < longest;
+  const since = missingSince.get(subject) ?? Date.now();
+  missingSince.set(subject, since);
+  return Date.now() - since < maxDuration;
 }
 
-/** Whether the last answer about it was a 404 or a `AMBIGUOUS_REFUSAL`, however long that has lasted. */
-export const lastAnswerWas404 = (what: string): boolean => missingSince.has(what);
+/** Whether the last response about `subject` was a 404 or an `AMBIGUOUS_REFUSAL`, no matter for how long. */
+export const wasLastResponse404 = (subject: string): boolean => missingSince.has(subject);

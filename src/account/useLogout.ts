@@ -9,7 +9,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { forgetUser } from './forgetUser';
 import { useKXSSO } from './KXSSOContext';
 
-/** Signs the user out of the service they signed in with, and returns whether that worked. */
+/** Each function signs the user out of the service that they signed in with, and returns whether that worked. */
 const SOCIAL_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
   [LOGIN_TYPE.FACEBOOK]: async () => {
     facebookLogin.signOut();
@@ -21,20 +21,20 @@ const SOCIAL_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
 };
 
 /** Opens the page that follows the sign-out. */
-type LeadTo = (page: 'HomeScreen' | 'Settings') => void;
+type OpenPage = (page: 'HomeScreen' | 'Settings') => void;
 
 /** Returns a function that signs out of Google, Facebook or Apple. It returns false for any other kind of sign-in. */
-export function useSocialSignOut(): (loginType: string, leadTo: LeadTo) => boolean {
+export function useSocialSignOut(): (loginType: string, openPage: OpenPage) => boolean {
   const { ssoActionDispatch } = useKXSSO();
   return useCallback(
-    (loginType, leadTo) => {
+    (loginType, openPage) => {
       const signOut = SOCIAL_SIGN_OUT[loginType];
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
-      void signOut().then((isOver) => {
+      void signOut().then((isSignedOut) => {
         // The user is signed out on this phone in any case, so a failure must hide the loader too.
-        ssoActionDispatch(isOver ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
-        leadTo('Settings');
+        ssoActionDispatch(isSignedOut ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
+        openPage('Settings');
       });
       return true;
     },
@@ -43,21 +43,21 @@ export function useSocialSignOut(): (loginType: string, leadTo: LeadTo) => boole
 }
 
 /**
- * Returns `endSession`, which signs the user out on this phone and, by default, leaves whatever page is open. The app's
- * own servers aren't told.
+ * Returns `endSession`, which signs the user out on this phone and then opens another page. It doesn't tell the app's
+ * own servers.
  */
-export function useLogout(): [endSession: (leadTo?: LeadTo) => Promise<void>] {
+export function useLogout(): [endSession: (openPage?: OpenPage) => Promise<void>] {
   const { navigateFromAnywhere } = useAppNavigation();
-  const signOutOutside = useSocialSignOut();
+  const signOutOfSocialAccount = useSocialSignOut();
 
   const endSession = useCallback(
-    async (leadTo: LeadTo = navigateFromAnywhere) => {
+    async (openPage: OpenPage = navigateFromAnywhere) => {
       const { loginType } = getUserData(store.getState());
       await forgetUser();
-      if (!signOutOutside(loginType, leadTo)) leadTo('HomeScreen');
+      if (!signOutOfSocialAccount(loginType, openPage)) openPage('HomeScreen');
       analyticsTracker.track('sso_logout');
     },
-    [navigateFromAnywhere, signOutOutside],
+    [navigateFromAnywhere, signOutOfSocialAccount],
   );
 
   return [endSession];

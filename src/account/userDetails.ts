@@ -4,9 +4,9 @@ import { setProfilePic, setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storedUserInfo } from './currentUser';
 
-// The name and photo that the user has chosen. They are stored on this phone only.
+// The name and photo that the user has chosen. They exist only on this phone.
 
-/** Copies the stored user to the context store for the pages that show it. After a start, there is none yet. */
+/** Copies the stored user to the context store, for the pages that show it. At startup, that store has no user yet. */
 export const showStoredUser = () => actionDispatch('STORE_USER_INFORMATION', storedUserInfo());
 
 export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'userImage'>): void {
@@ -14,11 +14,11 @@ export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'us
   showStoredUser();
 }
 
-/** "" removes the photo. */
+/** Changes the user's photo, or removes it if it's "". */
 export function changeUserPhoto(userImage: string): void {
   store.dispatch(setProfilePic(userImage));
   changeUserDetails({ userImage });
 }
 
 /** Accounts created with a phone number have a generated email address that means nothing to users. */
-export const isMadeUpEmail = (email = ''): boolean => email.includes('nordavex');
+export const isGeneratedEmail = (email = ''): boolean => email.includes('nordavex');

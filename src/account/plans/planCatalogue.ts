@@ -32,20 +32,20 @@ function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
 
 let prefetchedPlans: Promise<SubscriptionPlan[]> | undefined;
 
-/** Requests the plans before anything renders, because the first tab waits for them. */
+/** Requests the plans on sale before anything renders, because the first tab waits for them. */
 export function prefetchPlans(): void {
   prefetchedPlans = fetchPlans();
-  prefetchedPlans.catch((_toldToTheTab) => (prefetchedPlans = undefined));
+  prefetchedPlans.catch((_handledWhenLoading) => (prefetchedPlans = undefined));
 }
 
-let running: Promise<boolean> | undefined;
+let runningLoad: Promise<boolean> | undefined;
 
 /**
  * Loads the plans on sale and the lowest price into the stores. Returns whether that worked. Concurrent callers share
  * one request.
  */
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
-  (running ??= load().finally(() => (running = undefined)));
+  (runningLoad ??= loadIntoStores().finally(() => (runningLoad = undefined)));
 
 /** Loads the plans on sale if startup couldn't. */
 export const loadMissingPlansOnSale = async (): Promise<boolean> =>
@@ -64,25 +64,25 @@ function storePlansOnSale(plans: SubscriptionPlan[]): void {
 
 /** Corrects a price in the catalogue when the server charges another one, so that all pages show the right price. */
 export function correctPrice(planCode: string, price: number): void {
-  const correct = (plan: SubscriptionPlan): SubscriptionPlan => {
+  const withNewPrice = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;
     const { actual_price = price } = plan.plan_discount ?? {};
     const saving = Math.max(actual_price - price, 0);
     const plan_discount = { actual_price, price_after_discount: price };
     return { ...plan, plan_discount: { ...plan_discount, discount_value: saving, promo_discount: saving } };
   };
-  storePlansOnSale(getPlansOnSale(store.getState()).map(correct));
+  storePlansOnSale(getPlansOnSale(store.getState()).map(withNewPrice));
 }
 
-async function load(): Promise<boolean> {
-  const answer = prefetchedPlans ?? fetchPlans();
+async function loadIntoStores(): Promise<boolean> {
+  const request = prefetchedPlans ?? fetchPlans();
   prefetchedPlans = undefined;
   try {
-    storePlansOnSale(await answer);
+    storePlansOnSale(await request);
     return true;
   } catch (error) {
     logIfBug(error);
-    // The stores keep what they had.
+    // The stores keep the previous plans.
     return false;
   }
 }

@@ -5,14 +5,14 @@ import { getUserPlans, refreshPlans, userPlanInfo } from './userPlans';
 
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
-/** Which pages show ads, as JSON. "" until the server has answered. */
+/** Which pages show ads, as JSON. "" until the server has responded. */
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
-/** The user's plans and account in one object. Screens don't need it: they can import each function directly. */
+/** Functions for the user's plans and account. Screens don't need this hook: they can import each function directly. */
 export const useSubscriptionService = () =>
   useMemo(
     () => ({
-      /** Refreshes the plans. Resolves at once; the stores change when the answer arrives. */
+      /** Refreshes the plans. Resolves at once; the stores change when the response arrives. */
       checkingUserPlans: async () => void refreshPlans(),
       getUserPlans,
       userPlanInfo,

@@ -12,7 +12,7 @@ export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | u
 export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
-/** Whether the user has a plan. An awaited one counts too, so that subscribers aren't offered plans. */
+/** Whether the user has a plan. One that hasn't loaded yet counts too, so that the app offers subscribers no plans. */
 export const hasActivePlan = (state: RootState): boolean => !!getActivePlan(state) || isPlanAwaited(state);
 
 export const useActivePlan = () => useSelector(getActivePlan);

@@ -31,11 +31,11 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { DAY, getFormattedDateToDisplay, isInFuture, MINUTE, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
-import { mayMeanExpired, showLoginRequiredIfExpired } from '../loginRequired';
+import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
-import { lastAnswerWas404, isTransient404 } from '../transient404';
+import { wasLastResponse404, isTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
-import { hasFailedToRenew, isLive, isAutoRenewing } from './isLive';
+import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActivePlan } from './useActivePlan';
 import { activePlans } from './watching';
 
@@ -44,65 +44,66 @@ import { activePlans } from './watching';
 const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
-/** Whether the server should find a plan. After the last one expires, a new one is awaited, but there may be none. */
+/** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
 const isPlanExpected = (): boolean =>
   hasActivePlan(store.getState()) &&
   (lastApplied.plans.length === 0 || activePlans(lastApplied.plans).length > 0);
 
 /**
- * A 404 that doesn't last longer may come from a gateway. This is shorter than for lists: a plan that was dropped by
- * mistake comes back by itself, while an expired one shouldn't offer its titles for longer than a minute.
+ * A 404 that is gone after this time may have come from a gateway. The limit is shorter than for lists: the app
+ * restores a plan that it has removed by mistake, but it shouldn't offer the titles of an expired plan for longer than
+ * a minute.
  */
 const MAX_GATEWAY_GAP = 40 * SECOND;
 
-/** A `AMBIGUOUS_REFUSAL` may mean a server error, however long it lasts. It doesn't end a plan before its expiry date. */
+/** While there is, an `AMBIGUOUS_REFUSAL` doesn't end the plan, because it may be a server error. */
 const hasPaidTimeLeft = () => isInFuture(store.getState().userProfileReducer.userInfo.paidUntil);
 
-async function askForPlans(
+async function requestPlans(
   clientId: string,
-  more?: Record<string, string>,
+  extraHeaders?: Record<string, string>,
   isRoutine = false,
 ): Promise<HttpResponse<UserPlans>> {
-  const isStillHere = createSameUserCheck();
-  // `createSameUserCheck` doesn't notice guests who get an account by buying in the App Store.
-  const account = currentClientId();
-  const headers = { ...(await accountHeaders(clientId)), ...more };
-  const ask = () => emptyIfNotFound(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
-  const answer = await ask().catch((error: unknown) => {
+  const isSameUser = createSameUserCheck();
+  // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store.
+  const accountId = currentClientId();
+  const headers = { ...(await accountHeaders(clientId)), ...extraHeaders };
+  const sendRequest = () =>
+    emptyIfNotFound(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
+  const response = await sendRequest().catch((error: unknown) => {
     const status = refusalStatus(error);
     // Some servers refuse to look up plans without a client ID.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
     // If the sign-in has expired, the server refuses again.
-    if (mayMeanExpired(status) && !isRoutine) return ask();
+    if (mayMeanExpiredSignIn(status) && !isRoutine) return sendRequest();
     throw error;
   });
-  if (!isStillHere() || account !== currentClientId())
-    throw new Error('Whoever asked for the plans has gone');
-  const isKnown = [undefined, clientId].includes(lastApplied.owner) && isPlanExpected();
-  const isPassing = isTransient404('plans', answer.status, MAX_GATEWAY_GAP);
-  const isDoubtful = isPassing || (answer.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
-  if (isDoubtful && clientId === account && isKnown)
-    throw new Error('The plan that they have is not found at the moment');
-  const { plans: sent = [] } = parseBody(userPlans, answer);
-  const serverTime = Date.parse(answer.headers.date);
-  const plans = sent.map((plan) =>
+  if (!isSameUser() || accountId !== currentClientId()) throw new Error('The user has changed');
+  const shouldHavePlan = [undefined, clientId].includes(lastApplied.owner) && isPlanExpected();
+  const isTemporary = isTransient404('plans', response.status, MAX_GATEWAY_GAP);
+  const isUnreliable = isTemporary || (response.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
+  if (isUnreliable && clientId === accountId && shouldHavePlan)
+    throw new Error("The server doesn't find the user's plan at the moment");
+  const { plans: receivedPlans = [] } = parseBody(userPlans, response);
+  const serverTime = Date.parse(response.headers.date);
+  const plans = receivedPlans.map((plan) =>
     hasFailedToRenew(plan, serverTime) ? { ...plan, isOverdue: true } : plan,
   );
-  return { ...answer, data: { plans: plans.sort((one, other) => rankOf(one) - rankOf(other)) } };
+  return { ...response, data: { plans: plans.sort((a, b) => rankOf(a) - rankOf(b)) } };
 }
 
 /**
- * The sort order: active plans, then an active free pack, then ended plans. The app goes by the first plan. Otherwise,
- * the server's order counts.
+ * Ranks active plans first, then an active free pack, then ended plans. The app treats the first plan as the current
+ * one. Plans of the same rank stay in the server's order.
  */
-const rankOf = (plan: UserSubscription): number => (!isLive(plan) ? 2 : isFreePack(plan) ? 1 : 0);
+const rankOf = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
  * Requests the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Only for
  * callers that have just changed the plans; others should use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
-  askForPlans(currentClientId(), { platform: platformName() }, isRoutine);
+  requestPlans(currentClientId(), { platform: platformName() }, isRoutine);
 
 /** The plans of the user or of another account, such as a guest account created for this phone. */
 export async function fetchPlansOf(clientId = currentClientId()): Promise<UserSubscription[]> {
@@ -110,39 +111,39 @@ export async function fetchPlansOf(clientId = currentClientId()): Promise<UserSu
   return data.plans ?? [];
 }
 
-/** Like `plansOf`, but resolves with undefined on failure. */
+/** Like `fetchPlansOf`, but resolves with undefined on failure. */
 export const tryFetchPlans = (clientId?: string) => fetchPlansOf(clientId).catch(fallbackTo(undefined));
 
-/** The server may take seconds to book what it has agreed to. */
+/** The server may take seconds to activate a plan that it has accepted. */
 const ACTIVATION_TIMEOUT = 10 * SECOND;
 
 /**
- * Polls until the server has booked what it has agreed to. Resolves with the plans, even if that takes too long, or
+ * Polls the server until the user's plans pass `isActivated`, or the time is up. Resolves with the latest plans, or
  * with undefined if they can't be loaded.
  */
 export async function waitForPlans(
-  isBooked: (plans: UserSubscription[]) => boolean,
-  longest = ACTIVATION_TIMEOUT,
+  isActivated: (plans: UserSubscription[]) => boolean,
+  timeout = ACTIVATION_TIMEOUT,
 ): Promise<UserSubscription[] | undefined> {
-  const end = Date.now() + longest;
+  const deadline = Date.now() + timeout;
   for (;;) {
     const plans = await tryFetchPlans();
-    if (!plans || isBooked(plans) || Date.now() >= end) return plans;
+    if (!plans || isActivated(plans) || Date.now() >= deadline) return plans;
     await new Promise((resolve) => setTimeout(resolve, SECOND));
   }
 }
 
 /** The plans of any account, even one that isn't signed in yet. */
-export const userPlanInfo = (clientId: string) => askForPlans(clientId);
+export const userPlanInfo = (clientId: string) => requestPlans(clientId);
 
-const day = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
+const formatDay = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
 
-/** What the analytics services know about a plan. */
+/** What the app tells the analytics services about a plan. */
 const planProperties = (plan: UserSubscription) => ({
   userPlanSubscribed: plan.name ?? ' ',
   userSubscriptionAmount: String(plan.price ?? ' '),
-  userSubscriptionSttDate: day(plan.purchase_date),
-  userSubscriptionEndDate: day(plan.expiry),
+  userSubscriptionSttDate: formatDay(plan.purchase_date),
+  userSubscriptionEndDate: formatDay(plan.expiry),
 });
 const NO_PLAN = {
   userPlanSubscribed: ' ',
@@ -153,7 +154,7 @@ const NO_PLAN = {
 
 /** Tells the analytics services who the user is and which plan they have. */
 function reportUserToAnalytics(plan?: UserSubscription): void {
-  const isSubscribed = isLive(plan);
+  const isSubscribed = isActivePlan(plan);
   analyticsTracker.setAnalyticsUserProperties({
     userType: getUserType(isSignedIn()),
     user_unique_id: signedInUserId() || deviceInfo.uniqueId(),
@@ -168,8 +169,8 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
 }
 
 /**
- * Identifies a state of the plans. A plan can expire without any change on the server, so `isLive` is included. Expiry
- * dates of renewing plans are not: a renewal changes nothing for the user, and many happen at midnight.
+ * Identifies a state of the plans. A plan can expire without any change on the server, so `isActivePlan` is included.
+ * Expiry dates of renewing plans are not: a renewal changes nothing for the user, and many happen at midnight.
  */
 const fingerprintOf = (plans: UserSubscription[]) =>
   plans
@@ -177,64 +178,73 @@ const fingerprintOf = (plans: UserSubscription[]) =>
       plan.plan_code,
       plan.status,
       isAutoRenewing(plan) || plan.expiry,
-      isLive(plan),
+      isActivePlan(plan),
       plan.isOverdue,
     ])
     .join();
 
-/** The latest plans and their owner. Answers to older requests are stale. */
-let lastApplied: { owner?: string; plans: UserSubscription[]; text: string } = { plans: [], text: '' };
+/** The latest plans and their owner. If they change during a request, its response is stale. */
+let lastApplied: { owner?: string; plans: UserSubscription[]; fingerprint: string } = {
+  plans: [],
+  fingerprint: '',
+};
 
 /** All known plans of the user, including those that have ended. */
 export const useUserPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => lastApplied.plans);
 
-/** The known plans of this user. Empty if theirs haven't loaded. */
-export const knownPlansOf = (clientId: string): UserSubscription[] =>
+/** The latest plans of this account. Empty if the app has loaded none, or those of another account. */
+export const loadedPlansOf = (clientId: string): UserSubscription[] =>
   lastApplied.owner === clientId ? lastApplied.plans : [];
 
 let expiryTimer: ReturnType<typeof setTimeout>;
 
-/** Many plans end at midnight. A random delay of up to this long keeps phones from all asking at once. */
+/** Many plans end at midnight. A random delay of up to this long spreads the requests of all phones. */
 const MAX_REFRESH_DELAY = MINUTE;
 
 /**
- * Handles a plan that expires while the app is open. The user may already have a new one, so it counts as awaited until
- * the server answers. When the user returns to the app later, it asks the server anyway.
+ * Handles a plan that expires while the app is open. The user may already have a new one, so the app treats them as a
+ * subscriber until the server responds. Later expiries need no timer: the app refreshes the plans when the user returns
+ * to it.
  */
 function refreshAtNextExpiry(plans: UserSubscription[]): void {
   clearTimeout(expiryTimer);
-  const waits = plans.map(({ expiry }) => Number(parseDate(expiry)) - Date.now()).filter((wait) => wait > 0);
-  const wait = Math.min(...waits);
-  if (wait >= DAY) return;
+  const delays = plans
+    .map(({ expiry }) => Number(parseDate(expiry)) - Date.now())
+    .filter((delay) => delay > 0);
+  const delay = Math.min(...delays);
+  if (delay >= DAY) return;
   expiryTimer = setTimeout(() => {
     dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', activePlans(plans));
-    expiryTimer = setTimeout(refreshPlansUntilAnswered, Math.random() * MAX_REFRESH_DELAY);
-  }, wait + SECOND);
+    expiryTimer = setTimeout(refreshPlansWithRetry, Math.random() * MAX_REFRESH_DELAY);
+  }, delay + SECOND);
 }
 
-const lastDayOf = (plans: UserSubscription[]): number =>
+const latestExpiryOf = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
-/** Whether the plan was bought after these were active, or has been set to renew again. */
+/** Whether the plan is new compared to these, or has been set to renew again. */
 const isNewSince =
-  (before: UserSubscription[]) =>
+  (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
-    !before.some((old) => old.plan_code === plan.plan_code && (isAutoRenewing(old) || !isAutoRenewing(plan)));
+    !previousPlans.some(
+      (previous) =>
+        previous.plan_code === plan.plan_code && (isAutoRenewing(previous) || !isAutoRenewing(plan)),
+    );
 
 /**
- * Applies the user's plans to the stores and the analytics. Screens don't read these flags: `useActivePlan` tells which
- * plan is active.
+ * Applies the user's plans to the stores and the analytics. Screens should call `useActivePlan` instead of reading
+ * these flags.
  */
 export function applyPlans(plans: UserSubscription[]): void {
-  const before = activePlans(lastApplied.plans);
-  lastApplied = { owner: currentClientId(), plans, text: fingerprintOf(plans) };
+  const previouslyActive = activePlans(lastApplied.plans);
+  lastApplied = { owner: currentClientId(), plans, fingerprint: fingerprintOf(plans) };
   const [plan] = plans;
-  const good = activePlans(plans);
-  refreshAtNextExpiry(good);
-  const isSubscribed = isLive(plan);
+  const active = activePlans(plans);
+  refreshAtNextExpiry(active);
+  const isSubscribed = isActivePlan(plan);
   store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
-  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: lastDayOf(good) }));
+  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: latestExpiryOf(active) }));
   store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isSubscribed }));
   dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', isSubscribed ? plans : []);
   actionDispatch('SHOWHIDEHOMESCREENCTA', isSubscribed);
@@ -243,7 +253,7 @@ export function applyPlans(plans: UserSubscription[]): void {
     isUserSubscribed: isSubscribed,
   });
   // The cancellation banner stays until the user has a new plan. Plans that they already had don't count.
-  if (good.some(isNewSince(before)))
+  if (active.some(isNewSince(previouslyActive)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
@@ -259,11 +269,15 @@ export function reloadPlanContent(): void {
   store.dispatch(setSyncSubscriptionScreen(true));
 }
 
-/** After the user has cancelled this plan, only the expiry date of another one outweighs a `AMBIGUOUS_REFUSAL`. */
-export function acceptCancellationOf(id: string): void {
+/**
+ * Call this after the user has cancelled a plan. A lasting `AMBIGUOUS_REFUSAL` can then end it before its expiry date.
+ */
+export function applyCancellation(id: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
-  const others = activePlans(lastApplied.plans).filter(({ subscription_id }) => subscription_id !== id);
-  store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: lastDayOf(others) }));
+  const remainingPlans = activePlans(lastApplied.plans).filter(
+    ({ subscription_id }) => subscription_id !== id,
+  );
+  store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: latestExpiryOf(remainingPlans) }));
 }
 
 /** Call this when the user's plans have changed on the server. */
@@ -272,21 +286,21 @@ export function applyPlansAndReload(plans: UserSubscription[]): void {
   reloadPlanContent();
 }
 
-/** The page after the sign-in waits for the plans, but a slow server must not hold the user up for longer. */
+/** The page after the sign-in waits for the plans, but a slow server must not delay it for longer. */
 const MAX_SIGN_IN_DELAY = 5 * SECOND;
 /** With slow mobile data, a plan may take longer than that to arrive. */
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let expectedPlan: Promise<unknown> = Promise.resolve();
 
-const within = (wait: number, coming: Promise<unknown>): Promise<boolean> =>
+const settlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
   Promise.race([
-    coming.then(() => true),
-    new Promise<boolean>((resolve) => setTimeout(() => resolve(false), wait)),
+    arrival.then(() => true),
+    new Promise<boolean>((resolve) => setTimeout(() => resolve(false), timeout)),
   ]);
 
-/** Called at sign-in, when a plan that the user has paid for may still be on its way to their account. */
-export function expectPlan(coming: Promise<unknown>): void {
-  expectedPlan = within(PLAN_ARRIVAL_TIMEOUT, coming);
+/** Call this at sign-in, when a plan that the user has paid for may still be on its way to their account. */
+export function expectPlan(arrival: Promise<unknown>): void {
+  expectedPlan = settlesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 
 /**
@@ -296,17 +310,18 @@ export function expectPlan(coming: Promise<unknown>): void {
  */
 export const refreshPlans = shareRequest(
   async (isRoutine?: boolean): Promise<UserSubscription[] | undefined> => {
-    const before = lastApplied;
+    const appliedBefore = lastApplied;
     try {
       const { plans = [] } = (await getUserPlans(isRoutine)).data;
-      // Don't offer what the user has just paid for. Until it arrives, their plan as a guest stays in sight.
-      const mayCome = !isLive(plans[0]) || isFreePack(plans[0]);
-      const isComing = mayCome && !(await within(MAX_SIGN_IN_DELAY, expectedPlan));
-      if (lastApplied !== before) return lastApplied.plans;
-      if (isComing && hasActivePlan(store.getState())) return undefined;
+      // Don't sell users what they have just paid for. Until their plan arrives, keep the one that they had as a guest.
+      const mayBeIncomplete = !isActivePlan(plans[0]) || isFreePack(plans[0]);
+      const isStillArriving = mayBeIncomplete && !(await settlesWithin(MAX_SIGN_IN_DELAY, expectedPlan));
+      if (lastApplied !== appliedBefore) return lastApplied.plans;
+      if (isStillArriving && hasActivePlan(store.getState())) return undefined;
       applyPlans(plans);
       // A plan has ended while the app was running, or was bought on another device.
-      if (before.owner === currentClientId() && before.text !== fingerprintOf(plans)) reloadPlanContent();
+      if (appliedBefore.owner === currentClientId() && appliedBefore.fingerprint !== fingerprintOf(plans))
+        reloadPlanContent();
       return plans;
     } catch (error) {
       if (!isRoutine) void showLoginRequiredIfExpired(error);
@@ -317,32 +332,32 @@ export const refreshPlans = shareRequest(
 
 let stopRetrying = () => {};
 
-/** Keeps trying for about an hour, so that subscribers don't wait long once the server is back. */
+/** Enough for about an hour, so that subscribers don't wait long once the server is back. */
 const RETRY_LIMIT = { mostTries: 60 };
 
 /**
- * Calls `refreshPlans` until the server has answered. Also goes on after a 404 has ended a plan, as a gateway may have
- * sent it. Guests without an account have no plan to wait for.
+ * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, continues anyway, because
+ * the 404 may have come from a gateway. Guests without an account have no plan to wait for.
  */
-export function refreshPlansUntilAnswered(): void {
+export function refreshPlansWithRetry(): void {
   stopRetrying();
   let hadPlan = false;
   let tries = 0;
-  const hasAll = async () => {
+  const tryRefresh = async () => {
     hadPlan ||= isPlanExpected();
-    // In an outage, all phones keep asking, so most retries don't check why they were refused.
+    // In an outage, all phones keep retrying. To spare the server, most retries don't check for an expired sign-in.
     const isRoutine = tries > 4 && tries % 8 > 0;
     tries += 1;
-    const isAnswered = !!(await refreshPlans(isRoutine)) && !(hadPlan && lastAnswerWas404('plans'));
-    return isAnswered || !currentClientId();
+    const isLoaded = !!(await refreshPlans(isRoutine)) && !(hadPlan && wasLastResponse404('plans'));
+    return isLoaded || !currentClientId();
   };
-  stopRetrying = retryUntilLoaded(hasAll, () => {}, RETRY_LIMIT).stop;
+  stopRetrying = retryUntilLoaded(tryRefresh, () => {}, RETRY_LIMIT).stop;
 }
 
 /** Whether the user may have plans that haven't loaded yet. */
-export const mayHaveUnknownPlans = (): boolean =>
+export const mayHaveUnloadedPlans = (): boolean =>
   (isSignedIn() || isGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 
 /** Loads the user's plans if they are missing, because a link may open a page before they arrive. */
 export const loadMissingPlans = async (): Promise<boolean> =>
-  !mayHaveUnknownPlans() || !!(await refreshPlans());
+  !mayHaveUnloadedPlans() || !!(await refreshPlans());

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
-import { hasFailedToRenew } from './isLive';
+import { hasFailedToRenew } from './planStatus';
 import { activePlan, canOfferPlans, planIncludes, waysOnCard, waysToWatch } from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 3_600_000;
-const at = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
+const hoursFromNow = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
 
 const zee = { _id: 'z', name: 'ZEE5' };
 const sony = { _id: SPORTS_PARTNER_PROVIDER_ID, name: 'SonyLIV' };
@@ -26,29 +26,33 @@ const CATALOGUE: SubscriptionPlan[] = [
   onSale('stadium', 999, [sony]),
   onSale('max', 1799, [sony, zee, docu, shorts]),
 ];
-const own = (plan_code: string, more: UserSubscription = {}): UserSubscription[] =>
-  [{ plan_code, status: 'live', expiry: at(240), ...more }].map((plan) => ({
+const subscribedTo = (plan_code: string, changes: UserSubscription = {}): UserSubscription[] =>
+  [{ plan_code, status: 'live', expiry: hoursFromNow(240), ...changes }].map((plan) => ({
     providers: CATALOGUE.find((each) => each.plan_code === plan_code)?.providers,
     ...plan,
   }));
 
 test.each<[string, UserSubscription, boolean]>([
-  ['a live plan', { status: 'live', expiry: at(240) }, true],
-  ['a live plan whose renewal is booked late', { status: 'live', expiry: at(-2) }, true],
-  ['a plan that does not renew', { status: 'non_renewing', expiry: at(1) }, true],
-  ['the same when it has expired', { status: 'non_renewing', expiry: at(-1) }, false],
-  ['a plan that has ended before its date', { status: 'cancelled', expiry: at(240) }, false],
-])('tells whether a plan is active: %s', (_plan, plan, isGood) =>
-  expect(activePlan([plan], NOW)).toBe(isGood ? plan : undefined),
+  ['a live plan', { status: 'live', expiry: hoursFromNow(240) }, true],
+  ['a live plan whose renewal is late', { status: 'live', expiry: hoursFromNow(-2) }, true],
+  ["a plan that won't renew", { status: 'non_renewing', expiry: hoursFromNow(1) }, true],
+  ["an expired plan that wasn't renewed", { status: 'non_renewing', expiry: hoursFromNow(-1) }, false],
+  [
+    'a plan that was cancelled before its expiry date',
+    { status: 'cancelled', expiry: hoursFromNow(240) },
+    false,
+  ],
+])('recognizes an active plan: %s', (_plan, plan, isActive) =>
+  expect(activePlan([plan], NOW)).toBe(isActive ? plan : undefined),
 );
 
 test.each<[string, UserSubscription, serverTime: number, boolean]>([
-  ['days after its end', { status: 'live', expiry: at(-80) }, NOW, true],
-  ['that is booked a day late', { status: 'live', expiry: at(-30) }, NOW, false],
-  ['when the server does not say what time it is', { status: 'live', expiry: at(-80) }, NaN, false],
-  ['of a plan without an end', { status: 'live' }, NOW, false],
-  ['that nobody wants', { status: 'non_renewing', expiry: at(-80) }, NOW, false],
-])('tells whether a renewal %s has failed: %#', (_renewal, plan, serverTime, hasFailed) =>
+  ['three days overdue', { status: 'live', expiry: hoursFromNow(-80) }, NOW, true],
+  ['a day overdue', { status: 'live', expiry: hoursFromNow(-30) }, NOW, false],
+  ['overdue, while the server sends no date', { status: 'live', expiry: hoursFromNow(-80) }, NaN, false],
+  ['without an expiry date', { status: 'live' }, NOW, false],
+  ['that the user has cancelled', { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW, false],
+])('recognizes a failed renewal: a plan %s', (_renewal, plan, serverTime, hasFailed) =>
   expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
 );
 
@@ -64,146 +68,177 @@ const match = (...services: (typeof zee)[]): SportsRecord => ({
   content_type: 'sport',
   where_to_watch: services.map((provider) => ({ provider })),
 });
-const cup = (shown: SportsRecord): SportsRecord => ({ ...match(lumora), matches: [shown] });
-const closed = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
+const tournamentWith = (firstMatch: SportsRecord): SportsRecord => ({
+  ...match(lumora),
+  matches: [firstMatch],
+});
+const discontinued = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
 test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | undefined, string | 'in plan']>([
   ['a visitor', [], onZee, 'ZEE5', 'mini plus max'],
-  ['a free pack without the service', own('free'), onZee, 'ZEE5', 'mini plus max'],
-  ['a small plan with the service', own('mini'), onZee, 'ZEE5', 'in plan'],
-  ['a small plan without it', own('mini'), onSony, 'SonyLIV', 'stadium max'],
-  ['the biggest plan', own('max'), onSony, 'SonyLIV', 'in plan'],
-  ['a cancelled plan', own('max', { status: 'cancelled' }), onSony, 'SonyLIV', 'stadium max'],
+  ['a free pack without the service', subscribedTo('free'), onZee, 'ZEE5', 'mini plus max'],
+  ['a small plan with the service', subscribedTo('mini'), onZee, 'ZEE5', 'in plan'],
+  ['a small plan without the service', subscribedTo('mini'), onSony, 'SonyLIV', 'stadium max'],
+  ['the biggest plan', subscribedTo('max'), onSony, 'SonyLIV', 'in plan'],
+  ['a cancelled plan', subscribedTo('max', { status: 'cancelled' }), onSony, 'SonyLIV', 'stadium max'],
   [
-    'a plan that has run out',
-    own('mini', { status: 'non_renewing', expiry: at(-1) }),
+    'an expired plan',
+    subscribedTo('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
     onZee,
     'ZEE5',
     'mini plus max',
   ],
   [
-    'a plan that writes the service otherwise',
-    own('x', { providers: [{ name: 'zee5' }] }),
+    'a plan that spells the service differently',
+    subscribedTo('x', { providers: [{ name: 'zee5' }] }),
     onZee,
     'ZEE5',
     'in plan',
   ],
-  ['a plan that was sold with less', own('mini', { providers: [shorts] }), onZee, 'ZEE5', 'plus max'],
-  ['a visitor, of two services', [], onBoth, 'ShortsTV', 'plus stadium max'],
-  ['a plan with the second of them', own('plus'), onBoth, 'DocuBay', 'in plan'],
-  ['a title on no partner', own('max'), title({ provider: lumora }), undefined, ''],
-
-  ['a visitor at a match', [], match(sony), 'SonyLIV', 'stadium max'],
-  ['a small plan at a match', own('mini'), match(sony), 'SonyLIV', 'stadium max'],
-  ['a plan with sports at a match', own('stadium'), match(sony), 'SonyLIV', 'in plan'],
-  ['a plan with the service of a match, but without sports', own('mini'), match(zee), 'ZEE5', 'max'],
-  ['a plan with sports, but without the service of a match', own('stadium'), match(zee), 'ZEE5', 'max'],
   [
-    'a match whose first partner no plan brings',
+    'a plan that had fewer services when it was bought',
+    subscribedTo('mini', { providers: [shorts] }),
+    onZee,
+    'ZEE5',
+    'plus max',
+  ],
+  ['a visitor, with a title on three services', [], onBoth, 'ShortsTV', 'plus stadium max'],
+  ['a plan with the second of three services', subscribedTo('plus'), onBoth, 'DocuBay', 'in plan'],
+  ["a title that isn't on any partner", subscribedTo('max'), title({ provider: lumora }), undefined, ''],
+
+  ['a visitor, with a match', [], match(sony), 'SonyLIV', 'stadium max'],
+  ['a small plan, with a match', subscribedTo('mini'), match(sony), 'SonyLIV', 'stadium max'],
+  ['a sports plan, with a match', subscribedTo('stadium'), match(sony), 'SonyLIV', 'in plan'],
+  [
+    "a plan with the match's service, but without the sports partner",
+    subscribedTo('mini'),
+    match(zee),
+    'ZEE5',
+    'max',
+  ],
+  ["a sports plan without the match's service", subscribedTo('stadium'), match(zee), 'ZEE5', 'max'],
+  [
+    'a visitor, with a match whose first partner is in no plan',
     [],
     match({ _id: 'f', name: 'Fuse+' }, sony),
     'SonyLIV',
     'stadium max',
   ],
-  ['a small plan at a tournament', own('mini'), cup(match(zee)), 'ZEE5', 'max'],
-  ['a tournament without matches', [], { ...match(sony), matches: [] }, undefined, ''],
+  ['a small plan, with a tournament', subscribedTo('mini'), tournamentWith(match(zee)), 'ZEE5', 'max'],
+  ['a visitor, with a tournament without matches', [], { ...match(sony), matches: [] }, undefined, ''],
   [
-    'a match with an empty list of matches',
+    'a visitor, with a match that has an empty list of matches',
     [],
     { ...match(sony), tournament_name: 'Cup', matches: [] },
     'SonyLIV',
     'stadium max',
   ],
-])('finds the service and the plans to buy for %s', (_case, plans, event, service, plansToBuy) => {
-  const ways = waysToWatch(event, plans, CATALOGUE, NOW);
-  expect(ways.showing?.provider?.name).toBe(service);
-  expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
-    plansToBuy,
-  );
-});
-
-test.each<[string, TitleRecord, boolean]>([
-  ['that plans play', onZee, true],
-  ['whose record does not tell', title({ provider: zee }), false],
-  ['that YouTube shows free', title(partner(zee), { ...youTube, subscription_type: 'free' }), false],
-  ['that a partner itself shows free', title({ ...partner(zee), subscription_type: 'free' }), false],
-])('a card sells plans for a title %s: %s', (_which, shown, isSold) =>
-  expect(canOfferPlans(shown, NOW)).toBe(isSold),
+])(
+  'finds the service that plays it and the plans to buy: %s',
+  (_case, plans, watchable, service, plansToBuy) => {
+    const ways = waysToWatch(watchable, plans, CATALOGUE, NOW);
+    expect(ways.showing?.provider?.name).toBe(service);
+    expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
+      plansToBuy,
+    );
+  },
 );
 
-test('plays a service that is no longer sold for users who have it in their plan', () => {
-  for (const event of [
-    title({ ...partner(zee), ...closed(zee) }),
-    { ...match(), where_to_watch: [closed(zee)] },
+test.each<[string, TitleRecord, boolean]>([
+  ['on a partner', onZee, true],
+  ['whose record has no partner ID', title({ provider: zee }), false],
+  ['that is free on YouTube', title(partner(zee), { ...youTube, subscription_type: 'free' }), false],
+  ['that is free on the partner itself', title({ ...partner(zee), subscription_type: 'free' }), false],
+])('decides whether a card offers plans for a title %s', (_which, film, isOffered) =>
+  expect(canOfferPlans(film, NOW)).toBe(isOffered),
+);
+
+test('plays a discontinued service for users who have it in their plan', () => {
+  for (const watchable of [
+    title({ ...partner(zee), ...discontinued(zee) }),
+    { ...match(), where_to_watch: [discontinued(zee)] },
   ]) {
-    expect(waysToWatch(event, own('max'), CATALOGUE, NOW)).toMatchObject({ isInPlan: true, plansToBuy: [] });
-    expect(waysOnCard(event, own('max'), CATALOGUE, NOW).isInPlan).toBe(true);
-    expect(canOfferPlans(event, NOW)).toBe(false);
+    expect(waysToWatch(watchable, subscribedTo('max'), CATALOGUE, NOW)).toMatchObject({
+      isInPlan: true,
+      plansToBuy: [],
+    });
+    expect(waysOnCard(watchable, subscribedTo('max'), CATALOGUE, NOW).isInPlan).toBe(true);
+    expect(canOfferPlans(watchable, NOW)).toBe(false);
   }
 });
 
-test('sells and plays a service as soon as a plan includes it', () => {
+test('sells a new service as soon as a plan includes it', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
   const catalogue = [...CATALOGUE, onSale('new', 1999, [sony, novel])];
-  for (const event of [title(partner(novel)), match(novel)]) {
-    expect(waysToWatch(event, [], CATALOGUE, NOW).showing).toBeUndefined();
-    const { plansToBuy } = waysToWatch(event, [], catalogue, NOW);
+  for (const watchable of [title(partner(novel)), match(novel)]) {
+    expect(waysToWatch(watchable, [], CATALOGUE, NOW).showing).toBeUndefined();
+    const { plansToBuy } = waysToWatch(watchable, [], catalogue, NOW);
     expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
-    expect(waysToWatch(event, own('new', { providers: [sony, novel] }), [], NOW).isInPlan).toBe(true);
+    expect(waysToWatch(watchable, subscribedTo('new', { providers: [sony, novel] }), [], NOW).isInPlan).toBe(
+      true,
+    );
   }
 });
 
-const coming = { available_from: at(24 * 21) };
+const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
 test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string }]>([
   ['a title on a partner', onZee, { plays: 'mini plus max', onCard: 'ZEE5' }],
-  ['one that the partner cannot play here', title({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
+  ['a title without a partner ID', title({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
   [
-    'one that comes to it in three weeks',
-    title({ ...partner(zee), ...coming }),
+    'a title that comes to the partner in three weeks',
+    title({ ...partner(zee), ...inThreeWeeks }),
     { plays: '', onCard: 'ZEE5' },
   ],
-  ['one that is not out', { ...onZee, release_date: at(24) }, { plays: '', onCard: 'ZEE5' }],
+  ['an unreleased title', { ...onZee, release_date: hoursFromNow(24) }, { plays: '', onCard: 'ZEE5' }],
   [
     'a series whose next season has a date',
-    { ...onZee, release_date: at(24), episodes: [{ air_date: at(-24) }, { air_date: at(24) }] },
+    {
+      ...onZee,
+      release_date: hoursFromNow(24),
+      episodes: [{ air_date: hoursFromNow(-24) }, { air_date: hoursFromNow(24) }],
+    },
     { plays: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
-    'a series to come',
-    { ...onZee, release_date: at(24), episodes: [{ air_date: at(24) }] },
+    'an unreleased series',
+    { ...onZee, release_date: hoursFromNow(24), episodes: [{ air_date: hoursFromNow(24) }] },
     { plays: '', onCard: 'ZEE5' },
   ],
   [
-    'one that its partner has already, whatever its date',
-    { ...title({ ...partner(zee), available_from: at(-1) }), release_date: at(24) },
+    'an unreleased title that the partner already has',
+    { ...title({ ...partner(zee), available_from: hoursFromNow(-1) }), release_date: hoursFromNow(24) },
     { plays: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
-    'one that has come to it',
-    { ...title({ ...partner(zee), available_from: at(-1) }), release_date: at(-24) },
+    'a title that has come to the partner since',
+    { ...title({ ...partner(zee), available_from: hoursFromNow(-1) }), release_date: hoursFromNow(-24) },
     { plays: 'mini plus max', onCard: 'ZEE5' },
   ],
-  ['one whose service has closed', title({ ...partner(zee), ...closed(zee) }), { plays: '' }],
+  ['a title on a discontinued service', title({ ...partner(zee), ...discontinued(zee) }), { plays: '' }],
   [
-    'one with another that is open',
-    title({ ...partner(zee), ...closed(zee) }, partner(sony)),
+    'a title on a discontinued service and an active one',
+    title({ ...partner(zee), ...discontinued(zee) }, partner(sony)),
     { plays: 'stadium max', onCard: 'SonyLIV' },
   ],
   [
-    'a match to come',
-    { ...match(sony), event_schedule_start_date: at(24) },
+    'an upcoming match',
+    { ...match(sony), event_schedule_start_date: hoursFromNow(24) },
     { plays: 'stadium max', onCard: 'SonyLIV' },
   ],
-  ['a match whose service has closed', { ...match(), where_to_watch: [closed(sony)] }, { plays: '' }],
-  ['a tournament whose service has closed', cup({ where_to_watch: [closed(sony)] }), { plays: '' }],
-])('%s is sold only with plans that play it now', (_what, event, expected) => {
-  const codes = CATALOGUE.filter((plan) => !plan.free_plan && planIncludes(plan, event, NOW)).map(
+  ['a match on a discontinued service', { ...match(), where_to_watch: [discontinued(sony)] }, { plays: '' }],
+  [
+    'a tournament on a discontinued service',
+    tournamentWith({ where_to_watch: [discontinued(sony)] }),
+    { plays: '' },
+  ],
+])('sells only plans that play it now: %s', (_what, watchable, expected) => {
+  const codes = CATALOGUE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.plays);
-  const { showing, plansToBuy } = waysToWatch(event, [], CATALOGUE, NOW);
+  const { showing, plansToBuy } = waysToWatch(watchable, [], CATALOGUE, NOW);
   expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
   expect(!!showing).toBe(!!expected.plays);
-  expect(waysOnCard(event, [], CATALOGUE, NOW).showing?.provider?.name).toBe(expected.onCard);
+  expect(waysOnCard(watchable, [], CATALOGUE, NOW).showing?.provider?.name).toBe(expected.onCard);
 });

@@ -13,11 +13,11 @@ import { isSameDuration } from '@/utils/price';
 import { isFree, isServiceActive, getPartnerShowings } from '@/utils/title/showings';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
-import { isLive } from './isLive';
+import { isActivePlan } from './planStatus';
 
-// Which plan plays what. Code that plays, marks or sells a title, match or tournament asks here. A service shows it (a
-// "showing"), plans on sale include that service ("plans to buy"), and a button offers such a plan ("offer"). Only the
-// plans themselves tell which services they include, because a service can join at any time.
+// Decides which plan plays a title, match or tournament, for all code that plays or sells it. A service shows it (a
+// "showing"), plans on sale include that service ("plans to buy"), and a button offers such a plan (an "offer"). Never
+// hard-code which services a plan includes: a service can join at any time.
 
 /** A title, a match or a tournament. */
 export type Watchable = Pick<
@@ -40,11 +40,11 @@ export type NamedPlan = Pick<
 export const activePlan = (
   [plan]: readonly UserSubscription[],
   now?: number,
-): UserSubscription | undefined => (isLive(plan, now) ? plan : undefined);
+): UserSubscription | undefined => (isActivePlan(plan, now) ? plan : undefined);
 
 /** All active plans. One from the App Store can run beside another. */
 export const activePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
-  plans.filter((plan) => isLive(plan, now));
+  plans.filter((plan) => isActivePlan(plan, now));
 
 /** A plan without a price counts as the most expensive. */
 export const priceOf = (plan: SubscriptionPlan): number =>
@@ -53,119 +53,124 @@ export const priceOf = (plan: SubscriptionPlan): number =>
 const nameOf = ({ name }: { name?: string }) => name?.toLowerCase();
 
 /** Some records identify a service by ID, others by name, with different capitalization. */
-const isSameService = (one: ProviderRecord, other: ProviderRecord): boolean =>
-  (!!one._id && one._id === other._id) || (!!nameOf(one) && nameOf(one) === nameOf(other));
+const isSameService = (a: ProviderRecord, b: ProviderRecord): boolean =>
+  (!!a._id && a._id === b._id) || (!!nameOf(a) && nameOf(a) === nameOf(b));
 
 /** The plan's own record of the service, if the plan includes it. */
 export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord | undefined =>
   service && plan?.providers?.find((provider) => isSameService(provider, service));
 
-export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
+export const includesService = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
 
-const hasAllOf = ({ providers = [] }: Plan, other: Plan): boolean =>
-  providers.every((service) => carries(other, service));
+/** Whether the other plan has all services of the first. */
+const isCoveredBy = ({ providers = [] }: Plan, other: Plan): boolean =>
+  providers.every((service) => includesService(other, service));
 
 const isOnSale = ({ plan_code }: NamedPlan): boolean =>
   getPlansOnSale(store.getState()).some((plan) => plan.plan_code === plan_code);
 
 /**
- * Whether `own` is the same plan as `sold`. Servers may sell a plan under one code and run it under another. Monthly
- * and yearly versions are different plans. If a record gives no duration, they are told apart by their codes, because
- * both are on sale.
+ * Whether the user already has the plan on sale. Servers may sell a plan under one code and run it under another.
+ * Monthly and yearly versions are different plans. If a duration is missing, a user's plan whose own code is on sale
+ * counts as a different version.
  */
-export function isSamePlan(own: NamedPlan, sold: NamedPlan): boolean {
-  if (own.plan_code === sold.plan_code) return true;
-  if (!own.name || nameOf(own) !== nameOf(sold)) return false;
-  const isAsLong =
-    own.duration && sold.duration ? isSameDuration(own.duration, sold.duration) : !isOnSale(own);
-  return isAsLong && hasAllOf(own, sold) && hasAllOf(sold, own);
+export function isSamePlan(userPlan: NamedPlan, planOnSale: NamedPlan): boolean {
+  if (userPlan.plan_code === planOnSale.plan_code) return true;
+  if (!userPlan.name || nameOf(userPlan) !== nameOf(planOnSale)) return false;
+  const hasSameDuration =
+    userPlan.duration && planOnSale.duration
+      ? isSameDuration(userPlan.duration, planOnSale.duration)
+      : !isOnSale(userPlan);
+  return hasSameDuration && isCoveredBy(userPlan, planOnSale) && isCoveredBy(planOnSale, userPlan);
 }
 
 /** Whether any active plan includes the service. */
 export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
-  activePlans(plans).some((plan) => carries(plan, service));
+  activePlans(plans).some((plan) => includesService(plan, service));
 
 /**
  * The services that play it now for users whose plan includes them. Matches play in the partner's app, which needs no
- * title ID, and are sold before they start. For a tournament, the first match decides; a match has no `matches`, or an
- * empty list. Services that are no longer sold are included, because they still play for users who have them.
+ * title ID, and plans for them are sold before they start. For a tournament, the first match decides; a match has no
+ * `matches`, or an empty list. Services that are no longer sold are included, because they still play for users who
+ * have them.
  */
-function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
-  const { content_type, matches } = event;
-  if (content_type !== 'sport') return getPartnerShowings(event, now);
-  const hasMatches = matches && (matches.length > 0 || isTournament(event));
-  return (hasMatches ? matches[0] : event)?.where_to_watch ?? [];
+function showingsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
+  const { content_type, matches } = watchable;
+  if (content_type !== 'sport') return getPartnerShowings(watchable, now);
+  const hasMatches = matches && (matches.length > 0 || isTournament(watchable));
+  return (hasMatches ? matches[0] : watchable)?.where_to_watch ?? [];
 }
 
 /** For live sports, a plan needs the sports partner as well as the service that shows them. */
 const includesShowing = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
-  carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
+  includesService(plan, provider) &&
+  (content_type !== 'sport' || includesService(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
 /** Whether the user can watch it after buying the plan. */
-export const planIncludes = (plan: Plan, event: Watchable, now?: number): boolean =>
-  showingsForPlans(event, now).some(
-    (showing) => isServiceActive(showing) && includesShowing(plan, event, showing),
+export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): boolean =>
+  showingsForPlans(watchable, now).some(
+    (showing) => isServiceActive(showing) && includesShowing(plan, watchable, showing),
   );
 
 /** Whether the record says that plans can play it now. Records in lists may leave this out. */
-export const isIncludedInPlans = (event: Watchable, now?: number): boolean =>
-  showingsForPlans(event, now).length > 0;
+export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =>
+  showingsForPlans(watchable, now).length > 0;
 
 /**
  * Whether a card may sell plans for it. Otherwise the card opens the title's page, which knows whether a plan plays it,
  * and names services that show it for free.
  */
-export const canOfferPlans = (event: Watchable, now?: number): boolean =>
-  showingsForPlans(event, now).some(isServiceActive) && !isFree(event, now);
+export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
+  showingsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
 
-/** Whether `other` has all services of `present` and more. */
-const addsTo = (present: Plan, other: Plan): boolean =>
-  !!present.providers?.length && hasAllOf(present, other) && !hasAllOf(other, present);
+/** Whether the plan has all services of the current one and more. */
+const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
+  !!currentPlan.providers?.length && isCoveredBy(currentPlan, plan) && !isCoveredBy(plan, currentPlan);
 
-/** Compares services as well as prices: in a sale, a plan with more services may cost less than the present one did. */
-export const isBigger = (plan: SubscriptionPlan, present: UserSubscription = {}): boolean =>
-  priceOf(plan) > (present.price ?? 0) || addsTo(present, plan);
+/** Compares services as well as prices: in a sale, a plan with more services may cost less than the current one did. */
+export const isBigger = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
+  priceOf(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
-/** The App Store starts a smaller plan only after the present one has expired. */
-const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
-  platformName() === 'android' || isBigger(plan, present);
+/** The App Store starts a smaller plan only after the current one has expired. */
+const startsAtOnce = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
+  platformName() === 'android' || isBigger(plan, currentPlan);
 
 /** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
 export const planToWaitFor = (
   plan: SubscriptionPlan,
-  own: readonly UserSubscription[],
+  userPlans: readonly UserSubscription[],
 ): UserSubscription | undefined =>
-  activePlans(own).find((present) => !present.isOverdue && !startsAtOnce(plan, present));
+  activePlans(userPlans).find((currentPlan) => !currentPlan.isOverdue && !startsAtOnce(plan, currentPlan));
 
-export const canStartNow = (plan: SubscriptionPlan, own: readonly UserSubscription[]): boolean =>
-  !planToWaitFor(plan, own);
+export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubscription[]): boolean =>
+  !planToWaitFor(plan, userPlans);
 
 /**
- * The plans that pass `isWanted` and that a user with these active plans can buy. The cheapest comes first and, at the
- * same price, the later one in the catalogue.
+ * The plans that pass `isSuitable` and that a user with these active plans can buy. The cheapest comes first and, at
+ * the same price, the later one in the catalogue.
  */
 const plansFor = (
-  good: readonly UserSubscription[],
+  active: readonly UserSubscription[],
   catalogue: readonly SubscriptionPlan[],
-  isWanted: (plan: SubscriptionPlan) => boolean,
+  isSuitable: (plan: SubscriptionPlan) => boolean,
 ) =>
   catalogue
-    .filter((plan) => !isFreePack(plan) && !good.some((own) => isSamePlan(own, plan)))
-    .filter((plan) => canStartNow(plan, good) && isWanted(plan))
+    .filter((plan) => !isFreePack(plan) && !active.some((userPlan) => isSamePlan(userPlan, plan)))
+    .filter((plan) => canStartNow(plan, active) && isSuitable(plan))
     .reverse()
-    .sort((one, other) => priceOf(one) - priceOf(other));
+    .sort((a, b) => priceOf(a) - priceOf(b));
 
-/** The plans that the user can buy for a service, whatever it shows. */
+/** The plans with this service that the user can buy. */
 export const plansWith = (
   service: ProviderRecord,
   catalogue: readonly SubscriptionPlan[],
-  own: readonly UserSubscription[] = [],
-) => plansFor(activePlans(own), catalogue, (plan) => carries(plan, service));
+  userPlans: readonly UserSubscription[] = [],
+) => plansFor(activePlans(userPlans), catalogue, (plan) => includesService(plan, service));
 
 export type WaysToWatch = {
   /**
-   * The service that plays it: one in the user's plan, or else one that can be bought. Undefined if no plan plays it
-   * now. Until the plans on sale are known, a title with a partner's ID counts as playable.
+   * The service that plays it: one in the user's plan, or else one in a plan to buy. Undefined if no plan plays it now.
+   * Until the plans on sale have loaded, the app assumes that one of them plays a title with a partner's ID.
    */
   showing?: WhereToWatchEntry;
   /** The user's plan plays it. */
@@ -177,26 +182,30 @@ export type WaysToWatch = {
 };
 
 export function waysToWatch(
-  event: Watchable,
+  watchable: Watchable,
   plans: readonly UserSubscription[],
   catalogue?: readonly SubscriptionPlan[],
   now?: number,
-  showings = showingsForPlans(event, now),
+  showings = showingsForPlans(watchable, now),
 ): WaysToWatch {
-  const sold = showings.filter(isServiceActive);
-  const shownIn = (plan: Plan, among = [...sold, ...showings]) =>
-    among.find((showing) => includesShowing(plan, event, showing));
-  const good = activePlans(plans, now);
-  const own = good.find((plan) => shownIn(plan)) ?? good[0];
-  const inPlan = own && shownIn(own);
-  const plansToBuy = plansFor(good, catalogue ?? [], (plan) => !!shownIn(plan, sold));
-  const toBuy = sold.find((showing) => plansToBuy.some((plan) => includesShowing(plan, event, showing)));
-  const expected = catalogue ? undefined : sold.find(({ partner_title_id }) => partner_title_id);
+  const showingsOnSale = showings.filter(isServiceActive);
+  const findShowing = (plan: Plan, candidates = [...showingsOnSale, ...showings]) =>
+    candidates.find((showing) => includesShowing(plan, watchable, showing));
+  const active = activePlans(plans, now);
+  const userPlan = active.find((plan) => findShowing(plan)) ?? active[0];
+  const showingInPlan = userPlan && findShowing(userPlan);
+  const plansToBuy = plansFor(active, catalogue ?? [], (plan) => !!findShowing(plan, showingsOnSale));
+  const showingToBuy = showingsOnSale.find((showing) =>
+    plansToBuy.some((plan) => includesShowing(plan, watchable, showing)),
+  );
+  const likelyShowing = catalogue
+    ? undefined
+    : showingsOnSale.find(({ partner_title_id }) => partner_title_id);
   return {
-    showing: inPlan ?? toBuy ?? expected,
-    isInPlan: !!inPlan,
+    showing: showingInPlan ?? showingToBuy ?? likelyShowing,
+    isInPlan: !!showingInPlan,
     plansToBuy,
-    isUpgrade: !!own && !inPlan && !isFreePack(own),
+    isUpgrade: !!userPlan && !showingInPlan && !isFreePack(userPlan),
   };
 }
 

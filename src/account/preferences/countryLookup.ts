@@ -7,24 +7,28 @@ import { userCurrentCountry } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 
-/** The location of the device's IP address. Partners get the country with each title played. */
+/** The location of the device's IP address. The app sends the country to partners with each title that it plays. */
 const countryLookup = record({ region: text, regionName: text, country: text });
 export type CountryLookup = ValueOf<typeof countryLookup>;
 
-async function askForCountry(): Promise<CountryLookup> {
+async function fetchCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
   const country = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
   store.dispatch(userCurrentCountry(country));
   return country;
 }
 
-let running: Promise<CountryLookup> | undefined;
+let runningLookup: Promise<CountryLookup> | undefined;
 
-/** Concurrent callers share one request: the first start looks up the country and the default languages at once. */
+/**
+ * Concurrent callers share one request: the first start needs the country and the default languages at the same time.
+ */
 export const lookUpCountry = (): Promise<CountryLookup> =>
-  (running ??= askForCountry().finally(() => (running = undefined)));
+  (runningLookup ??= fetchCountry().finally(() => (runningLookup = undefined)));
 
-/** Returns the code of the user's region, or "" if it's unknown. Outcomes in `reported` aren't reported again. */
+/**
+ * Returns the code of the user's region, or "" if it's unknown. Doesn't report outcomes that are in `reported` again.
+ */
 export async function findRegion(userId: string, reported = new Set<string>()): Promise<string> {
   const report = (eventAction: string, eventLabel: string) => {
     if (reported.has(eventAction)) return;

@@ -5,20 +5,20 @@ import { toChoices } from '@/store/shared/pickers';
 import { mergeChoices } from './mergeChoices';
 
 const language = (name: string) => ({ _id: name, language: name });
-const named = (name: string) => ({ _id: name, name });
-const preferences = (languages: string, genres: string, actors = ''): StoredUserPreferences => ({
+const namedRecord = (name: string) => ({ _id: name, name });
+const preferences = (languages: string, genres: string, people = ''): StoredUserPreferences => ({
   language_pref: languages.split(' ').filter(Boolean).map(language),
-  genre_pref: genres.split(' ').filter(Boolean).map(named),
-  cast_pref: actors.split(' ').filter(Boolean).map(named),
+  genre_pref: genres.split(' ').filter(Boolean).map(namedRecord),
+  cast_pref: people.split(' ').filter(Boolean).map(namedRecord),
 });
-const genre = (name: string) => ({ selectedGenres: [named(name)] });
+const genre = (name: string) => ({ selectedGenres: [namedRecord(name)] });
 
 type Case = [
   who: string,
   given: {
-    person?: string;
+    userKey?: string;
     stored?: StoredUserPreferences;
-    inSight: StoredUserPreferences;
+    deviceChoices: StoredUserPreferences;
   } & Partial<ChoiceNotes>,
   chosen: [languages: string, genres: string, actors: string],
   unsent: string[],
@@ -26,116 +26,116 @@ type Case = [
 
 test.each<Case>([
   [
-    'a guest who chose a genre, and registers',
-    { inSight: preferences('Kannada', 'Drama'), unsent: { '': genre('Drama') } },
+    'a guest who has chosen a genre creates an account',
+    { deviceChoices: preferences('Kannada', 'Drama'), unsent: { '': genre('Drama') } },
     ['Kannada', 'Drama', ''],
     ['selectedGenres'],
   ],
   [
-    'a guest who chose a genre, and has an account with others',
+    'a guest who has chosen a genre signs in to an account with other genres',
     {
       stored: preferences('Tamil', 'Crime'),
-      inSight: preferences('Kannada', 'Drama'),
+      deviceChoices: preferences('Kannada', 'Drama'),
       unsent: { '': genre('Drama') },
     },
     ['Tamil', 'Crime', ''],
     [],
   ],
   [
-    'a guest who chose a genre, and has an account that knows nothing but actors',
+    'a guest who has chosen a genre signs in to an account with only actors',
     {
       stored: preferences('', '', 'Asha'),
-      inSight: preferences('Kannada', 'Drama', 'Ravi'),
+      deviceChoices: preferences('Kannada', 'Drama', 'Ravi'),
       unsent: { '': genre('Drama') },
     },
     ['Kannada', 'Drama', 'Asha'],
     ['selectedGenres'],
   ],
   [
-    'a guest who chose nothing, and registers',
-    { inSight: preferences('Kannada', '') },
+    'a guest who has chosen nothing creates an account',
+    { deviceChoices: preferences('Kannada', '') },
     ['Kannada', '', ''],
     [],
   ],
   [
-    'B, who has never chosen anything, after A',
-    { holder: 'A', inSight: preferences('Hindi', 'Crime', 'Asha') },
+    'user B, who has no preferences, signs in after user A',
+    { holder: 'A', deviceChoices: preferences('Hindi', 'Crime', 'Asha') },
     ['English', '', ''],
     [],
   ],
   [
-    'B, who registers after A, and has chosen a genre in between',
-    { holder: 'A', inSight: preferences('Hindi', 'Drama', 'Asha'), unsent: { '': genre('Drama') } },
+    'B creates an account after A, and has chosen a genre as a guest',
+    { holder: 'A', deviceChoices: preferences('Hindi', 'Drama', 'Asha'), unsent: { '': genre('Drama') } },
     ['English', 'Drama', ''],
     ['selectedGenres'],
   ],
   [
-    'B, who has preferences, after A, whose last choice has not been sent',
+    'B, who has preferences, signs in after A, whose last choice is unsent',
     {
       holder: 'A',
       stored: preferences('Tamil', ''),
-      inSight: preferences('Hindi', 'Crime'),
+      deviceChoices: preferences('Hindi', 'Crime'),
       unsent: { A: genre('Crime') },
     },
     ['Tamil', '', ''],
     [],
   ],
   [
-    'A, back after B, whose last choice had not been sent',
+    'A, whose last choice is unsent, signs in again after B',
     {
-      person: 'A',
+      userKey: 'A',
       holder: 'B',
       stored: preferences('Hindi', 'Drama', 'Asha'),
-      inSight: preferences('Tamil', ''),
+      deviceChoices: preferences('Tamil', ''),
       unsent: { A: genre('Crime') },
     },
     ['Hindi', 'Crime', 'Asha'],
     ['selectedGenres'],
   ],
   [
-    'a genre chosen offline, and actors on a tablet',
+    'a user has chosen a genre offline, and actors on a tablet',
     {
       holder: 'B',
       stored: preferences('Hindi', 'Drama', 'Asha'),
-      inSight: preferences('Hindi', 'Crime', 'Ravi'),
+      deviceChoices: preferences('Hindi', 'Crime', 'Ravi'),
       unsent: { B: genre('Crime') },
     },
     ['Hindi', 'Crime', 'Asha'],
     ['selectedGenres'],
   ],
   [
-    'everything taken away on a tablet',
-    { holder: 'B', stored: preferences('Hindi', ''), inSight: preferences('Hindi', 'Drama', 'Asha') },
+    'a user has removed all choices on a tablet',
+    { holder: 'B', stored: preferences('Hindi', ''), deviceChoices: preferences('Hindi', 'Drama', 'Asha') },
     ['Hindi', '', ''],
     [],
   ],
   [
-    'an account without preferences, with languages of a region that was found late',
-    { holder: 'B', inSight: preferences('Kannada', '') },
+    "an account has no preferences, and the region's languages were found late",
+    { holder: 'B', deviceChoices: preferences('Kannada', '') },
     ['Kannada', '', ''],
     [],
   ],
   [
-    'a guest after A',
-    { person: '', holder: 'A', inSight: preferences('Hindi', 'Crime'), unsent: { A: genre('Crime') } },
+    'a guest uses the phone after A',
+    { userKey: '', holder: 'A', deviceChoices: preferences('Hindi', 'Crime'), unsent: { A: genre('Crime') } },
     ['English', '', ''],
     [],
   ],
 ])(
-  'finds the right choices: %s',
-  (_who, { person = 'B', stored, inSight, holder = '', unsent = {} }, expected, toSend) => {
-    const own = mergeChoices({
-      person,
+  'merges the choices when %s',
+  (_who, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, expected, unsentKinds) => {
+    const merged = mergeChoices({
+      userKey,
       stored,
-      inSight: toChoices(inSight),
+      deviceChoices: toChoices(deviceChoices),
       notes: { holder, unsent },
-      regional: [language('English')],
+      regionalLanguages: [language('English')],
     });
-    const { selectedLanguages, selectedGenres, selectedCasts } = own.chosen;
+    const { selectedLanguages, selectedGenres, selectedCasts } = merged.chosen;
     const names = [selectedLanguages, selectedGenres, selectedCasts].map((list) =>
       list.map(({ _id }) => _id).join(' '),
     );
     expect(names).toEqual(expected);
-    expect(Object.keys(own.unsent)).toEqual(toSend);
+    expect(Object.keys(merged.unsent)).toEqual(unsentKinds);
   },
 );

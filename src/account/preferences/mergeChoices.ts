@@ -4,49 +4,53 @@ import { toChoices } from '@/store/shared/pickers';
 import type { Choices, LanguageOption } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
-const NOTHING = toChoices({});
-const filled = (choices: Choices) =>
+const NO_CHOICES = toChoices({});
+const withoutEmptyLists = (choices: Choices) =>
   Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<Choices>;
 
 export const without = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
 
-/** Titles are rated one by one, so ratings made here join those on the server. A title's later rating wins. */
-function joinedRatings(before: Choices, later: Partial<Choices>) {
-  const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = later;
+/** Users rate titles one by one, so new ratings are added to the earlier ones. A title's latest rating counts. */
+function mergeRatings(earlier: Choices, newRatings: Partial<Choices>) {
+  const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = newRatings;
   const rated = [...liked, ...disliked];
   return {
-    likedMoviesOrShows: [...removeDuplicates(before.likedMoviesOrShows, rated), ...liked],
-    dislikedMoviesOrShows: [...removeDuplicates(before.dislikedMoviesOrShows, rated), ...disliked],
+    likedMoviesOrShows: [...removeDuplicates(earlier.likedMoviesOrShows, rated), ...liked],
+    dislikedMoviesOrShows: [...removeDuplicates(earlier.dislikedMoviesOrShows, rated), ...disliked],
   };
 }
 
 /**
- * Returns the user's choices, and which of them the server has yet to receive. Other devices save their choices too, so
- * the server's answer counts, and only choices confirmed on this phone override it. A guest's choices go to an account
- * that has none of that kind. Choices that another account left on this phone are dropped.
+ * Returns the user's choices, and which of them the server hasn't received yet.
+ *
+ * - Other devices save their choices too, so only choices confirmed on this phone override the server's.
+ * - A guest's choices move to the account if it has none of that kind.
+ * - Choices that another account left on this phone don't count.
  */
 export function mergeChoices({
-  person,
+  userKey,
   stored = {},
-  inSight,
+  deviceChoices,
   notes: { holder, unsent },
-  regional,
+  regionalLanguages,
 }: {
   /** "" for a guest. */
-  person: string;
+  userKey: string;
   stored?: StoredUserPreferences;
-  inSight: Choices;
+  deviceChoices: Choices;
   notes: Pick<ChoiceNotes, 'holder' | 'unsent'>;
   /** The region's default languages. */
-  regional: LanguageOption[];
+  regionalLanguages: LanguageOption[];
 }): { chosen: Choices; unsent: Partial<Choices> } {
-  const answered = toChoices(stored);
-  // A complete record has languages. Its empty lists mean that nothing is chosen.
-  const known = answered.selectedLanguages.length ? answered : filled(answered);
-  const isOfAnother = holder !== '' && holder !== person;
-  const before = isOfAnother ? { ...NOTHING, selectedLanguages: regional } : inSight;
-  const toSend = { ...without(unsent[''] ?? {}, known), ...unsent[person] };
-  const told = { ...before, ...known };
-  return { chosen: { ...told, ...toSend, ...joinedRatings(told, toSend) }, unsent: toSend };
+  const serverChoices = toChoices(stored);
+  // A complete record has languages. In such a record, an empty list means that the user has chosen nothing.
+  const definiteChoices = serverChoices.selectedLanguages.length
+    ? serverChoices
+    : withoutEmptyLists(serverChoices);
+  const areOfOtherUser = holder !== '' && holder !== userKey;
+  const base = areOfOtherUser ? { ...NO_CHOICES, selectedLanguages: regionalLanguages } : deviceChoices;
+  const toSend = { ...without(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
+  const merged = { ...base, ...definiteChoices };
+  return { chosen: { ...merged, ...toSend, ...mergeRatings(merged, toSend) }, unsent: toSend };
 }

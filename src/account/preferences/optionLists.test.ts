@@ -10,32 +10,32 @@ afterAll(() => server.close());
 const page = (_id: string, nextPage = 0) => ({
   body: { onboard: [{ cast: { _id, name: _id } }], nextPage },
 });
-const offered = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
+const displayedNames = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
-test('ignores a late answer with actors for the previous languages', async () => {
+test('ignores a late response with actors for the previous languages', async () => {
   server.respondWith({ ...page('old'), delay: 100 });
-  const first = loadOptions('onboardCasts');
+  const firstLoad = loadOptions('onboardCasts');
   await vi.waitFor(() => expect(server.heard).toHaveLength(1));
   server.respondWith(page('new', 2));
   await loadOptions('onboardCasts');
-  await first;
-  expect(offered()).toEqual(['new']);
+  await firstLoad;
+  expect(displayedNames()).toEqual(['new']);
 });
 
-test('adds a page only once when a slow answer makes it load twice', async () => {
+test('adds a page only once if it loads twice', async () => {
   server.respondWith(page('first', 2));
   await loadOptions('onboardCasts');
   server.respondWith({ ...page('second', 3), delay: 50 });
   await Promise.all([loadMoreOptions('onboardCasts', 2), loadMoreOptions('onboardCasts', 2)]);
-  expect(offered()).toEqual(['first', 'second']);
+  expect(displayedNames()).toEqual(['first', 'second']);
 });
 
-test('continues after an empty page in the middle', async () => {
+test('skips an empty page', async () => {
   server.respondWith(page('first', 2));
   await loadOptions('onboardCasts');
   server.respondWith(({ url }) =>
     url.includes('page=2') ? { body: { onboard: [], nextPage: 3 } } : page('third'),
   );
   await loadMoreOptions('onboardCasts', 2);
-  expect(offered()).toEqual(['first', 'third']);
+  expect(displayedNames()).toEqual(['first', 'third']);
 });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { preferenceBody } from './preferenceBody';
 
 test.each([
-  //               on the watchlist, hidden, beside sports
+  // content type, then the field for the watchlist, hidden titles, and lists with sports
   ['movie', 'movie_pref', 'movie_pref', 'movie_pref'],
   ['short_film', 'movie_pref', 'show_pref', 'movie_pref'],
   ['documentary', 'movie_pref', 'show_pref', 'sport_pref'],
@@ -10,10 +10,13 @@ test.each([
   ['show', 'show_pref', 'show_pref', 'show_pref'],
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
-])('sends the ID of a %s as %s, %s and %s', (content_type, onWatchlist, hidden, besideSports) => {
-  const title = { _id: 'a', id: '7', content_type };
-  const body = { device_id: expect.any(String), content_type };
-  expect(preferenceBody('watchlist', title)).toEqual({ ...body, [onWatchlist]: '7' });
-  expect(preferenceBody('hidden', title)).toEqual({ ...body, [hidden]: '7' });
-  expect(preferenceBody('withSports', title)).toEqual({ ...body, [besideSports]: '7' });
-});
+])(
+  'sends the title ID in the right field: %s',
+  (content_type, watchlistField, hiddenField, withSportsField) => {
+    const title = { _id: 'a', id: '7', content_type };
+    const body = { device_id: expect.any(String), content_type };
+    expect(preferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
+    expect(preferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
+    expect(preferenceBody('withSports', title)).toEqual({ ...body, [withSportsField]: '7' });
+  },
+);

@@ -5,7 +5,7 @@ import { titleId } from '@/utils/title/titleFacts';
 
 type IdKey = 'movie_pref' | 'show_pref' | 'sport_pref';
 
-/** The key under which the server expects a title's ID depends on the list and the content type. */
+/** The field in which the server expects a title's ID. It depends on the list and the content type. */
 const ID_KEYS = {
   watchlist: {
     keys: {
@@ -15,22 +15,22 @@ const ID_KEYS = {
       featured: 'movie_pref',
       show: 'show_pref',
     },
-    others: 'sport_pref',
+    fallback: 'sport_pref',
   },
-  hidden: { keys: { movie: 'movie_pref' }, others: 'show_pref' },
-  liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, others: 'show_pref' },
+  hidden: { keys: { movie: 'movie_pref' }, fallback: 'show_pref' },
+  liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, fallback: 'show_pref' },
   /** Likes and hidden titles on pages that also show sports. */
   withSports: {
     keys: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
-    others: 'sport_pref',
+    fallback: 'sport_pref',
   },
-} as const satisfies Record<string, { keys: Record<string, IdKey>; others: IdKey }>;
+} as const satisfies Record<string, { keys: Record<string, IdKey>; fallback: IdKey }>;
 
 export type PreferenceList = keyof typeof ID_KEYS;
 
 /** Returns the request body that adds a title to one of the user's lists. */
 export function preferenceBody(list: PreferenceList, title: TitleRecord): TitlePreferenceBody {
-  const { keys, others } = ID_KEYS[list];
-  const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? others;
+  const { keys, fallback } = ID_KEYS[list];
+  const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? fallback;
   return { device_id: deviceInfo.uniqueId(), [idKey]: titleId(title), content_type: title.content_type };
 }

@@ -7,16 +7,16 @@ import {
 } from '@/store/actions/preferences';
 import { store } from '@/store/store';
 
-export type RecommendationAnswer = {
+export type RecommendationResponse = {
   type?: string;
   userpref?: { language?: string; genreIds?: string[]; providerIds?: string[] };
 };
 
-/** Stores what recommendations are based on. Events report it, and For You derives its filter options from it. */
-export function keepRecommendationBasis({ type, userpref }: RecommendationAnswer = {}): void {
+/** Stores what the recommendations are based on. Events include it, and For You derives its filter options from it. */
+export function storeRecommendationBasis({ type, userpref }: RecommendationResponse = {}): void {
   store.dispatch(setLanguageOnboardingType(type));
   store.dispatch(setGenresOnboardingType(type));
-  // Mutated without an action, because the pane that reads this opens later.
+  // Mutate this without an action, because the pane that reads it opens later.
   const { streamingServices } = contextStore.getState();
   streamingServices.onBoardingType = type;
   if (type !== 'postonboarding' || !userpref) return;

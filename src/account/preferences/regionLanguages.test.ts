@@ -7,11 +7,11 @@ const CATALOGUE = [hindi, kannada, english];
 
 test.each([
   ['a region with languages of its own', CATALOGUE, 'KA', [english, kannada], [english, kannada]],
-  ['a region that we do not know', CATALOGUE, 'BAVARIA', [english], english],
+  ['an unknown region', CATALOGUE, 'BAVARIA', [english], english],
   ['no region', CATALOGUE, '', [], english],
   ['a catalogue without English', [hindi], 'BAVARIA', [], undefined],
-  ['a language that the server lists twice', [english, kannada, kannada], 'KA', [english], [english]],
-  ['a region named like a built-in', CATALOGUE, 'constructor', [english], english],
+  ['a catalogue that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
+  ['a region named like a built-in property', CATALOGUE, 'constructor', [english], english],
 ])('picks the default languages for %s', (_case, catalogue, region, selected, remembered) =>
   expect(initialLanguages(catalogue, region)).toEqual({ selected, remembered }),
 );
@@ -21,6 +21,6 @@ test.each([
   ['Odisha', ['OR', 'OD'], 'Odia'],
   ['Chhattisgarh', ['CG', 'CT'], 'Punjabi'],
   ['Uttarakhand', ['UK', 'UT'], 'Hindi'],
-])('finds the languages of %s under each of its codes', (_state, codes, language) =>
+])('finds the languages of %s by each of its codes', (_state, codes, language) =>
   codes.forEach((code) => expect(regionLanguages(code)).toContain(language)),
 );

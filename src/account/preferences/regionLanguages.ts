@@ -45,25 +45,28 @@ const OTHER_CODES: Record<string, string> = { TG: 'TS', UT: 'UK', CT: 'CG', OD: 
 /** Returns English, followed by the region's own languages. Empty for an unknown region. */
 export function regionLanguages(region: string): string[] {
   const code = Object.hasOwn(OTHER_CODES, region) ? OTHER_CODES[region] : region;
-  const others = Object.hasOwn(OTHER_LANGUAGES, code) ? OTHER_LANGUAGES[code] : undefined;
-  return others ? ['English', ...others] : [];
+  const otherLanguages = Object.hasOwn(OTHER_LANGUAGES, code) ? OTHER_LANGUAGES[code] : undefined;
+  return otherLanguages ? ['English', ...otherLanguages] : [];
 }
 
 type Language = { language?: string; strimzo_id?: string };
 
-/** Returns the server's records for these languages, in the order of the names. A second match removes the first. */
+/**
+ * Returns the server's records for these languages, in the order of the names. Drops a language that is listed twice.
+ */
 function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[] {
   return names
     .flatMap((name) => catalogue.filter(({ language }) => language === name))
     .reduce<L[]>((picked, record) => {
-      const position = picked.findIndex(({ strimzo_id }) => strimzo_id === record.strimzo_id);
-      return position < 0 ? [...picked, record] : picked.filter((_, index) => index !== position);
+      const duplicateIndex = picked.findIndex(({ strimzo_id }) => strimzo_id === record.strimzo_id);
+      return duplicateIndex < 0 ? [...picked, record] : picked.filter((_, index) => index !== duplicateIndex);
     }, []);
 }
 
 /**
- * Returns the default languages. If the region has none of its own, that's English, as a single record. Without a
- * region, English is only `remembered` for the pickers, so that the next start looks it up again.
+ * Returns the default languages. For a region without languages of its own, that's English, and `remembered` is a
+ * single record. Without a region, English is only `remembered` for the pickers, so that the next start looks up the
+ * region again.
  */
 export function initialLanguages<L extends Language>(catalogue: L[], region: string) {
   const names = regionLanguages(region);

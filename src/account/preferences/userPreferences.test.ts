@@ -12,8 +12,8 @@ const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
 const { store } = await import('@/store/store');
 const {
-  noteChoice,
-  noteRatings,
+  recordChoice,
+  recordRatings,
   loadPreferences,
   refreshPreferences,
   savePreferences,
@@ -28,13 +28,13 @@ type Body = {
   movie?: { movie_likes?: string };
 };
 
-/** The preferences on the server, keyed by account, and how it treats the next requests. */
+/** The preferences on the server, keyed by account. */
 let accounts: Record<string, Partial<Body>> = {};
-let refuses: (method: string) => boolean = () => false;
+let isRefused: (method: string) => boolean = () => false;
 let delay = 0;
-/** Answers every question about preferences with a `AMBIGUOUS_REFUSAL`. */
-let answersPlainNo = false;
-/** Confirms a save in plain text. */
+/** Whether the server responds to requests for preferences with an `AMBIGUOUS_REFUSAL`. */
+let isAmbiguous = false;
+/** Whether the server confirms a save in plain text. */
 let confirmsInPlainText = false;
 
 const records = (ids = '', field = 'name') =>
@@ -46,29 +46,29 @@ const film = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' });
 beforeEach(async () => {
   server.heard.length = 0;
   accounts = {};
-  refuses = () => false;
+  isRefused = () => false;
   delay = 0;
   confirmsInPlainText = false;
-  answersPlainNo = false;
+  isAmbiguous = false;
   server.respondWith(({ method, url, headers, text }) => {
     if (url.endsWith('/auth/login'))
       return { body: { data: { data: { isOnboarded: !!accounts[String(headers.client_id)] } } } };
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
-    if (refuses(method)) return { status: 503 };
+    if (isRefused(method)) return { status: 503 };
     if (method === 'PUT') {
       accounts[String(headers.client_id)] = JSON.parse(text) as Body;
       return { body: confirmsInPlainText ? 'Saved' : { message: 'Saved' }, delay };
     }
-    if (answersPlainNo) return { body: { success: false, message: 'User has not chosen anything' } };
-    const kept = accounts[url.split('/').at(-1)!];
-    const { language_pref, genre_pref, cast_pref, movie } = kept ?? {};
+    if (isAmbiguous) return { body: { success: false, message: 'User has not chosen anything' } };
+    const stored = accounts[url.split('/').at(-1)!];
+    const { language_pref, genre_pref, cast_pref, movie } = stored ?? {};
     const record = {
       language_pref: records(language_pref, 'language'),
       genre_pref: records(genre_pref),
       cast_pref: records(cast_pref),
       movie_likes: records(movie?.movie_likes).map(film),
     };
-    return { body: { data: kept ? [record] : [] }, delay };
+    return { body: { data: stored ? [record] : [] }, delay };
   });
   await signIn('');
   actionDispatch('UPDATE_CHOICE_NOTES', { holder: '', readAt: 0, isStored: false, unsent: {} });
@@ -86,12 +86,13 @@ async function signIn(userId: string) {
 /** Confirms a genre, as the genre picker does. */
 function choose(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
-  noteChoice({ selectedGenres });
+  recordChoice({ selectedGenres });
   dispatchBoth('UPDATE_SELECTED_GENRES', selectedGenres);
   return savePreferences();
 }
-const asked = () => server.heard.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
-const sent = () =>
+const preferenceRequests = () =>
+  server.heard.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
+const savedGenres = () =>
   server.heard
     .filter(({ method }) => method === 'PUT')
     .map(({ text }) => (JSON.parse(text) as Body).genre_pref);
@@ -100,7 +101,7 @@ const displayedIds = async () => {
   return [selectedLanguages, selectedGenres, selectedCasts].map((list) => list.map(({ _id }) => _id).join());
 };
 
-test("moves a guest's choices to an account that has none, but not to the next user", async () => {
+test("moves a guest's choices to their account, not to the next user's", async () => {
   await choose('drama');
   expect(server.heard).toEqual([]);
   await signIn('A');
@@ -111,7 +112,7 @@ test("moves a guest's choices to an account that has none, but not to the next u
   await signIn('');
   expect(await displayedIds()).toEqual(['region', 'drama', '']);
   await saveDevicePreferences();
-  expect(sent()).toEqual(['drama', '']);
+  expect(savedGenres()).toEqual(['drama', '']);
   await signIn('B');
   await refreshPreferences();
   expect(await displayedIds()).toEqual(['english', '', '']);
@@ -119,17 +120,17 @@ test("moves a guest's choices to an account that has none, but not to the next u
   localStorage.removeItem('regionalLanguages');
 });
 
-test('merges a choice that the server missed with those from a tablet, even after a sign-out', async () => {
+test('merges an unsent choice with those from another device', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await signIn('A');
   await refreshPreferences();
-  refuses = (method) => method === 'PUT';
+  isRefused = (method) => method === 'PUT';
   await choose('crime');
   accounts.A.cast_pref = 'ravi';
   await signIn('');
   await signIn('B');
   await refreshPreferences();
-  refuses = () => false;
+  isRefused = () => false;
 
   await signIn('A');
   await refreshPreferences();
@@ -138,9 +139,9 @@ test('merges a choice that the server missed with those from a tablet, even afte
   expect(accounts.B).toBeUndefined();
 });
 
-test("leaves a guest's choices in place when a user signs out before the server answers", async () => {
+test("keeps a guest's choices when a user signs out before their preferences have loaded", async () => {
   await choose('drama');
-  refuses = () => true;
+  isRefused = () => true;
   await signIn('A');
   dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'actor' }]);
   void choose('comedy');
@@ -149,20 +150,20 @@ test("leaves a guest's choices in place when a user signs out before the server 
   expect(await displayedIds()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('loads the preferences before saving any, and reloads them after a while', async () => {
+test('loads the preferences before it saves any', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
-  refuses = (method) => method === 'GET';
+  isRefused = (method) => method === 'GET';
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
   await choose('crime');
-  expect(sent()).toEqual([]);
+  expect(savedGenres()).toEqual([]);
 
-  refuses = () => false;
+  isRefused = () => false;
   await refreshPreferences();
   expect(await Promise.all([loadPreferences(), loadPreferences()])).toEqual([true, true]);
-  const before = asked().length;
+  const requestsBefore = preferenceRequests().length;
   await loadPreferences();
-  expect(asked()).toHaveLength(before);
+  expect(preferenceRequests()).toHaveLength(requestsBefore);
 
   accounts.A = { ...accounts.A, language_pref: 'tamil' };
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * 60_000);
@@ -171,7 +172,7 @@ test('loads the preferences before saving any, and reloads them after a while', 
   expect(accounts.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
 
   // The phone has loaded them by now.
-  refuses = () => true;
+  isRefused = () => true;
   void refreshPreferences();
   expect(await loadPreferences()).toBe(true);
 });
@@ -181,14 +182,14 @@ test('keeps a slow save from undoing a later one', async () => {
   await loadPreferences();
   delay = 200;
   const first = choose('first');
-  await vi.waitFor(() => expect(sent()).toEqual(['first']));
+  await vi.waitFor(() => expect(savedGenres()).toEqual(['first']));
   const second = choose('second');
   await first;
   await second;
-  expect(sent()).toEqual(['first', 'second']);
+  expect(savedGenres()).toEqual(['first', 'second']);
   expect(accounts.A.genre_pref).toBe('second');
   await refreshPreferences();
-  expect(sent()).toHaveLength(2);
+  expect(savedGenres()).toHaveLength(2);
 });
 
 test("doesn't save a choice if the user has changed while the preferences reload", async () => {
@@ -196,13 +197,13 @@ test("doesn't save a choice if the user has changed while the preferences reload
   await loadPreferences();
   delay = 100;
   void refreshPreferences();
-  const isReady = loadPreferences();
+  const loading = loadPreferences();
   const saving = choose('crime');
-  await vi.waitFor(() => expect(asked()).toHaveLength(2));
+  await vi.waitFor(() => expect(preferenceRequests()).toHaveLength(2));
   await signIn('B');
-  expect(await isReady).toBe(false);
+  expect(await loading).toBe(false);
   await saving;
-  expect(sent()).toEqual([]);
+  expect(savedGenres()).toEqual([]);
 });
 
 test('keeps choices that two devices make one after the other', async () => {
@@ -216,7 +217,7 @@ test('keeps choices that two devices make one after the other', async () => {
   expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
 });
 
-test('keeps ratings when the user leaves a deck early, along with those from a tablet', async () => {
+test('keeps the ratings of an unfinished deck', async () => {
   accounts.A = { language_pref: 'hindi' };
   await signIn('A');
   await refreshPreferences();
@@ -224,21 +225,21 @@ test('keeps ratings when the user leaves a deck early, along with those from a t
   const title = film({ _id: 'phone' });
   saveRating('likedMoviesOrShows', title);
   dispatchBoth('ONBOARDING_LIKE', title);
-  await noteRatings();
+  await recordRatings();
   await refreshPreferences();
   const { likedMoviesOrShows } = store.getState().onBoardingReducer.onboardingMovies;
   expect(likedMoviesOrShows.map(({ _id }) => _id)).toEqual(['tablet', 'phone']);
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
 });
 
-test("doesn't replace an account's preferences with a guest's while they are in doubt", async () => {
+test("doesn't overwrite an account's preferences after an ambiguous refusal", async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await choose('crime');
-  answersPlainNo = true;
+  isAmbiguous = true;
   await signIn('A');
   await refreshPreferences();
-  expect(sent()).toEqual([]);
-  answersPlainNo = false;
+  expect(savedGenres()).toEqual([]);
+  isAmbiguous = false;
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await displayedIds()).toEqual(['hindi', 'drama', 'asha']);
@@ -246,19 +247,19 @@ test("doesn't replace an account's preferences with a guest's while they are in 
   // If the sign-in confirms that an account is new, it can save. Its choices don't go to the next user.
   await signIn('');
   await choose('horror');
-  answersPlainNo = true;
+  isAmbiguous = true;
   await signIn('B');
   await refreshPreferences();
   expect(accounts.B).toMatchObject({ genre_pref: 'horror' });
   await choose('comedy');
   expect(accounts.B).toMatchObject({ genre_pref: 'comedy' });
   await signIn('C');
-  answersPlainNo = false;
+  isAmbiguous = false;
   await refreshPreferences();
   expect(accounts.C).toBeUndefined();
 });
 
-test('saves nothing for a guest, but keeps their choices for their account', async () => {
+test("keeps a guest's choices until they sign in", async () => {
   await choose('drama');
   await refreshPreferences();
   expect(server.heard).toEqual([]);
@@ -268,54 +269,55 @@ test('saves nothing for a guest, but keeps their choices for their account', asy
 });
 
 test.each([
-  ['in plain words', async () => void (confirmsInPlainText = true), async () => {}],
+  ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
   ['after a sign-out', async () => void (delay = 100), () => signIn('')],
-])("doesn't resend what the server has accepted %s", async (_how, prepare, leave) => {
+])("doesn't resend what the server has accepted %s", async (_how, prepareServer, leaveApp) => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await refreshPreferences();
-  await prepare();
+  await prepareServer();
   const saving = choose('crime');
-  await vi.waitFor(() => expect(sent()).toEqual(['crime']));
-  await leave();
+  await vi.waitFor(() => expect(savedGenres()).toEqual(['crime']));
+  await leaveApp();
   await saving;
   accounts.A.genre_pref = 'horror';
   await signIn('A');
   await refreshPreferences();
-  expect(sent()).toEqual(['crime']);
+  expect(savedGenres()).toEqual(['crime']);
   expect(await displayedIds()).toEqual(['hindi', 'horror', '']);
 });
 
-test('runs a single save task, however often the user returns to the app', async () => {
+test('runs only one save task when the user returns to the app several times', async () => {
   await signIn('A');
   await refreshPreferences();
-  refuses = (method) => method === 'PUT';
+  isRefused = (method) => method === 'PUT';
   await choose('crime');
-  const before = sent().length;
+  const savesBefore = savedGenres().length;
   for (let returns = 1; returns <= 4; returns += 1) {
     const refreshed = refreshPreferences();
     window.device.app.toInactive();
     window.device.app.toForeground();
     await refreshed;
   }
-  expect(sent().length - before).toBe(4);
-  refuses = () => false;
+  expect(savedGenres().length - savesBefore).toBe(4);
+  isRefused = () => false;
   await refreshPreferences();
   expect(accounts.A.genre_pref).toBe('crime');
 });
 
-test("loads preferences that the phone can't read at startup, even if it just had them", async () => {
+test("loads the preferences from the server if the phone can't read its storage", async () => {
   localStorage.setItem('choiceNotes', JSON.stringify({ holder: 'A', readAt: Date.now() }));
   vi.resetModules();
   const { storage } = await import('@/platform/storage');
   vi.spyOn(storage, 'getMany').mockRejectedValue(new Error('no storage'));
-  const [later, { restoreAppState: restore }, { store: newStore }] = await Promise.all([
-    import('./userPreferences'),
-    import('@/context-store/restoreAppState'),
-    import('@/store/store'),
-  ]);
-  newStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'A' }));
-  await restore();
-  expect(await later.loadPreferences()).toBe(true);
-  expect(asked()).toHaveLength(1);
+  const [restartedPreferences, { restoreAppState: restartAppState }, { store: restartedStore }] =
+    await Promise.all([
+      import('./userPreferences'),
+      import('@/context-store/restoreAppState'),
+      import('@/store/store'),
+    ]);
+  restartedStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'A' }));
+  await restartAppState();
+  expect(await restartedPreferences.loadPreferences()).toBe(true);
+  expect(preferenceRequests()).toHaveLength(1);
 });

@@ -20,47 +20,55 @@ import type { Choices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
-import { hasNoChoices } from '../session';
+import { hasNoSavedPreferences } from '../session';
 import { retryUntilDone } from '../retryUntilDone';
 import { loadPeople } from './optionLists';
 import { mergeChoices, without } from './mergeChoices';
 import { rememberedLanguages } from './rememberedLanguages';
 
-// The server replaces all of an account's preferences at once, and several devices save them. So always load them
-// first, and apply what was confirmed on this phone on top.
+// Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
+// them first, and then applies the choices that the user has confirmed on this phone.
 
-const notes = () => contextStore.getState().choiceNotes;
+const choiceNotes = () => contextStore.getState().choiceNotes;
 
-/** The current user's key in the notes ("" for a guest). It's a hash, so that no ID stays here after a sign-out. */
-function currentPersonKey(): string {
+/**
+ * The current user's key in `choiceNotes`, or "" for a guest. It's a hash, so that no ID stays here after a sign-out.
+ */
+function currentUserKey(): string {
   const userId = signedInUserId();
   return userId && bytesToHex(sha256(utf8ToBytes(userId))).slice(0, 16);
 }
-const unsentOf = (person: string): Partial<Choices> => notes().unsent[person] ?? {};
+const unsentChoicesOf = (userKey: string): Partial<Choices> => choiceNotes().unsent[userKey] ?? {};
 
 let choiceCount = 0;
-/** How many choices were confirmed on this phone. Other changes come from another device. */
+/** How many choices the user has confirmed on this phone. If it stays the same, changes come from another device. */
 export const localChoiceCount = (): number => choiceCount;
 
-/** Keeps a confirmed choice until the server has it. A guest's choice waits for an account. */
-export function noteChoice(choice: Partial<Choices>): void {
+/** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
+export function recordChoice(choice: Partial<Choices>): void {
   choiceCount += 1;
-  const person = currentPersonKey();
-  const unsent = { ...unsentOf(person), ...choice };
-  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...notes().unsent, [person]: unsent } });
+  const userKey = currentUserKey();
+  const unsent = { ...unsentChoicesOf(userKey), ...choice };
+  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...choiceNotes().unsent, [userKey]: unsent } });
 }
 
-/** Does the same for titles rated on a deck. */
-export async function noteRatings(): Promise<void> {
+/** Does the same for the titles that the user has rated on a deck. */
+export async function recordRatings(): Promise<void> {
   const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllRatings();
   if (liked.length || disliked.length)
-    noteChoice({ likedMoviesOrShows: toSavedTitles(liked), dislikedMoviesOrShows: toSavedTitles(disliked) });
+    recordChoice({
+      likedMoviesOrShows: toSavedTitles(liked),
+      dislikedMoviesOrShows: toSavedTitles(disliked),
+    });
 }
 
-/** Returns the choices on this phone, and which ones are the user's. */
-async function choicesOf(person: string, stored?: StoredUserPreferences) {
-  const [inSight, regional] = await Promise.all([getDeviceChoices(), rememberedLanguages()]);
-  return { inSight, ...mergeChoices({ person, stored, inSight, notes: notes(), regional }) };
+/** Returns the choices that this phone shows, and those of the user. */
+async function choicesOf(userKey: string, stored?: StoredUserPreferences) {
+  const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), rememberedLanguages()]);
+  return {
+    deviceChoices,
+    ...mergeChoices({ userKey, stored, deviceChoices, notes: choiceNotes(), regionalLanguages }),
+  };
 }
 
 /** Sorted, so that the server's order doesn't matter. */
@@ -83,7 +91,7 @@ const displayChoices = (chosen: Partial<Choices>) =>
     movie_dislikes: chosen.dislikedMoviesOrShows,
   } as StoredUserPreferences);
 
-function show(chosen: Choices): void {
+function showChoices(chosen: Choices): void {
   void loadPeople('onboardCasts', chosen.selectedLanguages);
   void loadPeople('onboardCrews', chosen.selectedLanguages);
   displayChoices(chosen);
@@ -99,120 +107,121 @@ function markAsOnboarded(): void {
 }
 
 /**
- * After this time, another device may have changed the preferences, and saving without a reload would undo that. Long
- * enough for one request to serve both a choice and its saving.
+ * After this time, another device may have changed the preferences, and saving without a reload would undo that. It's
+ * long enough that opening a choice and saving it can share one request.
  */
-const FRESH_FOR = 1000;
+const RELOAD_INTERVAL = 1000;
 
 /** Loads the preferences from the server, unless that was a moment ago. Returns whether this phone is up to date. */
 const fetchPreferences = shareRequest(async (): Promise<boolean> => {
-  const person = currentPersonKey();
-  if (!person) return true;
+  const userKey = currentUserKey();
+  if (!userKey) return true;
   await waitForAppState();
-  const { holder, readAt } = notes();
-  if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
-  const answer = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(signedInUserId()));
-  if (!answer?.data) return false;
-  // A `AMBIGUOUS_REFUSAL` may mean a server error. Saving after it would replace everything that was chosen on other devices.
-  const isInDoubt = answer.data.status === AMBIGUOUS_REFUSAL && holder !== person;
-  if (isInDoubt && !(await hasNoChoices())) return false;
+  const { holder, readAt } = choiceNotes();
+  if (holder === userKey && Date.now() - readAt < RELOAD_INTERVAL) return true;
+  const response = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(signedInUserId()));
+  if (!response?.data) return false;
+  // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
+  const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && holder !== userKey;
+  if (isUncertain && !(await hasNoSavedPreferences())) return false;
 
-  const stored = answer.data.data.data?.[0] ?? {};
-  const { inSight, chosen, unsent } = await choicesOf(person, stored);
-  if (currentPersonKey() !== person) return false;
+  const stored = response.data.data.data?.[0] ?? {};
+  const { deviceChoices, chosen, unsent } = await choicesOf(userKey, stored);
+  if (currentUserKey() !== userKey) return false;
   const isStored = hasAnyPreference(stored);
-  const { '': _guests, ...others } = notes().unsent;
+  const { '': _guests, ...otherUnsent } = choiceNotes().unsent;
   actionDispatch('UPDATE_CHOICE_NOTES', {
-    holder: person,
+    holder: userKey,
     readAt: Date.now(),
     isStored,
-    unsent: { ...others, [person]: unsent },
+    unsent: { ...otherUnsent, [userKey]: unsent },
   });
   // Usually, nothing has changed.
-  const isNew = fingerprintOf(chosen) !== fingerprintOf(inSight);
-  if (isStored && (isNew || holder !== person)) markAsOnboarded();
-  if (isNew) show(chosen);
+  const hasChanged = fingerprintOf(chosen) !== fingerprintOf(deviceChoices);
+  if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
+  if (hasChanged) showChoices(chosen);
   return true;
 });
 
 /** Whether the phone has the current user's preferences. A guest's exist only here. */
-export const arePreferencesKnown = (): boolean => !isSignedIn() || notes().holder === currentPersonKey();
+export const arePreferencesLoaded = (): boolean => !isSignedIn() || choiceNotes().holder === currentUserKey();
 
-/** Like `arePreferencesKnown`, but first loads what another device may have changed. */
+/** Like `arePreferencesLoaded`, but first loads what another device may have changed. */
 export async function loadPreferences(): Promise<boolean> {
-  const person = currentPersonKey();
-  return (await fetchPreferences()) || (notes().holder === person && currentPersonKey() === person);
+  const userKey = currentUserKey();
+  return (await fetchPreferences()) || (choiceNotes().holder === userKey && currentUserKey() === userKey);
 }
 
-/** Call this before a sign-out. Of the user's choices, only languages and services stay. */
+/** Call this before a sign-out. It removes the user's choices from the screens, except languages and services. */
 export function clearChoices(): void {
-  const person = currentPersonKey();
+  const userKey = currentUserKey();
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
     store.getState(),
   );
-  const staying = {
+  const remainingChoices = {
     selectedLanguages: languages.selectedLanguages,
     selectedProviders: ottProviders.selectedProviders,
   };
-  if (notes().holder === person) return displayChoices(staying);
-  // The user's earlier choices never loaded, so whatever they haven't chosen here is a guest's.
-  const own = unsentOf(person);
-  if (Object.keys(own).length === 0) return;
-  const inSight = {
+  if (choiceNotes().holder === userKey) return displayChoices(remainingChoices);
+  // The user's preferences never loaded, so all choices that they haven't made here belong to a guest.
+  const unsentChoices = unsentChoicesOf(userKey);
+  if (Object.keys(unsentChoices).length === 0) return;
+  const deviceChoices = {
     selectedGenres: onboardGenres.selectedGenres,
     selectedCasts: onboardCasts.selectedCasts,
     selectedCrews: onboardCrews.selectedCrews,
   };
-  displayChoices({ ...without(inSight, own), ...unsentOf(''), ...staying });
+  displayChoices({ ...without(deviceChoices, unsentChoices), ...unsentChoicesOf(''), ...remainingChoices });
 }
 
-/** Whether the server had any preferences for the user when it was last asked. Call this only once they are known. */
-export const hasStoredPreferences = (): boolean => notes().holder === currentPersonKey() && notes().isStored;
+/** Whether the server had any preferences of the user at the last request. Call `loadPreferences` first. */
+export const hasStoredPreferences = (): boolean =>
+  choiceNotes().holder === currentUserKey() && choiceNotes().isStored;
 
-let lastSending: Promise<unknown> = Promise.resolve();
+let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
- * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one,
- * because a slow one would undo later changes.
+ * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one.
+ * Otherwise, a slow request could undo a later one. `received` has the confirmed choices that the server has accepted.
  */
 function send(
-  person: string,
-  tell: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
-): Promise<{ heard?: Partial<Choices> }> {
-  const isStillHere = createSameUserCheck();
-  const sendNow = async () => {
-    const { chosen, unsent } = await choicesOf(person);
-    if (currentPersonKey() !== person || !isStillHere()) return {};
-    const { data } = await tell(getUserPreferencesParams(chosen));
-    return data ? { heard: unsent } : {};
+  userKey: string,
+  submit: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
+): Promise<{ received?: Partial<Choices> }> {
+  const isSameUser = createSameUserCheck();
+  const sendChoices = async () => {
+    const { chosen, unsent } = await choicesOf(userKey);
+    if (currentUserKey() !== userKey || !isSameUser()) return {};
+    const { data } = await submit(getUserPreferencesParams(chosen));
+    return data ? { received: unsent } : {};
   };
-  const sending = lastSending.then(sendNow);
-  lastSending = sending.catch(logIfBug);
-  return sending;
+  const request = lastRequest.then(sendChoices);
+  lastRequest = request.catch(logIfBug);
+  return request;
 }
 
 async function saveNow(): Promise<boolean> {
-  const person = currentPersonKey();
+  const userKey = currentUserKey();
   if (!(await fetchPreferences())) return false;
-  const { heard } = await send(person, corvidApi.captureLoggedUserPreferences);
-  // Another device may save a choice before the next try, so load the preferences again by then.
+  const { received } = await send(userKey, corvidApi.captureLoggedUserPreferences);
+  // Another device may save a choice before the next try, so the next try must reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
-  // The user may have confirmed another choice since. What the server has received counts, even after a sign-out.
-  const missed = Object.entries(unsentOf(person)).filter(
-    ([kind, chosen]) => chosen !== heard?.[kind as keyof Choices],
+  // The user may have confirmed another choice in the meantime, which is still unsent. Do this even after a sign-out.
+  const missedChoices = Object.entries(unsentChoicesOf(userKey)).filter(
+    ([kind, chosen]) => chosen !== received?.[kind as keyof Choices],
   );
   actionDispatch('UPDATE_CHOICE_NOTES', {
-    unsent: { ...notes().unsent, [person]: Object.fromEntries(missed) },
+    unsent: { ...choiceNotes().unsent, [userKey]: Object.fromEntries(missedChoices) },
   });
-  return !!heard;
+  return !!received;
 }
 
-let tasks = 0;
+let lastTaskNumber = 0;
 
-/** Retries a task until it's done. Each task replaces the previous one, and sends its choices too. */
+/** Retries a task until it succeeds or a newer one replaces it. The newer one also sends the choices of this one. */
 function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
-  const own = (tasks += 1);
-  return retryUntilDone(task, () => own === tasks);
+  const taskNumber = (lastTaskNumber += 1);
+  return retryUntilDone(task, () => taskNumber === lastTaskNumber);
 }
 
 /** Saves a signed-in user's choices on the server, and retries if that fails. */
@@ -223,18 +232,16 @@ export async function savePreferences(): Promise<void> {
 /** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
 export async function refreshPreferences(): Promise<void> {
   if (!isSignedIn()) return;
-  const hasMissedAny = () => Object.keys(unsentOf(currentPersonKey())).length > 0;
+  const hasMissedAny = () => Object.keys(unsentChoicesOf(currentUserKey())).length > 0;
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   await retryUntilReplaced(async () => (await fetchPreferences()) && (!hasMissedAny() || (await saveNow())));
 }
 
-/** Sends the server the preferences behind For You. A guest's are stored for the device. */
+/** Sends the server the preferences on which For You is based. For a guest, the server stores them by device. */
 export async function saveDevicePreferences(): Promise<void> {
   if (!(await fetchPreferences())) return;
   // During a sign-in, the token is stored before the user counts as signed in. Don't save a guest's choices with it.
   if ((await authStorage.getClientID()) !== signedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
-  await send(currentPersonKey(), (chosen) =>
-    corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }),
-  );
+  await send(currentUserKey(), (chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
 }

@@ -16,62 +16,61 @@ import { isGuestAccount, storedUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isSamePlan, type NamedPlan } from '../plans/watching';
 import { planFromSelection } from './planExchange';
-import type { SheetNews } from './purchaseNews';
+import type { SheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
 
-type SheetAnswer = SheetNews & {
-  /** The payment's ID and receipt, as known after the sheet. */
+type PaymentResult = SheetResult & {
+  /** The payment's final ID, and its receipt. */
   paid?: Pick<Payment, 'id' | 'receipt'>;
 };
 
 type Order = {
-  /** What will be charged. Undefined if a store sets the price. */
+  /** The price that the user will pay. Undefined if a store sets it. */
   price?: number;
   currency?: string;
-  /** Stored on the device before the user can pay. */
+  /** The app stores this on the device before the user can pay. */
   payment: Payment;
-  pay(): Promise<SheetAnswer>;
+  pay(): Promise<PaymentResult>;
 };
 
-/** A way to pay for plans. */
+/** A method to pay for plans: the payment gateway or the App Store. */
 export type Checkout = {
-  /** Rejects if the server doesn't sell the plan. `present` is the plan that the purchase ends. */
-  order(wish: PlanSelection, present?: UserSubscription): Promise<Order>;
+  /** Rejects if the server doesn't sell the plan. `currentPlan` is the plan that the purchase ends. */
+  order(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
   /** Resolves when the purchase page is in front. The payment sheet must not open over another page. */
-  untilInFront?(): Promise<void>;
+  waitUntilInFront?(): Promise<void>;
   /** The account that the server has created for a buyer without a sign-in. It becomes theirs once they have paid. */
   guest?: GuestAccount;
 };
 
 /**
- * An amount in the smallest currency unit, as the gateway counts. Only text with a decimal point is in whole units:
- * "1799.00". Numbers have decimals where the server has calculated a percentage: 26910.000000000004.
+ * Parses an amount in the smallest currency unit, which the gateway expects. Only text with a decimal point is in whole
+ * units: "1799.00". Numbers can have decimals because the server calculates percentages: 26910.000000000004.
  */
 const minorUnits: Shape<number> = (value) => {
   const amount = money(value);
   return amount && Math.round(typeof value === 'string' && value.includes('.') ? amount * 100 : amount);
 };
 
-const orderAnswer = record({ data: record({ order_id: text, amount: minorUnits, currency: text }) });
+const orderResponse = record({ data: record({ order_id: text, amount: minorUnits, currency: text }) });
 
 export const gatewayCheckout: Checkout = {
   async order({ planCode, planName, clientId, coupon }) {
     const headers = await accountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
-    const answer = await plainRequest.post(constUrls.subscribeplan, body, {
+    const response = await plainRequest.post(constUrls.subscribeplan, body, {
       headers,
     });
-    const { order_id, amount, currency } = parseBody(orderAnswer, answer).data ?? {};
-    if (amount === undefined || (amount > 0 && !order_id))
-      throw new Error('The order does not say what it costs');
-    const sign = getCurrencySymbol(currency || 'INR');
+    const { order_id, amount, currency } = parseBody(orderResponse, response).data ?? {};
+    if (amount === undefined || (amount > 0 && !order_id)) throw new Error('The order has no price');
+    const currencySymbol = getCurrencySymbol(currency || 'INR');
     const id = order_id || planCode;
     return {
       price: amount / 100,
-      currency: sign,
+      currency: currencySymbol,
       payment: { id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
-        // A coupon may cover the full price. The gateway takes no such payment, and some servers don't need a report.
+        // A coupon covers the full price. The gateway accepts no such payment, and some servers don't need a report.
         if (amount === 0) {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
           return { sheet: 'paid', paid: { id, receipt } };
@@ -83,7 +82,7 @@ export const gatewayCheckout: Checkout = {
           description: planName,
           order_id,
           amount,
-          currency: getCurrencyCode(sign),
+          currency: getCurrencyCode(currencySymbol),
           prefill: { name, email, contact },
           theme: { color: color.background },
         });
@@ -95,7 +94,7 @@ export const gatewayCheckout: Checkout = {
   },
 };
 
-/** Switches the phone to the account that the server has created for a guest, because their plan belongs to it. */
+/** Switches the app to the account that the server has created for a guest, because their plan belongs to it. */
 export function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccount, receiptData = ''): void {
   const user = {
     userName: name,
@@ -116,31 +115,36 @@ const appStoreReceipt = (planCode: string, id: string) => ({
   receipt: { plan_code: planCode, transaction_id: id },
 });
 
-/** Finds a payment that the App Store completed after its sheet had closed, or after the app had. */
+/** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.paidBefore(payment.planCode);
-  // Counts as the latest purchase, however old the request is: the App Store has ended the other plans with it.
+  // However old the request is, this is the latest purchase: with it, the App Store has ended the other plans.
   return id ? { ...payment, openAt: Date.now(), ...appStoreReceipt(payment.planCode, id) } : undefined;
 }
 
-/** Whether the purchase changes a plan into another one. The free pack doesn't count. */
-export const replacesPlan = (plan: NamedPlan, present?: UserSubscription) =>
-  !!present && !isFreePack(present) && !isSamePlan(present, plan);
+/** Whether the purchase replaces the current plan with a different one. The free pack doesn't count. */
+export const replacesPlan = (plan: NamedPlan, currentPlan?: UserSubscription) =>
+  !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 
 /** The App Store sets the price itself, and shows it before the user pays. */
 export const appStoreCheckout = (guest?: GuestAccount): Checkout => ({
   guest,
-  order: async (wish, present) => ({
+  order: async (selection, currentPlan) => ({
     payment: {
-      ...{ id: wish.planCode, planCode: wish.planCode, planName: wish.planName, clientId: wish.clientId },
-      reportTo: replacesPlan(planFromSelection(wish), present) ? 'appStoreUpgrade' : 'appStore',
+      ...{
+        id: selection.planCode,
+        planCode: selection.planCode,
+        planName: selection.planName,
+        clientId: selection.clientId,
+      },
+      reportTo: replacesPlan(planFromSelection(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
       isGuests: !!guest || isGuestAccount(),
     },
     async pay() {
-      const result = await appStorePurchase.buy(wish.planCode);
+      const result = await appStorePurchase.buy(selection.planCode);
       if (result.status !== 'bought') return { sheet: result.status, error: result.error };
       if (guest) becomeGuest(guest);
-      return { sheet: 'paid', paid: appStoreReceipt(wish.planCode, result.transactionId) };
+      return { sheet: 'paid', paid: appStoreReceipt(selection.planCode, result.transactionId) };
     },
   }),
 });

@@ -8,23 +8,23 @@ const { store } = await import('@/store/store');
 
 const PACK = { plan_code: 'strimzo_one', name: 'One', status: 'live' };
 
-/** A server that answers after `answersIn` seconds, and books the pack `booksIn` seconds after that. */
-function startServer(answer: () => Response, { answersIn = 0, booksIn = Infinity }) {
-  let bookedAt = Infinity;
+/** A server that responds after `respondsIn` seconds, and activates the pack `activatesIn` seconds after that. */
+function startServer(createResponse: () => Response, { respondsIn = 0, activatesIn = Infinity }) {
+  let activatedAt = Infinity;
   vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
     if (url.includes('getusersubscription'))
-      return Response.json({ plans: Date.now() < bookedAt ? [] : [{ ...PACK }] });
-    bookedAt = Date.now() + (answersIn + booksIn) * SECOND;
+      return Response.json({ plans: Date.now() < activatedAt ? [] : [{ ...PACK }] });
+    activatedAt = Date.now() + (respondsIn + activatesIn) * SECOND;
     return new Promise<Response>((resolve, reject) => {
       signal!.addEventListener('abort', () => reject(signal!.reason));
-      setTimeout(() => resolve(answer()), answersIn * SECOND);
+      setTimeout(() => resolve(createResponse()), respondsIn * SECOND);
     });
   });
 }
 
-async function eventually<Value>(outcome: Promise<Value>): Promise<Value> {
+async function waitFor<Value>(promise: Promise<Value>): Promise<Value> {
   await vi.advanceTimersByTimeAsync(80 * SECOND);
-  return outcome;
+  return promise;
 }
 
 beforeEach(() => vi.useFakeTimers());
@@ -33,26 +33,38 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const done = () => new Response('OK');
-const refused = () => Response.json({ success: false, message: 'Taken' });
+const accept = () => new Response('OK');
+const refuse = () => Response.json({ success: false, message: 'Taken' });
 
 test.each([
-  ['in plain words, after 12 seconds', done, { answersIn: 12, booksIn: 0 }, ['strimzo_one'], undefined],
-  ['and books it seconds later', done, { booksIn: 4 }, ['strimzo_one'], undefined],
-  ['and books it when nobody waits any more', done, { booksIn: 40 }, [], undefined],
-  ['too late, but books it', done, { answersIn: 31, booksIn: -31 }, ['strimzo_one'], undefined],
-  ['not, as its body says', refused, {}, [], /^Taken$/],
-] as const)('a server gives the free pack %s', async (_how, answer, times, plans, refusal) => {
-  startServer(answer, times);
-  const outcome = await eventually(claimFreePack({ headers: {} }, { name: 'One on sale' }));
-  const known = outcome!.plans.filter(({ name }) => name !== 'One on sale');
-  expect(known.map(({ plan_code }) => plan_code)).toEqual(plans);
+  [
+    'responds in plain text after 12 seconds',
+    accept,
+    { respondsIn: 12, activatesIn: 0 },
+    ['strimzo_one'],
+    undefined,
+  ],
+  ['activates it seconds later', accept, { activatesIn: 4 }, ['strimzo_one'], undefined],
+  ['activates it after the app has stopped waiting', accept, { activatesIn: 40 }, [], undefined],
+  [
+    'activates it, but responds too late',
+    accept,
+    { respondsIn: 31, activatesIn: -31 },
+    ['strimzo_one'],
+    undefined,
+  ],
+  ['refuses in the body of a success', refuse, {}, [], /^Taken$/],
+] as const)('claims the free pack: the server %s', async (_how, createResponse, delays, plans, refusal) => {
+  startServer(createResponse, delays);
+  const outcome = await waitFor(claimFreePack({ headers: {} }, { name: 'One on sale' }));
+  const userPlans = outcome!.plans.filter(({ name }) => name !== 'One on sale');
+  expect(userPlans.map(({ plan_code }) => plan_code)).toEqual(plans);
   if (refusal) expect(outcome!.refusal).toMatch(refusal);
   else expect(outcome!.refusal).toBeUndefined();
   expect(store.getState().userProfileReducer.userInfo.isPremiumUser).toBe(!refusal);
 });
 
 test('waits 12 seconds for an account to be deleted', async () => {
-  startServer(done, { answersIn: 12 });
-  expect(await eventually(verifyDeleteAccountOtp('123456', {}))).toMatchObject({ status: 200 });
+  startServer(accept, { respondsIn: 12 });
+  expect(await waitFor(verifyDeleteAccountOtp('123456', {}))).toMatchObject({ status: 200 });
 });

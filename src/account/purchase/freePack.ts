@@ -6,9 +6,9 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive } from '../plans/isLive';
+import { isActivePlan } from '../plans/planStatus';
 import {
-  refreshPlansUntilAnswered,
+  refreshPlansWithRetry,
   tryFetchPlans,
   waitForPlans,
   refreshPlans,
@@ -21,23 +21,23 @@ import { freePackRefusalMessage } from './planExchange';
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
 type FreePackOutcome = {
-  /** The user's plans, as far as they are known. */
+  /** The user's plans, as far as the app could load them. */
   plans: UserSubscription[];
   /** Why the user has no free pack. Undefined if they have it. */
   refusal?: string;
 };
 
-const TAKEN_BEFORE = 409;
-/** Any active plan is the free pack: users with another plan can't get it. */
-const hasPlan = ([plan]: UserSubscription[] = []) => isLive(plan);
+const ALREADY_CLAIMED = 409;
+/** The active plan must be the free pack, because users with another plan can't get it. */
+const hasPlan = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
 
 /** Requests the free pack and updates the app. Returns undefined if the user has changed in the meantime. */
 export async function claimFreePack(
-  { headers, ...person }: FreePackApplicant,
+  { headers, ...applicant }: FreePackApplicant,
   pack?: SubscriptionPlan,
 ): Promise<FreePackOutcome | undefined> {
-  const isStillHere = createSameUserCheck();
-  const request = plainRequest.post(constUrls.freePack, person, {
+  const isSameUser = createSameUserCheck();
+  const request = plainRequest.post(constUrls.freePack, applicant, {
     headers: { ...headers, device_id: deviceInfo.uniqueId(), devicetype: platformName() },
     timeout: PAYMENT_TIMEOUT,
     anyBody: true,
@@ -46,20 +46,20 @@ export async function claimFreePack(
     () => undefined,
     (reason) => reason,
   );
-  if (!isStillHere()) return undefined;
+  if (!isSameUser()) return undefined;
   const plans = await (error ? tryFetchPlans() : waitForPlans(hasPlan));
-  if (!isStillHere()) return undefined;
+  if (!isSameUser()) return undefined;
 
-  // An earlier request may have succeeded, although its answer was lost.
-  const isGiven = !error || plans?.some((plan) => isFreePack(plan) && isLive(plan));
+  // An earlier request may have succeeded, although its response was lost.
+  const isGranted = !error || plans?.some((plan) => isFreePack(plan) && isActivePlan(plan));
   if (plans) applyPlansAndReload(plans);
-  else if (isGiven) reloadPlanContent();
-  // If the server books it even later, the pages follow.
-  if (isGiven && !hasPlan(plans)) void retryUntilDone(async () => hasPlan(await refreshPlans()));
-  else if (!plans) refreshPlansUntilAnswered();
-  if (isGiven) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
+  else if (isGranted) reloadPlanContent();
+  // The server may activate the pack even later. Then the pages update.
+  if (isGranted && !hasPlan(plans)) void retryUntilDone(async () => hasPlan(await refreshPlans()));
+  else if (!plans) refreshPlansWithRetry();
+  if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const reason =
-    refusalStatus(error) === TAKEN_BEFORE
+    refusalStatus(error) === ALREADY_CLAIMED
       ? freePackRefusalMessage(plans, pack?.name)
       : isRefused(error) && refusalMessage(error);
   return { plans: plans ?? [], refusal: reason || SOMETHING_WENT_WRONG };

@@ -10,36 +10,46 @@ const plan = (...names: string[]) => ({
 });
 
 test.each([
-  ['has more', plan('SonyLIV', 'ZEE5'), plan('ZEE5'), 'present'],
-  ['has the same', plan('ZEE5'), plan('ZEE5'), 'present'],
-  ['has less', plan('ZEE5'), plan('SonyLIV', 'ZEE5'), 'bought'],
-  ['has something else', plan('Dust', 'ZEE5'), plan('SonyLIV', 'ZEE5'), undefined],
-  ['meets one that is no longer sold', plan('ZEE5'), undefined, undefined],
-])("picks the plan to keep when the account's plan %s", (_what, present, bought, better) =>
-  expect(betterPlan(present, bought)).toBe(better),
+  ['has more services', plan('SonyLIV', 'ZEE5'), plan('ZEE5'), 'current'],
+  ['has the same services', plan('ZEE5'), plan('ZEE5'), 'current'],
+  ['has fewer services', plan('ZEE5'), plan('SonyLIV', 'ZEE5'), 'bought'],
+  ['has other services', plan('Dust', 'ZEE5'), plan('SonyLIV', 'ZEE5'), undefined],
+  ['competes with a discontinued one', plan('ZEE5'), undefined, undefined],
+])("picks the plan to keep when the account's plan %s", (_what, currentPlan, boughtPlan, planToKeep) =>
+  expect(betterPlan(currentPlan, boughtPlan)).toBe(planToKeep),
 );
 
 const LIVE = { plan_code: 'plus', status: 'live' };
 const PAID_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
-  ['is the guest’s', { ...LIVE, subscription_id: 's1' }, 's1', true],
+  ['has the ID of the guest’s', { ...LIVE, subscription_id: 's1' }, 's1', true],
   [
-    'is the guest’s, under another code',
+    'has the ID of the guest’s, but another code',
     { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' },
     's1',
     true,
   ],
-  ['may be the guest’s, under another code', { ...LIVE, plan_code: 'plus_in', name: 'Plus' }, '', true],
-  ['is another one of the same kind', { ...LIVE, subscription_id: 's2' }, 's1', false],
-  ['may be the guest’s', { ...LIVE, subscription_id: 's2' }, '', true],
-  ['is older than the guest’s', { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' }, '', false],
-  ['was there before the guest had any', { ...LIVE, subscription_id: 's2' }, undefined, false],
+  [
+    'has the name of the guest’s, whose ID is unknown',
+    { ...LIVE, plan_code: 'plus_in', name: 'Plus' },
+    '',
+    true,
+  ],
+  ['has a different ID than the guest’s', { ...LIVE, subscription_id: 's2' }, 's1', false],
+  ['has the code of the guest’s, whose ID is unknown', { ...LIVE, subscription_id: 's2' }, '', true],
+  [
+    'is older than the guest’s, whose ID is unknown',
+    { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' },
+    '',
+    false,
+  ],
+  ['exists, but the guest never got one', { ...LIVE, subscription_id: 's2' }, undefined, false],
   ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
 ])(
-  "tells whether the server has merged both accounts when the user's plan %s",
-  (_what, own, guestsPlan, isJoined) =>
-    expect(!!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [own])).toBe(
-      isJoined,
-    ),
+  "recognizes whether the server has merged both accounts: the user's plan %s",
+  (_what, userPlan, guestsPlan, isMerged) =>
+    expect(
+      !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [userPlan]),
+    ).toBe(isMerged),
 );

@@ -9,19 +9,19 @@ import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { suggestOpeningAppleAccount } from '../appleAccount';
 import { currentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive, isAutoRenewing } from '../plans/isLive';
+import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
 import { activePlan, activePlans } from '../plans/watching';
-import { forgetPayment, keepForAccount, leaveWithGuest } from './keptPayment';
+import { forgetPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, servicesLost } from './planExchange';
-import { matchesPlanOf, termsOf } from './purchaseEnd';
-import type { News } from './purchaseNews';
+import { matchesPlanOf, termsOf } from './purchaseOutcome';
+import type { PurchaseResult } from './purchaseMessages';
 import { isTransferredFromGuest, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
 
-// On an iPhone, a plan can be bought without an account. It belongs to the next user who signs in there. If their
-// account already has a plan, the server keeps one of the two.
+// On an iPhone, users can buy a plan without an account. The app then adds it to the account that they sign in to. If
+// that account already has a plan, the server keeps one of the two.
 
 /** Returns the guest's plan, if the server has merged the guest's account with this one. */
 export function findMergedPlan(
@@ -29,55 +29,58 @@ export function findMergedPlan(
   plans: UserSubscription[],
 ): UserSubscription | undefined {
   const { guestsPlan, openAt = 0 } = payment;
-  // The guest never had the plan.
+  // The guest's account never got the plan.
   if (guestsPlan === undefined) return undefined;
   // If its ID is unknown, don't confuse it with an older plan of the same kind.
   const isGuests = (plan: UserSubscription) =>
     guestsPlan
       ? plan.subscription_id === guestsPlan
       : matchesPlanOf(payment)(plan) && !(Number(parseDate(plan.purchase_date)) < openAt - DAY);
-  return plans.find((plan) => isLive(plan) && isGuests(plan));
+  return plans.find((plan) => isActivePlan(plan) && isGuests(plan));
 }
 
-type Choice = 'present' | 'bought';
+type PlanChoice = 'current' | 'bought';
 
-/** The plan that has all services of the other one. `bought` is undefined if that plan is no longer on sale. */
-export function betterPlan(present: UserSubscription, bought?: SubscriptionPlan): Choice | undefined {
-  if (!bought) return undefined;
-  if (servicesLost(bought, present).length === 0) return 'present';
-  return servicesLost(present, bought).length === 0 ? 'bought' : undefined;
+/** The plan that has all services of the other one. `boughtPlan` is undefined if it's no longer on sale. */
+export function betterPlan(
+  currentPlan: UserSubscription,
+  boughtPlan?: SubscriptionPlan,
+): PlanChoice | undefined {
+  if (!boughtPlan) return undefined;
+  if (servicesLost(boughtPlan, currentPlan).length === 0) return 'current';
+  return servicesLost(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
 }
 
-async function planOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
-  if (!(await loadMissingPlansOnSale())) throw new Error('Nobody can say what is in the plan');
+async function findPlanOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
+  if (!(await loadMissingPlansOnSale())) throw new Error("The plans on sale can't be loaded");
   return getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
 }
 
 /** Asks the user which plan to keep, because neither is known to include the other. */
 function askWhichPlanToKeep(
   { planName, clientId }: Payment,
-  present: UserSubscription,
-  bought?: SubscriptionPlan,
+  currentPlan: UserSubscription,
+  boughtPlan?: SubscriptionPlan,
 ) {
-  const only = (name = '', services: string[]) =>
+  const onlyText = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${joinWithAnd(services)}.`] : [];
   const message = [
-    `You bought ${planName} on this iPhone, but your account already has ${present.name}. You can only use one of them.`,
-    ...(bought
+    `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
+    ...(boughtPlan
       ? [
-          ...only(planName, servicesLost(bought, present)),
-          ...only(present.name, servicesLost(present, bought)),
+          ...onlyText(planName, servicesLost(boughtPlan, currentPlan)),
+          ...onlyText(currentPlan.name, servicesLost(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
-  return new Promise<Choice>((resolve) =>
+  return new Promise<PlanChoice>((resolve) =>
     whenNoVideoPlays(() => {
-      if (currentClientId() !== clientId) return resolve('present');
+      if (currentClientId() !== clientId) return resolve('current');
       showAlert({
         title: 'You have two plans',
         message,
         buttons: [
-          { text: `Keep ${present.name}`, onPress: () => resolve('present') },
+          { text: `Keep ${currentPlan.name}`, onPress: () => resolve('current') },
           { text: `Switch to ${planName}`, onPress: () => resolve('bought') },
         ],
       });
@@ -85,88 +88,103 @@ function askWhichPlanToKeep(
   );
 }
 
-const warnOfDoubleCharge = ({ planName }: Payment, present: UserSubscription) =>
+const warnOfDoubleCharge = ({ planName }: Payment, currentPlan: UserSubscription) =>
   whenNoVideoPlays(() =>
     suggestOpeningAppleAccount(
-      `Your account already has ${present.name}, so nothing changes there. Apple will keep charging you for the ${planName} you bought on this iPhone until you cancel it in your Apple account.`,
+      `Your account already has ${currentPlan.name}, so nothing changes there. Apple will keep charging you for the ${planName} you bought on this iPhone until you cancel it in your Apple account.`,
     ),
   );
 
-/** Tells users when they pay for a plan that another one includes. Merging two accounts at sign-in keeps both plans. */
-function warnOfRedundantPlan(payment: Payment, joined: UserSubscription, plans: UserSubscription[]): void {
-  if (!isAutoRenewing(joined)) return;
-  const others = activePlans(plans).filter((plan) => plan !== joined && !isFreePack(plan));
-  const bigger = others.find((plan) => servicesLost(joined, plan).length === 0);
-  if (bigger) return warnOfDoubleCharge(payment, bigger);
-  const smaller = others.find((plan) => isAutoRenewing(plan) && servicesLost(plan, joined).length === 0);
-  if (!smaller) return;
+/**
+ * Warns users who pay for a plan that another one includes. When the server merges two accounts, it keeps both plans.
+ */
+function warnOfRedundantPlan(
+  payment: Payment,
+  mergedPlan: UserSubscription,
+  plans: UserSubscription[],
+): void {
+  if (!isAutoRenewing(mergedPlan)) return;
+  const otherPlans = activePlans(plans).filter((plan) => plan !== mergedPlan && !isFreePack(plan));
+  const biggerPlan = otherPlans.find((plan) => servicesLost(mergedPlan, plan).length === 0);
+  if (biggerPlan) return warnOfDoubleCharge(payment, biggerPlan);
+  const smallerPlan = otherPlans.find(
+    (plan) => isAutoRenewing(plan) && servicesLost(plan, mergedPlan).length === 0,
+  );
+  if (!smallerPlan) return;
   whenNoVideoPlays(() =>
     showAlert({
       title: 'You have two plans',
-      message: `${joined.name} includes everything in ${smaller.name}, and you’re paying for both. You can cancel ${smaller.name} under "My Subscription".`,
+      message: `${mergedPlan.name} includes everything in ${smallerPlan.name}, and you’re paying for both. You can cancel ${smallerPlan.name} under "My Subscription".`,
     }),
   );
 }
 
-/** What the guest has bought, as listed by the server for one of the two accounts. */
-function boughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
-  const named = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
-  return activePlans(named)[0] ?? named[0];
+/** The plan that the guest has bought, if the server lists it for one of the two accounts. */
+function findBoughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
+  const matchingPlans = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
+  return activePlans(matchingPlans)[0] ?? matchingPlans[0];
 }
 
-/** Identifies the account and its plan. Users who declined the guest's plan are asked again once this changes. */
+/** Identifies the account and its plan. If this changes, the app asks again about a plan that the user has declined. */
 const userAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${activePlan(plans)?.plan_code ?? ''}`;
 
-/** Forgets a purchase that is over. A guest's purchase stays on the phone until an account has the plan. */
-export function forgetOrKeepForGuest(payment: Payment, { end, plans = [] }: News): Promise<void> {
-  const isAlong = isTransferredFromGuest(payment);
-  if (end === 'bought' && payment.isGuests && !isAlong) return keepForAccount(payment, plans);
-  if (end === 'refused' && isAlong) return leaveWithGuest(payment, userAndPlanKey(payment, plans), true);
+/** Deletes a settled purchase from the phone. A guest's purchase stays until an account has the plan. */
+export function forgetOrKeepForGuest(
+  payment: Payment,
+  { outcome, plans = [] }: PurchaseResult,
+): Promise<void> {
+  const isTransferred = isTransferredFromGuest(payment);
+  if (outcome === 'bought' && payment.isGuests && !isTransferred) return saveForNextAccount(payment, plans);
+  if (outcome === 'refused' && isTransferred)
+    return leaveWithGuest(payment, userAndPlanKey(payment, plans), true);
   return forgetPayment(payment);
 }
 
 /**
- * Prepares a guest's payment to be reported for the signed-in user's account. Returns undefined if the account goes on
- * without the plan, or if there is nothing left to report. Rejects if that can't be decided yet.
+ * Prepares a guest's payment so that the app can report it for the signed-in user's account. Resolves with undefined if
+ * the account won't get the plan, or if there is nothing left to report. Rejects if that can't be decided yet.
  */
 export async function transferGuestPayment(
   payment: Payment,
-  isWanted: () => boolean,
+  isBuyingAgain: () => boolean,
 ): Promise<Payment | undefined> {
   // The plan is already moving to this account.
   if (payment.isAccepted) return payment;
-  const [plans, guests = []] = await Promise.all([tryFetchPlans(), tryFetchPlans(payment.guestId)]);
-  const sold = boughtPlan(payment, [...(plans ?? []), ...guests]);
+  const [plans, guestPlans = []] = await Promise.all([tryFetchPlans(), tryFetchPlans(payment.guestId)]);
+  const guestPlan = findBoughtPlan(payment, [...(plans ?? []), ...guestPlans]);
   // The plan has expired or been refunded. Another report wouldn't bring it back.
-  if (sold && !isLive(sold)) {
+  if (guestPlan && !isActivePlan(guestPlan)) {
     await forgetPayment(payment);
     return undefined;
   }
   if (payment.toldAt) return payment;
-  if (!plans) throw new Error('Nobody can say which plan they have');
+  if (!plans) throw new Error("The user's plans can't be loaded");
 
-  const joined = findMergedPlan(payment, plans);
-  if (joined) {
+  const mergedPlan = findMergedPlan(payment, plans);
+  if (mergedPlan) {
     await forgetPayment(payment);
     void appStorePurchase.finish(payment.id);
-    warnOfRedundantPlan(payment, joined, plans);
+    warnOfRedundantPlan(payment, mergedPlan, plans);
     return undefined;
   }
 
-  const present = combineActivePlans(plans);
-  const standing = userAndPlanKey(payment, plans);
-  if (payment.declinedBy === standing && !isWanted()) return undefined;
-  if (present && !isFreePack(present)) {
-    const bought = await planOnSale(payment.planCode);
-    const taken = betterPlan(present, bought) ?? (await askWhichPlanToKeep(payment, present, bought));
+  const currentPlan = combineActivePlans(plans);
+  const accountKey = userAndPlanKey(payment, plans);
+  if (payment.declinedBy === accountKey && !isBuyingAgain()) return undefined;
+  if (currentPlan && !isFreePack(currentPlan)) {
+    const boughtPlan = await findPlanOnSale(payment.planCode);
+    const choice =
+      betterPlan(currentPlan, boughtPlan) ?? (await askWhichPlanToKeep(payment, currentPlan, boughtPlan));
     if (currentClientId() !== payment.clientId) return undefined;
-    if (taken === 'present') {
-      await leaveWithGuest(payment, standing);
-      if (!sold || isAutoRenewing(sold)) warnOfDoubleCharge(payment, present);
+    if (choice === 'current') {
+      await leaveWithGuest(payment, accountKey);
+      if (!guestPlan || isAutoRenewing(guestPlan)) warnOfDoubleCharge(payment, currentPlan);
       return undefined;
     }
   }
-  const reportTo = replacesPlan({ plan_code: payment.planCode }, present) ? 'appStoreUpgrade' : 'appStore';
+  const reportTo = replacesPlan({ plan_code: payment.planCode }, currentPlan)
+    ? 'appStoreUpgrade'
+    : 'appStore';
   return { ...payment, reportTo, termBefore: termsOf(plans) };
 }

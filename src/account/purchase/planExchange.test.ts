@@ -45,53 +45,61 @@ const FREE = owned('free', 0, 'ShortsTV');
 
 test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan', [MINI], ['plus', 'max']],
-  ['a small plan that was dearer than the bigger ones are now', [{ ...MINI, price: 1999 }], ['plus', 'max']],
-  ['the same on an iPhone', [{ ...MINI, price: 1999 }], ['plus', 'max'], 'ios'],
-  ['a plan with services that no other has', [SPORTS], []],
+  ['a small plan that cost more than the bigger ones cost now', [{ ...MINI, price: 1999 }], ['plus', 'max']],
+  ['the same plan on an iPhone', [{ ...MINI, price: 1999 }], ['plus', 'max'], 'ios'],
+  ['a plan with unique services', [SPORTS], []],
   [
-    'an old plan with a service that is no longer sold, and was dear',
+    'an expensive old plan with a discontinued service',
     [owned('old', 1999, 'ZEE5', 'Bioscoop')],
     ['plus', 'max'],
   ],
-  ['an old plan with that service alone', [owned('old', 999, 'Bioscoop')], ['max']],
+  ['an old plan with only a discontinued service', [owned('old', 999, 'Bioscoop')], ['max']],
   [
-    'an old plan with all others and that service',
+    'an old plan with all services and a discontinued one',
     [owned('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
     [],
   ],
   ['the biggest plan', [MAX], []],
   ['the free pack', [FREE], ['mini', 'plus', 'sports', 'max']],
-  ['a small plan beside one that has what is missing', [PLUS, SPORTS], []],
-  ['a small plan beside one that soon ends', [PLUS, { ...SPORTS, status: 'non_renewing' }], ['max']],
-  ['a small plan beside a bigger one that soon ends', [MINI, { ...PLUS, status: 'non_renewing' }], ['max']],
-  ['a small plan, while the App Store would wait for another', [MINI, SPORTS], ['max'], 'ios'],
-])('finds the plans that are bigger than %s', (_case, own, bigger, name = 'android') => {
-  phone.name = name;
-  expect(biggerPlans(CATALOGUE, own).map(({ plan_code }) => plan_code)).toEqual(bigger);
+  ['a small plan, for a user whose other plan has the remaining services', [PLUS, SPORTS], []],
+  [
+    'a small plan, for a user whose other plan ends soon',
+    [PLUS, { ...SPORTS, status: 'non_renewing' }],
+    ['max'],
+  ],
+  [
+    'a small plan, for a user whose bigger plan ends soon',
+    [MINI, { ...PLUS, status: 'non_renewing' }],
+    ['max'],
+  ],
+  ['a small plan, if the App Store lets another plan expire first', [MINI, SPORTS], ['max'], 'ios'],
+])('finds the plans that are bigger than %s', (_case, userPlans, biggerCodes, platform = 'android') => {
+  phone.name = platform;
+  expect(biggerPlans(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(biggerCodes);
 });
 
 test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan', [MINI], ['max', 'sports']],
-  ['a small plan beside one that stays and has all of it', [MINI, PLUS], ['sports', 'max']],
-  ['the same two, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
-  ['an old plan with a service that neither has', [owned('old', 499, 'ZEE5', 'Bioscoop')], ['max', 'sports']],
+  ['a small plan, and another that has all its services and continues', [MINI, PLUS], ['sports', 'max']],
+  ['the same two plans, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
+  ['an old plan with a discontinued service', [owned('old', 499, 'ZEE5', 'Bioscoop')], ['max', 'sports']],
   ['the free pack', [FREE], ['sports', 'max']],
   ['no plan', [], ['sports', 'max']],
 ])(
   'puts plans that lose no services first, for a film on SonyLIV and a user with %s',
-  (_case, own, order, name = 'android') => {
-    phone.name = name;
+  (_case, userPlans, expectedOrder, platform = 'android') => {
+    phone.name = platform;
     const [max, , , sports] = CATALOGUE;
-    expect(leastLossFirst([sports, max], own).map(({ plan_code }) => plan_code)).toEqual(order);
+    expect(leastLossFirst([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(expectedOrder);
   },
 );
 
-test('tells users which services they lose with another plan', () => {
-  const [bigger, , , sports] = CATALOGUE;
-  expect(exchangeText(MINI, bigger)).toBe('max replaces your mini as soon as you pay.');
-  const present = { ...MAX, expiry: '2027-07-15' };
-  expect(exchangeText(present, bigger)).toMatch(/^You already have max until 15 Jul 2027/);
-  expect(exchangeText({ ...present, isOverdue: true }, bigger)).toMatch(/not be renewed on 15 Jul 2027\.$/);
+test('explains what happens to the current plan', () => {
+  const [max, , , sports] = CATALOGUE;
+  expect(exchangeText(MINI, max)).toBe('max replaces your mini as soon as you pay.');
+  const currentPlan = { ...MAX, expiry: '2027-07-15' };
+  expect(exchangeText(currentPlan, max)).toMatch(/^You already have max until 15 Jul 2027/);
+  expect(exchangeText({ ...currentPlan, isOverdue: true }, max)).toMatch(/not be renewed on 15 Jul 2027\.$/);
   expect(exchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
 
@@ -107,69 +115,66 @@ test.each<[PlatformName, UserSubscription[], string]>([
     [MINI, PLUS, FREE],
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
   ],
-])('tells which of several active plans end, on %s: %#', (name, own, text) => {
-  phone.name = name;
+])('names the plans that a purchase ends on %s: %#', (platform, userPlans, expectedText) => {
+  phone.name = platform;
   const [, , , sports] = CATALOGUE;
-  expect(exchangeText(planToGiveUp(own, sports)!, sports)).toBe(text);
+  expect(exchangeText(planToGiveUp(userPlans, sports)!, sports)).toBe(expectedText);
 });
 
 test.each<[string, UserSubscription[], service: string, isOffered: boolean, PlatformName?]>([
   ['a guest', [], 'ShortsTV', true],
-  ['somebody whose plan has ended', [{ ...MINI, status: 'cancelled' }], 'ShortsTV', true],
-  ['somebody who wants what it does not play', [], 'ZEE5', false],
-  ['somebody who has had it', [{ ...FREE, status: 'cancelled' }], 'ShortsTV', false],
-  ['somebody with a plan', [MINI], 'ShortsTV', false],
-  ['somebody with an iPhone', [], 'ShortsTV', false, 'ios'],
-])('knows whether to offer the free pack to %s', (_who, own, name, isOffered, phoneName = 'android') => {
-  phone.name = phoneName;
-  const short = { where_to_watch: [{ provider: { name }, partner_title_id: 's1' }] };
-  expect(freePacksFor(short, own, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
-});
+  ['a user with a cancelled plan', [{ ...MINI, status: 'cancelled' }], 'ShortsTV', true],
+  ["a user who wants a title that it doesn't play", [], 'ZEE5', false],
+  ['a user who has had it before', [{ ...FREE, status: 'cancelled' }], 'ShortsTV', false],
+  ['a user with a plan', [MINI], 'ShortsTV', false],
+  ['a guest on an iPhone', [], 'ShortsTV', false, 'ios'],
+])(
+  'offers the free pack only to users who can get it: %s',
+  (_who, userPlans, serviceName, isOffered, platform = 'android') => {
+    phone.name = platform;
+    const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
+    expect(freePacksFor(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
+  },
+);
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
-const ALREADY = "You're already Subscribed with this Number.";
+const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
 test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
   ['no plan', 'android', [], true, undefined],
-  ['the plan itself', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You already have sports.'],
+  ['the same plan', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You already have sports.'],
   [
-    'the plan itself, which the server calls active',
+    'the same plan with the status "active"',
     'ios',
     [{ ...SPORTS, status: 'active' }],
     false,
     'You already have sports.',
   ],
+  ['the same plan, whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }], false, undefined],
+  ['the same plan, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false, undefined],
   [
-    'the plan itself, whose renewal has failed',
-    'android',
-    [{ ...SPORTS, isOverdue: true }],
-    false,
-    undefined,
-  ],
-  ['the plan itself, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false, undefined],
-  [
-    'the plan itself, under another code',
+    'the same plan under another code',
     'android',
     [{ ...SPORTS, plan_code: 'in-7' }],
     false,
     'You already have sports.',
   ],
   [
-    'the plan itself, whose year is told in days',
+    'the same plan with its duration in days',
     'android',
     [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
     false,
     'You already have sports.',
   ],
   [
-    'the same plan for another time',
+    'the same plan with another duration',
     'android',
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
     false,
     undefined,
   ],
   [
-    'an older one of that name, with less',
+    'an older plan of that name with fewer services',
     'android',
     [{ ...SPORTS, plan_code: 'in-6', providers: services('SonyLIV') }],
     false,
@@ -178,35 +183,40 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   ['a plan that plays the film', 'android', [MINI], true, 'Chai is included in your mini.'],
   ['a plan that plays the film', 'ios', [MAX], true, 'Chai is included in your max.'],
   [
-    'two plans, of which the smaller plays the film',
+    'two plans, the smaller of which plays the film',
     'android',
     [owned('big', 1799, 'SonyLIV'), MINI],
     true,
     'Chai is included in your mini.',
   ],
-  ['a plan that has ended', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
+  ['a cancelled plan', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
   ['a free pack that plays the film', 'ios', [owned('free', 0, 'ZEE5')], true, undefined],
   ['a smaller plan', 'ios', [MINI], false, undefined],
   ['a bigger plan', 'android', [MAX], false, undefined],
-  ['a bigger plan, which the App Store would let run out first', 'ios', [MAX], false, ALREADY],
-  ['the same beside a smaller one that was bought since', 'ios', [MINI, MAX], false, ALREADY],
-  ['a smaller plan that was dearer', 'ios', [owned('match', 1999, 'SonyLIV')], false, undefined],
-])('knows whether to sell a plan to a user with %s (%s)', (_case, name, own, wantsFilm, news) => {
-  phone.name = name;
-  const wish = {
-    ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
-    duration: '12 months',
-    services: services('SonyLIV', 'Fuse+'),
-  };
-  expect(alreadyCoveredMessage(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
-});
+  ['a bigger plan, which the App Store lets expire first', 'ios', [MAX], false, ALREADY_SUBSCRIBED],
+  ['a bigger plan and a smaller one', 'ios', [MINI, MAX], false, ALREADY_SUBSCRIBED],
+  ['a smaller plan that cost more', 'ios', [owned('match', 1999, 'SonyLIV')], false, undefined],
+])(
+  'sells a plan only to users who need it: one with %s (%s)',
+  (_case, platform, userPlans, wantsFilm, message) => {
+    phone.name = platform;
+    const selection = {
+      ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
+      duration: '12 months',
+      services: services('SonyLIV', 'Fuse+'),
+    };
+    expect(alreadyCoveredMessage(userPlans, { ...selection, title: wantsFilm ? film : undefined })).toBe(
+      message,
+    );
+  },
+);
 
 test('lets monthly subscribers switch to the yearly plan if the catalogue has no durations', () => {
   const monthly = { ...onSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...onSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
-  const own = [{ ...owned('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
+  const userPlans = [{ ...owned('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
   store.dispatch(subscriptionPlanCarsuelData([monthly, yearly]));
-  expect([planInUse(own, monthly), planInUse(own, yearly)]).toEqual([own[0], undefined]);
+  expect([planInUse(userPlans, monthly), planInUse(userPlans, yearly)]).toEqual([userPlans[0], undefined]);
   store.dispatch(subscriptionPlanCarsuelData([yearly]));
-  expect(planInUse(own, yearly)).toBe(own[0]);
+  expect(planInUse(userPlans, yearly)).toBe(userPlans[0]);
 });

@@ -2,9 +2,9 @@ import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isFreePack } from '../plans/isFreePack';
-import { isLive, isAutoRenewing } from '../plans/isLive';
+import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import {
-  carries,
+  includesService,
   activePlan,
   activePlans,
   hasService,
@@ -19,72 +19,75 @@ import {
 } from '../plans/watching';
 import type { PlanSelection } from './purchaseState';
 
-// Users normally have one plan at a time: buying another one ends it.
+// What happens to the user's plan when they buy another one. Normally, the new plan replaces it.
 
 /** Whether the server renews the plan automatically. After a failed renewal, the user has to pay. */
 const isOngoing = (plan: UserSubscription) =>
-  isLive(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
+  isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
-/** The wanted plan, if the user has it and it renews automatically. The server doesn't sell it again. */
-export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
-  own.find((plan) => isOngoing(plan) && isSamePlan(plan, wanted));
+/** The user's own version of the new plan, if it renews automatically. The server doesn't sell that plan again. */
+export const planInUse = (userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined =>
+  userPlans.find((plan) => isOngoing(plan) && isSamePlan(plan, newPlan));
 
 /** The server gives each user one free pack, and only while they have no active plan. */
-export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
+export const canHaveFreePack = (userPlans: UserSubscription[]): boolean =>
+  !isActivePlan(userPlans[0]) && !userPlans.some(isFreePack);
 
 /** The App Store has no free pack. */
-export const isFreePackOffered = (own: UserSubscription[]): boolean =>
-  platformName() === 'android' && canHaveFreePack(own);
+export const isFreePackOffered = (userPlans: UserSubscription[]): boolean =>
+  platformName() === 'android' && canHaveFreePack(userPlans);
 
 /** The free packs that play a title or match. Empty if the user can't have one. */
 export const freePacksFor = (
-  event: Watchable,
-  own: UserSubscription[],
+  watchable: Watchable,
+  userPlans: UserSubscription[],
   catalogue: SubscriptionPlan[],
 ): SubscriptionPlan[] =>
-  isFreePackOffered(own) ? catalogue.filter((plan) => isFreePack(plan) && planIncludes(plan, event)) : [];
+  isFreePackOffered(userPlans)
+    ? catalogue.filter((plan) => isFreePack(plan) && planIncludes(plan, watchable))
+    : [];
 
 export const freePackRule = (name = 'the free pack') =>
   `You can get ${name} only once, and only if you don’t have a plan.`;
 
-/** The message when the server refuses the free pack. The server doesn't say which part of the rule applies. */
-export const freePackRefusalMessage = (own: UserSubscription[] = [], name?: string): string =>
-  isLive(own[0]) ? 'You are already Subscribed with this number.' : freePackRule(name);
+/** The message when the server refuses the free pack. The server doesn't give a reason. */
+export const freePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
+  isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : freePackRule(name);
 
-/** The plan that ends if the user buys the wanted one. It may be the same plan, if they have cancelled it. */
-export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
-  const present = planThatEnds(own);
-  return present && !planInUse([present], wanted) ? present : undefined;
+/** The plan that ends if the user buys the new one. It may be the same plan, if they have cancelled it. */
+export function planToGiveUp(userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined {
+  const currentPlan = planThatEnds(userPlans);
+  return currentPlan && !planInUse([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
-/** The plan that ends with any purchase, with only the services that end with it. */
-const planThatEnds = (own: UserSubscription[]): UserSubscription | undefined =>
-  platformName() === 'ios' ? combineActivePlans(own) : withoutServicesInOtherPlans(own);
+/** The plan that any purchase ends, with only those services that the user loses with it. */
+const planThatEnds = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+  platformName() === 'ios' ? combineActivePlans(userPlans) : withoutServicesInOtherPlans(userPlans);
 
 /** Leaves out services that the user keeps: a plan from the App Store continues beside a purchase on Android. */
-function withoutServicesInOtherPlans(own: UserSubscription[]): UserSubscription | undefined {
-  const present = activePlan(own);
-  const others = own.filter((plan) => plan !== present && !isFreePack(plan));
-  const providers = present?.providers?.filter((service) => !hasService(others, service));
-  return present && { ...present, providers };
+function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscription | undefined {
+  const currentPlan = activePlan(userPlans);
+  const otherPlans = userPlans.filter((plan) => plan !== currentPlan && !isFreePack(plan));
+  const providers = currentPlan?.providers?.filter((service) => !hasService(otherPlans, service));
+  return currentPlan && { ...currentPlan, providers };
 }
 
 /** Merges all active plans into one, because a purchase in the App Store ends them together. */
-export function combineActivePlans(own: UserSubscription[]): UserSubscription | undefined {
-  const [present, ...more] = activePlans(own);
-  return present && more.filter((plan) => !isFreePack(plan)).reduce(combinePlans, present);
+export function combineActivePlans(userPlans: UserSubscription[]): UserSubscription | undefined {
+  const [currentPlan, ...otherPlans] = activePlans(userPlans);
+  return currentPlan && otherPlans.filter((plan) => !isFreePack(plan)).reduce(combinePlans, currentPlan);
 }
 
-const combinePlans = (present: UserSubscription, other: UserSubscription): UserSubscription => ({
-  ...present,
-  name: `${present.name} and ${other.name}`,
+const combinePlans = (currentPlan: UserSubscription, other: UserSubscription): UserSubscription => ({
+  ...currentPlan,
+  name: `${currentPlan.name} and ${other.name}`,
   providers: [
-    ...(present.providers ?? []),
-    ...(other.providers ?? []).filter((service) => !carries(present, service)),
+    ...(currentPlan.providers ?? []),
+    ...(other.providers ?? []).filter((service) => !includesService(currentPlan, service)),
   ],
 });
 
-/** Converts a wish into the plan that it's about. */
+/** Returns the selected plan as a record, to compare it with others. */
 export const planFromSelection = ({
   planCode,
   planName,
@@ -97,90 +100,101 @@ export const planFromSelection = ({
 });
 
 /**
- * Returns a message for users who needn't pay: they already have the plan, or one that plays the title they want. That
- * may only turn out when they sign in during the purchase. Returns undefined if the plan can be sold to them.
+ * Returns a message for users who don't need the selected plan: they already have it, or another plan that plays the
+ * title they want. The app may only find out when they sign in during the purchase. Returns undefined if they can buy
+ * the plan.
  */
-export function alreadyCoveredMessage(own: UserSubscription[], wish: PlanSelection): string | undefined {
-  const { title } = wish;
-  const plan = planFromSelection(wish);
-  if (planInUse(own, plan)) return `You already have ${plan.name}.`;
-  const present = activePlan(own);
-  // A free pack soon ends, and users who choose a plan want that one.
-  if (!present || isFreePack(present)) return undefined;
-  const playing =
+export function alreadyCoveredMessage(
+  userPlans: UserSubscription[],
+  selection: PlanSelection,
+): string | undefined {
+  const { title } = selection;
+  const plan = planFromSelection(selection);
+  if (planInUse(userPlans, plan)) return `You already have ${plan.name}.`;
+  const currentPlan = activePlan(userPlans);
+  // A free pack ends soon, so sell a plan even if the pack plays the title.
+  if (!currentPlan || isFreePack(currentPlan)) return undefined;
+  const playingPlan =
     title &&
-    activePlans(own).find((one) => !isFreePack(one) && !one.isOverdue && waysToWatch(title, [one]).isInPlan);
-  if (playing) return `${title.name} is included in your ${playing.name}.`;
-  return canStartNow(plan, own) ? undefined : "You're already Subscribed with this Number.";
+    activePlans(userPlans).find(
+      (userPlan) => !isFreePack(userPlan) && !userPlan.isOverdue && waysToWatch(title, [userPlan]).isInPlan,
+    );
+  if (playingPlan) return `${title.name} is included in your ${playingPlan.name}.`;
+  return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
 }
 
-/** The names of the services that users lose when they switch to the wanted plan. */
-export const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>
-  providers.filter((service) => !carries(wanted, service)).flatMap(({ name }) => name ?? []);
+/** The names of the services that the user loses by switching to the new plan. */
+export const servicesLost = ({ providers = [] }: Plan, newPlan: Plan): string[] =>
+  providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
 
-/** Whether the user pays for a plan whose renewal has failed. On an iPhone, other plans may end too. */
-export const isManualRenewal = (present: UserSubscription = {}, wish: PlanSelection): boolean =>
-  !!present.isOverdue &&
-  isSamePlan(present, planFromSelection(wish)) &&
-  servicesLost(present, planFromSelection(wish)).length === 0;
+/** Whether the purchase only renews an overdue plan. On an iPhone, it may also end other plans, with their services. */
+export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: PlanSelection): boolean =>
+  !!currentPlan.isOverdue &&
+  isSamePlan(currentPlan, planFromSelection(selection)) &&
+  servicesLost(currentPlan, planFromSelection(selection)).length === 0;
 
-/** Users lose nothing they have paid for if they give up a free pack. */
-const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
-  !present || isFreePack(present) || servicesLost(present, wanted).length === 0;
+/** Returns a check whether a new plan keeps all services that the user pays for. A free pack doesn't count. */
+const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
+  !currentPlan || isFreePack(currentPlan) || servicesLost(currentPlan, newPlan).length === 0;
 
-/** Leaves out services that none of these plans have, because no choice can keep them. */
+/** Leaves out services that none of these plans have, because the user loses them in any case. */
 const withoutDiscontinuedServices = (
-  present: UserSubscription,
+  currentPlan: UserSubscription,
   plans: SubscriptionPlan[],
 ): UserSubscription => ({
-  ...present,
-  providers: present.providers?.filter((service) => plans.some((plan) => carries(plan, service))),
+  ...currentPlan,
+  providers: currentPlan.providers?.filter((service) => plans.some((plan) => includesService(plan, service))),
 });
 
-/** Puts plans first that keep all of the user's services, as far as any plan can. */
-export function leastLossFirst(plans: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
-  const present = planThatEnds(own);
-  const keepsAll = keepsAllOf(present && withoutDiscontinuedServices(present, plans));
+/** Sorts plans first that keep all of the user's services, except those that no plan can keep. */
+export function leastLossFirst(plans: SubscriptionPlan[], userPlans: UserSubscription[]): SubscriptionPlan[] {
+  const currentPlan = planThatEnds(userPlans);
+  const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The plans that are bigger than the user's first one and have all of its services still on sale. Cheapest first. */
-export function biggerPlans(catalogue: SubscriptionPlan[], own: UserSubscription[]): SubscriptionPlan[] {
-  const [present] = own;
-  if (!present) return [];
-  const stillSold = withoutDiscontinuedServices(present, catalogue);
-  const renewed = own.filter(isAutoRenewing);
-  const hasMore = (plan: SubscriptionPlan) => {
-    const lost = isFreePack(present) ? [] : servicesLost(present, plan);
-    const added = (plan.providers ?? []).filter((service) => !carries(present, service));
-    if (lost.length > 0 && added.length <= lost.length) return false;
+/** The plans that are bigger than the user's first one and keep all its services still on sale. The cheapest first. */
+export function biggerPlans(
+  catalogue: SubscriptionPlan[],
+  userPlans: UserSubscription[],
+): SubscriptionPlan[] {
+  const [currentPlan] = userPlans;
+  if (!currentPlan) return [];
+  const planStillSold = withoutDiscontinuedServices(currentPlan, catalogue);
+  const renewingPlans = userPlans.filter(isAutoRenewing);
+  const isWorthwhile = (plan: SubscriptionPlan) => {
+    const lostServices = isFreePack(currentPlan) ? [] : servicesLost(currentPlan, plan);
+    const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
+    if (lostServices.length > 0 && addedServices.length <= lostServices.length) return false;
     // Another plan that renews may already have everything that the bigger one would add.
-    return added.length === 0 || !added.every((service) => hasService(renewed, service));
+    return (
+      addedServices.length === 0 || !addedServices.every((service) => hasService(renewingPlans, service))
+    );
   };
-  const owned = [present, ...activePlans(own)];
+  const excludedPlans = [currentPlan, ...activePlans(userPlans)];
   return catalogue
-    .filter((plan) => !isFreePack(plan) && !owned.some((one) => isSamePlan(one, plan)))
-    .filter((plan) => isBigger(plan, stillSold) && priceOf(plan) < Infinity)
-    .filter(keepsAllOf(stillSold))
-    .filter((plan) => hasMore(plan) && canStartNow(plan, own))
-    .sort((one, other) => priceOf(one) - priceOf(other));
+    .filter((plan) => !isFreePack(plan) && !excludedPlans.some((excluded) => isSamePlan(excluded, plan)))
+    .filter((plan) => isBigger(plan, planStillSold) && priceOf(plan) < Infinity)
+    .filter(keepsServicesOf(planStillSold))
+    .filter((plan) => isWorthwhile(plan) && canStartNow(plan, userPlans))
+    .sort((a, b) => priceOf(a) - priceOf(b));
 }
 
 export const joinWithAnd = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
-/** Explains what happens to the user's current plan. */
-export function exchangeText(present: UserSubscription, wanted: Plan): string {
-  if (isSamePlan(present, wanted)) {
-    const end = getFormattedDateToDisplay(present.expiry, 'DD MMM YYYY');
-    if (present.isOverdue) return `Your ${present.name} could not be renewed on ${end}.`;
-    return `You already have ${present.name}${end ? ` until ${end}` : ''}. You’d be paying for it twice.`;
+/** Explains what happens to the user's current plan if they buy the new one. */
+export function exchangeText(currentPlan: UserSubscription, newPlan: Plan): string {
+  if (isSamePlan(currentPlan, newPlan)) {
+    const expiryDate = getFormattedDateToDisplay(currentPlan.expiry, 'DD MMM YYYY');
+    if (currentPlan.isOverdue) return `Your ${currentPlan.name} could not be renewed on ${expiryDate}.`;
+    return `You already have ${currentPlan.name}${expiryDate ? ` until ${expiryDate}` : ''}. You’d be paying for it twice.`;
   }
-  return `${wanted.name} replaces your ${present.name} as soon as you pay.${lostServicesText(present, wanted)}`;
+  return `${newPlan.name} replaces your ${currentPlan.name} as soon as you pay.${lostServicesText(currentPlan, newPlan)}`;
 }
 
 /** A sentence to add to another one, or "" if nothing is lost. */
-export function lostServicesText(present: Plan, wanted: Plan): string {
-  const lost = servicesLost(present, wanted);
-  return lost.length > 0 ? ` You will no longer have ${joinWithAnd(lost)}.` : '';
+export function lostServicesText(currentPlan: Plan, newPlan: Plan): string {
+  const lostServices = servicesLost(currentPlan, newPlan);
+  return lostServices.length > 0 ? ` You will no longer have ${joinWithAnd(lostServices)}.` : '';
 }

@@ -26,10 +26,16 @@ import {
   forgetPayment,
   forgetReplacedGuestPlans,
   isLeftWithGuest,
-  keepPayment,
-  keptPaymentsOf,
-} from './keptPayment';
-import { forgetLost, keepLost, lostPaymentsOf, transferLostPayments, useLostPayments } from './lostPayments';
+  savePayment,
+  pendingPaymentsOf,
+} from './pendingPayments';
+import {
+  forgetLostPayment,
+  saveLostPayment,
+  lostPaymentsOf,
+  transferLostPayments,
+  useLostPayments,
+} from './lostPayments';
 import {
   combineActivePlans,
   isManualRenewal,
@@ -38,15 +44,15 @@ import {
   planToGiveUp,
   alreadyCoveredMessage,
 } from './planExchange';
-import { canBankStillConfirm, endOf, findPaidPlan, termsOf } from './purchaseEnd';
+import { canBankStillConfirm, decideOutcome, findPaidPlan, termsOf } from './purchaseOutcome';
 import {
   lostPaymentText,
   settlingText,
   waitingText,
   explainMissingPlan,
-  type News,
-  type SheetNews,
-} from './purchaseNews';
+  type PurchaseResult,
+  type SheetResult,
+} from './purchaseMessages';
 import {
   isAppStorePayment,
   isSettling,
@@ -62,7 +68,7 @@ import { reportPayment } from './reportPayment';
 import { becomeGuest, findAppStorePayment, type Checkout } from './checkouts';
 
 // There is one purchase at a time, whichever page shows it. It continues after its page closes and after a restart.
-// Only `endOf` decides its outcome.
+// Only `decideOutcome` decides how it ends.
 
 let purchase = NO_PURCHASE;
 const changes = createListenerList();
@@ -76,15 +82,15 @@ function updatePurchase(event: PurchaseEvent): boolean {
   return true;
 }
 
-/** How many purchase pages are in front: 0 or 1. */
-let shown = 0;
+/** The number of purchase pages in front: 0 or 1. */
+let visiblePages = 0;
 
-/** The current purchase. Its page reports the outcome; while that isn't in front, messages and alerts do. */
+/** The current purchase. Its page shows the outcome. While that page isn't in front, messages and alerts show it. */
 export function usePurchase(isInFront: boolean) {
   useEffect(() => {
     if (!isInFront) return undefined;
-    shown += 1;
-    return () => void (shown -= 1);
+    visiblePages += 1;
+    return () => void (visiblePages -= 1);
   }, [isInFront]);
   return useSyncExternalStore(changes.add, () => purchase);
 }
@@ -93,66 +99,69 @@ const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm
 
 /** Messages about payments that haven't brought a plan yet. */
 export function usePendingPaymentMessages(): string[] {
-  const present = usePurchase(false);
-  const ofLost = useLostPayments().map(lostPaymentText);
-  return present.step === 'settling' && mayBePaid(present.payment)
-    ? [settlingText(present.payment), ...ofLost]
-    : ofLost;
+  const currentPurchase = usePurchase(false);
+  const lostPaymentTexts = useLostPayments().map(lostPaymentText);
+  return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
+    ? [settlingText(currentPurchase.payment), ...lostPaymentTexts]
+    : lostPaymentTexts;
 }
 
-/** Don't charge anyone if the buyer signs out on a page over the purchase. */
-let isBuyerHere = createSameUserCheck();
+/** Don't charge the buyer if they sign out on a page that covers the purchase page. */
+let isSameBuyer = createSameUserCheck();
 
-/** Buys a plan through this till. If another purchase is being paid or settled, only checks on that one. */
-export async function buyPlan(selection: PlanSelection, till: Checkout): Promise<void> {
+/** Buys a plan. If another purchase is being paid or settled, only checks that one again. */
+export async function buyPlan(selection: PlanSelection, checkout: Checkout): Promise<void> {
   if (!updatePurchase({ type: 'priceTapped', selection })) return retryNow();
-  isBuyerHere = createSameUserCheck();
-  let older: Payment | undefined;
-  let lost: Payment[];
+  isSameBuyer = createSameUserCheck();
+  let olderPayment: Payment | undefined;
+  let lostPayments: Payment[];
   try {
-    older = await openPaymentOf(selection.clientId);
-    // Bought as a guest; the account keeps its current plan. The App Store won't sell it twice.
-    if (!older && (await isLeftWithGuest(selection.clientId, selection.planCode)))
+    olderPayment = await openPaymentOf(selection.clientId);
+    // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
+    if (!olderPayment && (await isLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
         selection,
         'cancelled',
         `${selection.planName} wasn’t added to your account, and you haven’t been charged again.`,
       );
-    lost = await lostPaymentsOf(selection.clientId);
+    lostPayments = await lostPaymentsOf(selection.clientId);
   } catch (error) {
     logIfBug(error);
     // The user may have paid already and would pay twice.
     return endWithoutOrder(selection, 'failed', TRY_AGAIN);
   }
-  if (older && updatePurchase({ type: 'olderPaymentFound', payment: older })) {
-    if (older.receipt && till.guest) becomeGuest(till.guest);
-    const news = await settle(older);
-    if (!news) return;
-    // Users who may have paid for nothing must know before they pay again.
-    if (news.end !== 'past' || !updatePurchase({ type: 'olderPaymentOver', payment: older, selection }))
-      return conclude(older, news);
-    forget(older, news);
+  if (olderPayment && updatePurchase({ type: 'olderPaymentFound', payment: olderPayment })) {
+    if (olderPayment.receipt && checkout.guest) becomeGuest(checkout.guest);
+    const result = await settle(olderPayment);
+    if (!result) return;
+    // If the earlier payment may have brought no plan, show that before the user pays again.
+    if (
+      result.outcome !== 'past' ||
+      !updatePurchase({ type: 'olderPaymentOver', payment: olderPayment, selection })
+    )
+      return conclude(olderPayment, result);
+    forget(olderPayment, result);
   }
-  if (lost.length > 0 && !(await confirmPayingAgain(selection, lost, till)))
+  if (lostPayments.length > 0 && !(await confirmPayingAgain(selection, lostPayments, checkout)))
     return endWithoutOrder(selection, 'cancelled', 'You haven’t been charged again.');
-  await orderAndPay(selection, till);
+  await orderAndPay(selection, checkout);
 }
 
-/** Asks users who paid for a plan that never came whether they want to pay again, for this plan or another. */
+/** Asks users whose earlier payment brought no plan whether they want to pay again. */
 async function confirmPayingAgain(
   { planCode, price }: PlanSelection,
-  lost: Payment[],
-  till: Checkout,
+  lostPayments: Payment[],
+  checkout: Checkout,
 ): Promise<boolean> {
-  // Fully covered by a coupon, such as support may have sent.
+  // A coupon covers the full price. Support may have sent it because of the lost payment.
   if (price === 0) return true;
-  // The App Store returns the purchase already paid for, without charging again.
-  if (lost.some(isAppStorePayment) && (await appStorePurchase.paidBefore(planCode))) return true;
-  await till.untilInFront?.();
+  // The App Store returns the earlier purchase without charging again.
+  if (lostPayments.some(isAppStorePayment) && (await appStorePurchase.paidBefore(planCode))) return true;
+  await checkout.waitUntilInFront?.();
   return new Promise((resolve) =>
     showAlert({
       title: 'Before you pay again',
-      message: lost.map(lostPaymentText).join('\n\n'),
+      message: lostPayments.map(lostPaymentText).join('\n\n'),
       buttons: [
         { text: UI_TEXT.notNow, style: 'cancel', onPress: () => resolve(false) },
         { text: 'Continue', onPress: () => resolve(true) },
@@ -163,32 +172,32 @@ async function confirmPayingAgain(
 }
 
 /** Continues once the user accepts the server's price or the loss of their current plan. */
-export async function confirmOrder(till: Checkout): Promise<void> {
+export async function confirmOrder(checkout: Checkout): Promise<void> {
   if (updatePurchase({ type: 'agreed' }) && purchase.step === 'ordering')
-    await orderAndPay(purchase.selection, till);
+    await orderAndPay(purchase.selection, checkout);
 }
 
 export const leavePurchase = () => void updatePurchase({ type: 'pageLeft' });
 
-/** Users who turned down the plan they bought as a guest are asked again when they try to buy it. */
+/** Users who declined the plan that they bought as a guest are asked again when they try to buy it. */
 const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
-/** Awaiting a parent or the bank, or the app closed while the App Store's sheet was open. */
+/** The payment awaits approval by a parent or the bank, or the app closed while the App Store's sheet was open. */
 const canStillBePaid = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
-/** Finds a payment to check with the server. App Store payments qualify once the store confirms them. */
+/** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
 async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
-  const payments = await keptPaymentsOf(buyer);
-  // Listen even if another payment comes first.
+  const payments = await pendingPaymentsOf(buyer);
+  // Do this even if the loop returns another payment.
   if (payments.some(canStillBePaid)) listenForLatePayments();
-  for (const kept of payments) {
-    const payment = canStillBePaid(kept) ? await findAppStorePayment(kept) : kept;
-    const open =
+  for (const storedPayment of payments) {
+    const payment = canStillBePaid(storedPayment) ? await findAppStorePayment(storedPayment) : storedPayment;
+    const openPayment =
       payment && isTransferredFromGuest(payment)
         ? await transferGuestPayment(payment, () => isBuyingAgain(payment))
         : payment;
-    if (open) return open;
+    if (openPayment) return openPayment;
   }
   return undefined;
 }
@@ -199,46 +208,47 @@ const findUsersOpenPayment = shareRequest(() => findOpenPayment(currentClientId(
 const openPaymentOf = (buyer: string) =>
   buyer === currentClientId() ? findUsersOpenPayment() : findOpenPayment(buyer);
 
-async function orderAndPay(wish: PlanSelection, till: Checkout): Promise<void> {
-  const order = await placeOrder(till, wish);
-  if (!order || purchase.step !== 'paying' || purchase.selection !== wish) return;
+async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promise<void> {
+  const order = await placeOrder(checkout, selection);
+  if (!order || purchase.step !== 'paying' || purchase.selection !== selection) return;
   const payment = { ...order.payment, openAt: Date.now() };
-  const isAskedFor = await isAwaitingApproval(payment);
-  // Saved first, so that the next run can find the outcome if the app closes.
-  await keepPayment(payment);
-  const { paid, ...said } = await order.pay();
-  const closed = { ...payment, ...paid, openAt: Date.now() };
-  void keepPayment(closed);
-  // If the App Store returned a lost payment, it is reported again.
-  void forgetLost(closed);
-  updatePurchase({ type: 'sheetClosed', payment: closed });
-  const news = await settle(closed, said);
-  if (news) conclude(closed, news);
+  const wasAwaitingApproval = await isAwaitingApproval(payment);
+  // Save it first, so that the next run can find the outcome if the app closes.
+  await savePayment(payment);
+  const { paid, ...sheetResult } = await order.pay();
+  const closedPayment = { ...payment, ...paid, openAt: Date.now() };
+  void savePayment(closedPayment);
+  // If the App Store has returned a lost payment, the app reports it again.
+  void forgetLostPayment(closedPayment);
+  updatePurchase({ type: 'sheetClosed', payment: closedPayment });
+  const result = await settle(closedPayment, sheetResult);
+  if (result) conclude(closedPayment, result);
   // A parent may still approve the earlier request, so keep it.
-  if (isAskedFor && news?.end === 'notPaid') await keepPayment(closed);
+  if (wasAwaitingApproval && result?.outcome === 'notPaid') await savePayment(closedPayment);
 }
 
 const isAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
-  (await keptPaymentsOf(clientId).catch(fallbackTo([]))).some(
-    (kept) => canStillBePaid(kept) && kept.planCode === planCode,
+  (await pendingPaymentsOf(clientId).catch(fallbackTo([]))).some(
+    (storedPayment) => canStillBePaid(storedPayment) && storedPayment.planCode === planCode,
   );
 
-async function placeOrder(till: Checkout, selection: PlanSelection) {
+async function placeOrder(checkout: Checkout, selection: PlanSelection) {
   try {
     const plans = await fetchPlansOf(selection.clientId);
-    const news = alreadyCoveredMessage(plans, selection);
-    if (news) {
+    const message = alreadyCoveredMessage(plans, selection);
+    if (message) {
       applyPlansAndReload(plans);
-      return endWithoutOrder(selection, 'owned', news);
+      return endWithoutOrder(selection, 'owned', message);
     }
-    // The purchase ends the current plan, which may be the bigger one.
-    const present = planToGiveUp(plans, planFromSelection(selection));
-    const { price, currency, payment, pay } = await till.order(selection, present);
-    await till.untilInFront?.();
-    if (!isBuyerHere()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
+    // The purchase ends the current plan, even a bigger one.
+    const currentPlan = planToGiveUp(plans, planFromSelection(selection));
+    const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
+    await checkout.waitUntilInFront?.();
+    if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
     // Don't ask about a free pack or a failed renewal: the user loses nothing they have paid for.
-    const givenUp = isFreePack(present) || isManualRenewal(present, selection) ? undefined : present;
-    updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: givenUp });
+    const planToConfirm =
+      isFreePack(currentPlan) || isManualRenewal(currentPlan, selection) ? undefined : currentPlan;
+    updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: planToConfirm });
     return { payment: { ...payment, termBefore: termsOf(plans), givesUp: selection.givesUp }, pay };
   } catch (error) {
     return endWithoutOrder(
@@ -249,14 +259,14 @@ async function placeOrder(till: Checkout, selection: PlanSelection) {
   }
 }
 
-const OWNED = 409;
+const ALREADY_OWNED = 409;
 
-async function orderFailureReason(wish: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
+async function orderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
   if (await isSignInExpired(error)) return 'signInExpired';
-  if (refusalStatus(error) !== OWNED) return 'failed';
+  if (refusalStatus(error) !== ALREADY_OWNED) return 'failed';
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];
-  if (!activePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(wish)))) return 'failed';
+  if (!activePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(selection)))) return 'failed';
   applyPlansAndReload(plans);
   return 'owned';
 }
@@ -265,177 +275,191 @@ function endWithoutOrder(selection: PlanSelection, reason: NoPurchaseReason, mes
   updatePurchase({ type: 'notOrdered', selection, reason, message });
 }
 
-/** Settles a purchase that an earlier run of the app, or a guest, left open. */
+/** Settles a purchase that is still open from an earlier run of the app or from before the sign-in. */
 export async function resumeOpenPayment(): Promise<void> {
   void transferLostPayments().catch(logIfBug);
-  const report = async () => {
+  const settleOpenPayment = async () => {
     const buyer = currentClientId();
     const payment = await findUsersOpenPayment();
-    // A user who has just signed in or out gets a separate check.
+    // If the user has changed, leave the payment alone. A sign-in starts its own check.
     if (!payment || buyer !== currentClientId() || !updatePurchase({ type: 'olderPaymentFound', payment }))
       return true;
-    // Buyers without a sign-in get a guest account once they pay. The earlier run may have ended before that.
+    // Buyers without a sign-in switch to a guest account when they pay. The app may have closed before that.
     if (!buyer) becomeGuest({ clientId: payment.clientId });
-    const news = await settle(payment);
-    if (news) conclude(payment, news);
+    const result = await settle(payment);
+    if (result) conclude(payment, result);
     return true;
   };
   // Run even offline, so that users who have paid see that their payment is being confirmed.
-  const isSettled = await report().catch(fallbackTo(false));
-  if (!isSettled) await retryUntilDone(report);
+  const isSettled = await settleOpenPayment().catch(fallbackTo(false));
+  if (!isSettled) await retryUntilDone(settleOpenPayment);
 }
 
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
 
-/** The plan a buyer got while waiting for a parent's approval, if any. */
+/** The plan that the buyer got while they waited for approval, if any. */
 async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
-  const present = combineActivePlans(await fetchPlansOf(clientId).catch(fallbackTo([])));
-  return isFreePack(present) || present?.plan_code === givesUp ? undefined : present;
+  const currentPlan = combineActivePlans(await fetchPlansOf(clientId).catch(fallbackTo([])));
+  return isFreePack(currentPlan) || currentPlan?.plan_code === givesUp ? undefined : currentPlan;
 }
 
-/** Servers usually activate a plan within this time after hearing of its payment. */
+/** Servers usually activate a plan within this time after the app has reported its payment. */
 const USUAL_ACTIVATION_TIME = 8 * SECOND;
 const isBeingActivated = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_ACTIVATION_TIME;
 
-async function askServer(payment: Payment, said: SheetNews, wantsNewReceipt = false): Promise<News> {
-  if (payment.receipt && said.sheet === 'unknown' && !isTransferredFromGuest(payment))
+async function checkWithServer(
+  payment: Payment,
+  sheetResult: SheetResult,
+  wantsNewReceipt = false,
+): Promise<PurchaseResult> {
+  if (payment.receipt && sheetResult.sheet === 'unknown' && !isTransferredFromGuest(payment))
     payment.alsoEnds ??= await planBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     // Mutate in place, here and below: `isSettling` compares payments by identity.
     payment.toldAt = Date.now();
-    void keepPayment(payment);
+    void savePayment(payment);
   }
   const report = await reportPayment(payment, wantsNewReceipt);
   // Don't overwrite a guest's payment that has moved to another account.
   if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;
-    void keepPayment(payment);
+    void savePayment(payment);
   }
-  const endWith = (plans?: UserSubscription[]) =>
-    endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
+  const outcomeWith = (plans?: UserSubscription[]) =>
+    decideOutcome({ payment, sheet: sheetResult.sheet, report, plans, now: Date.now() });
   let plans = await fetchPlansOf(payment.clientId).catch((error) => {
     void showLoginRequiredIfExpired(error);
     return undefined;
   });
-  if (report === 'accepted' && plans && endWith(plans) === 'open' && isBeingActivated(payment))
-    plans = await waitForPlans((booked) => endWith(booked) !== 'open', USUAL_ACTIVATION_TIME);
-  const end = endWith(plans);
-  // The phone's receipt may predate the purchase, unless it already got a guest their plan.
-  const mayBeOlder = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
-  if (mayBeOlder && report === 'refused' && end === 'refused') return askServer(payment, said, true);
-  return { ...said, end, report, plans };
+  if (report === 'accepted' && plans && outcomeWith(plans) === 'open' && isBeingActivated(payment))
+    plans = await waitForPlans((newPlans) => outcomeWith(newPlans) !== 'open', USUAL_ACTIVATION_TIME);
+  const outcome = outcomeWith(plans);
+  // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was the right
+  // one.
+  const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
+  if (mayBeOutdated && report === 'refused' && outcome === 'refused')
+    return checkWithServer(payment, sheetResult, true);
+  return { ...sheetResult, outcome, report, plans };
 }
 
-type Settling = { tryNow(): void; end(): void };
-let underWay: Settling | undefined;
+type Settlement = { tryNow(): void; finish(): void };
+let runningSettlement: Settlement | undefined;
 
-/** Asks the server until the outcome is final. Returns nothing if the buyer signs out or says they didn't pay. */
-async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
-  const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
+/**
+ * Asks the server until the outcome is final. Resolves with undefined if the buyer signs out or says they didn't pay.
+ */
+async function settle(
+  payment: Payment,
+  sheetResult: SheetResult = { sheet: 'unknown' },
+): Promise<PurchaseResult | undefined> {
+  const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
   // Users who closed the gateway's sheet needn't wait for the server.
-  if (end !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...said, end };
+  if (outcome !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...sheetResult, outcome };
   const buyer = payment.receipt ? payment.clientId : currentClientId();
   return new Promise((resolve) => {
-    let news: News | undefined;
-    const ask = async () => {
-      news = await askServer(payment, said);
-      return news.end !== 'open';
+    let result: PurchaseResult | undefined;
+    const check = async () => {
+      result = await checkWithServer(payment, sheetResult);
+      return result.outcome !== 'open';
     };
-    const hear = (isDecided: boolean) => {
-      if (isDecided) return end();
-      if (news?.report && isBeingActivated(payment)) return;
-      if (updatePurchase({ type: 'stillOpen' }) && shown === 0 && mayBePaid(payment))
+    const handleCheck = (isDecided: boolean) => {
+      if (isDecided) return finish();
+      if (result?.report && isBeingActivated(payment)) return;
+      if (updatePurchase({ type: 'stillOpen' }) && visiblePages === 0 && mayBePaid(payment))
         showInfoMessage(waitingText(payment));
     };
-    const asking = retryUntilLoaded(ask, hear, { mostTries: Infinity });
-    const end = () => {
-      asking.stop();
+    const retry = retryUntilLoaded(check, handleCheck, { mostTries: Infinity });
+    const finish = () => {
+      retry.stop();
       stopWatching();
-      if (underWay === settling) underWay = undefined;
-      resolve(isSettling(purchase, payment) ? news : undefined);
+      if (runningSettlement === settlement) runningSettlement = undefined;
+      resolve(isSettling(purchase, payment) ? result : undefined);
     };
-    /** Signing out clears the way for the next purchase at once, even if the server is slow to answer. */
-    const noticeSignOut = () => {
+    /** After a sign-out, the next user can buy at once, even if the server is slow to respond. */
+    const finishAfterSignOut = () => {
       if (currentClientId() === buyer) return;
       updatePurchase({ type: 'givenUp', payment });
-      end();
+      finish();
     };
-    const stopWatching = store.subscribe(noticeSignOut);
-    const settling = { tryNow: asking.tryNow, end };
-    underWay = settling;
-    noticeSignOut();
+    const stopWatching = store.subscribe(finishAfterSignOut);
+    const settlement = { tryNow: retry.tryNow, finish };
+    runningSettlement = settlement;
+    finishAfterSignOut();
   });
 }
 
-/** Cleans up after a purchase, but keeps it if the store may still charge or a guest's plan awaits an account. */
-function forget(payment: Payment, news: News): void {
-  const { end, sheet } = news;
+/** Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account. */
+function forget(payment: Payment, result: PurchaseResult): void {
+  const { outcome, sheet } = result;
   if (isAppStorePayment(payment)) {
-    // The store may still take the money later.
-    if (end === 'waiting' || (end === 'notPaid' && sheet === 'failed')) return listenForLatePayments();
-    if (end === 'bought') void forgetReplacedGuestPlans(payment);
-    if (end === 'bought' || end === 'past') void appStorePurchase.finish(payment.id);
+    // The store may still charge the user later.
+    if (outcome === 'waiting' || (outcome === 'notPaid' && sheet === 'failed'))
+      return listenForLatePayments();
+    if (outcome === 'bought') void forgetReplacedGuestPlans(payment);
+    if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);
   }
-  if (end === 'refused' && !isTransferredFromGuest(payment)) void keepLost(payment);
-  void forgetOrKeepForGuest(payment, news);
+  if (outcome === 'refused' && !isTransferredFromGuest(payment)) void saveLostPayment(payment);
+  void forgetOrKeepForGuest(payment, result);
 }
 
-/** Users learn of these nowhere else. */
+/** If no purchase page is in front, only an alert can tell the user about these. */
 const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'unheard', 'leftWithGuest'];
 
-/** Acts on the final outcome, and makes sure the user hears of it. */
-function conclude(payment: Payment, news: News): void {
-  const { end, plans = [] } = news;
-  if (end === 'bought') {
-    forget(payment, news);
+/** Applies the final outcome, and shows it to the user. */
+function conclude(payment: Payment, result: PurchaseResult): void {
+  const { outcome, plans = [] } = result;
+  if (outcome === 'bought') {
+    forget(payment, result);
     applyBoughtPlan(plans, payment);
     updatePurchase({ type: 'planArrived' });
     const { planName, alsoEnds } = payment;
     const message = `You have successfully subscribed to ${planName}`;
-    const loss = alsoEnds && lostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
-    if (loss)
+    const lossText = alsoEnds && lostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
+    if (lossText)
       whenNoVideoPlays(() =>
-        showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${loss}` }),
+        showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${lossText}` }),
       );
-    else if (shown === 0) showSuccessMessage(message);
+    else if (visiblePages === 0) showSuccessMessage(message);
   } else {
-    const { reason, message } = explainMissingPlan(payment, news);
-    if (end === 'past') applyPlansAndReload(plans);
+    const { reason, message } = explainMissingPlan(payment, result);
+    if (outcome === 'past') applyPlansAndReload(plans);
     updatePurchase({ type: 'notBought', reason, message });
-    const isTold = shown > 0 || !MUST_BE_SHOWN.includes(reason);
-    if (isTold) forget(payment, news);
-    // `unheard` can wait until the next purchase: hardly anyone who closes the sheet has paid.
+    const isUserInformed = visiblePages > 0 || !MUST_BE_SHOWN.includes(reason);
+    if (isUserInformed) forget(payment, result);
+    // `unheard` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'unheard')
-      // Forget it only with the alert, so that the next run can show it if the app closes.
+      // Don't forget the payment before the alert. If the app closes first, the next run shows it.
       whenNoVideoPlays(() => {
-        forget(payment, news);
+        forget(payment, result);
         showAlert({ title: payment.planName, message });
       });
   }
 }
 
 function applyBoughtPlan(plans: UserSubscription[], payment: Payment): void {
-  const [before] = store.getState().plansReducer.mySubscriptionPlans;
+  const [previousPlan] = store.getState().plansReducer.mySubscriptionPlans;
   applyPlansAndReload(plans);
-  // After a restart, `before` may already be the new plan.
+  // After a restart, `previousPlan` may already be the new plan.
   const isUpgradable =
-    !!before && !isFreePack(before) && before.plan_code !== findPaidPlan(payment, plans)?.plan_code;
+    !!previousPlan &&
+    !isFreePack(previousPlan) &&
+    previousPlan.plan_code !== findPaidPlan(payment, plans)?.plan_code;
   store.dispatch(
     setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
   );
 }
 
-/** The payment sheet closed without a result, and the user says they haven't paid. */
+/** Call this if the payment sheet has closed without a result, and the user says they haven't paid. */
 export function confirmNotPaid(): void {
   if (purchase.step !== 'settling' || purchase.payment.receipt) return;
   const { payment } = purchase;
   void forgetPayment(payment);
   updatePurchase({ type: 'givenUp', payment });
-  underWay?.end();
+  runningSettlement?.finish();
 }
 
 /** Checks again at once, without waiting for the next retry. */
 export function retryNow(): void {
   updatePurchase({ type: 'tryNowPressed' });
-  underWay?.tryNow();
+  runningSettlement?.tryNow();
 }

@@ -14,7 +14,7 @@ const selection: PlanSelection = {
   currency: '₹',
   clientId: 'asha',
 };
-const givingUp: PlanSelection = { ...selection, givesUp: 'mini' };
+const replacingSelection: PlanSelection = { ...selection, givesUp: 'mini' };
 const otherSelection: PlanSelection = { ...selection, planCode: 'max' };
 const payment: Payment = {
   ...{ id: 'p1', planCode: 'plus', planName: 'Plus', clientId: 'asha' },
@@ -23,11 +23,11 @@ const payment: Payment = {
 const none: Purchase = { step: 'none' };
 const ordering: Purchase = { step: 'ordering', selection };
 const paying: Purchase = { step: 'paying', selection };
-const repriced: Purchase = { step: 'asking', selection, price: 699, currency: '₹' };
+const askingForPrice: Purchase = { step: 'asking', selection, price: 699, currency: '₹' };
 const currentPlan = { plan_code: 'mini', name: 'Mini' };
-const replacing: Purchase = { step: 'asking', selection, price: 639, currency: '₹', currentPlan };
-const settling: Purchase = { step: 'settling', payment, isLate: false };
-const late: Purchase = { step: 'settling', payment, isLate: true };
+const askingToReplace: Purchase = { step: 'asking', selection, price: 639, currency: '₹', currentPlan };
+const settling: Purchase = { step: 'settling', payment, isDelayed: false };
+const delayed: Purchase = { step: 'settling', payment, isDelayed: true };
 const bought: Purchase = { step: 'bought', payment };
 const cancelled: Purchase = { step: 'ended', reason: 'cancelled', message: 'Closed' };
 
@@ -35,79 +35,113 @@ const tapped: PurchaseEvent = { type: 'priceTapped', selection: otherSelection }
 const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
-  ['a tap begins', none, tapped, { step: 'ordering', selection: otherSelection }],
-  ['another try after the last one', cancelled, tapped, { step: 'ordering', selection: otherSelection }],
-  ['another plan while the order is made', ordering, tapped, { step: 'ordering', selection: otherSelection }],
-  ['another plan in place of an answer', replacing, tapped, { step: 'ordering', selection: otherSelection }],
-  ['the price is the one shown', ordering, { type: 'orderArrived', selection, price: 639 }, paying],
-  ['the store names the price itself', ordering, { type: 'orderArrived', selection }, paying],
-  ['the price is lower by now', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
-  ['the price is higher', ordering, { type: 'orderArrived', selection, price: 699 }, repriced],
+  ['the first tap', none, tapped, { step: 'ordering', selection: otherSelection }],
+  ['a new try after the last one ended', cancelled, tapped, { step: 'ordering', selection: otherSelection }],
   [
-    'the price is in other money',
+    'a tap on another plan while the order is prepared',
     ordering,
-    { type: 'orderArrived', selection, price: 639, currency: '$' },
-    { ...repriced, price: 639, currency: '$' },
+    tapped,
+    { step: 'ordering', selection: otherSelection },
   ],
   [
-    'the other price is fine',
-    { ...repriced, currency: '$' },
+    'a tap on another plan instead of an answer',
+    askingToReplace,
+    tapped,
+    { step: 'ordering', selection: otherSelection },
+  ],
+  ['an order at the price shown', ordering, { type: 'orderArrived', selection, price: 639 }, paying],
+  [
+    'an order without a price, because the store sets it',
+    ordering,
+    { type: 'orderArrived', selection },
+    paying,
+  ],
+  ['an order at a lower price', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
+  ['an order at a higher price', ordering, { type: 'orderArrived', selection, price: 699 }, askingForPrice],
+  [
+    'an order in another currency',
+    ordering,
+    { type: 'orderArrived', selection, price: 639, currency: '$' },
+    { ...askingForPrice, price: 639, currency: '$' },
+  ],
+  [
+    'the user accepts the new price',
+    { ...askingForPrice, currency: '$' },
     { type: 'agreed' },
     { step: 'ordering', selection: { ...selection, price: 699, currency: '$' } },
   ],
   [
-    'another plan would end',
+    'an order that would end another plan',
     ordering,
     { type: 'orderArrived', selection, price: 639, currentPlan },
-    replacing,
+    askingToReplace,
   ],
-  ['the other plan may end', replacing, { type: 'agreed' }, { step: 'ordering', selection: givingUp }],
   [
-    'the end of the other plan has been agreed to',
-    { step: 'ordering', selection: givingUp },
-    { type: 'orderArrived', selection: givingUp, currentPlan },
-    { step: 'paying', selection: givingUp },
+    'the user agrees to give up the other plan',
+    askingToReplace,
+    { type: 'agreed' },
+    { step: 'ordering', selection: replacingSelection },
   ],
-  ['paid', paying, { type: 'sheetClosed', payment }, settling],
-  ['paid although the page is gone', none, { type: 'sheetClosed', payment }, settling],
-  ['the server does not sell the plan', ordering, { ...notOrdered, selection }, cancelled],
-  ['the server is not heard', settling, { type: 'stillOpen' }, late],
-  ['somebody does not want to wait', late, { type: 'tryNowPressed' }, settling],
-  ['the server is heard at last', late, { type: 'planArrived' }, bought],
   [
-    'the server knows of no such payment',
+    'an order that ends a plan the user has agreed to give up',
+    { step: 'ordering', selection: replacingSelection },
+    { type: 'orderArrived', selection: replacingSelection, currentPlan },
+    { step: 'paying', selection: replacingSelection },
+  ],
+  ['the payment sheet closes', paying, { type: 'sheetClosed', payment }, settling],
+  [
+    'the payment sheet closes after the user has left the page',
+    none,
+    { type: 'sheetClosed', payment },
+    settling,
+  ],
+  ["the server doesn't sell the plan", ordering, { ...notOrdered, selection }, cancelled],
+  ['the server has no result yet', settling, { type: 'stillOpen' }, delayed],
+  ['the user retries', delayed, { type: 'tryNowPressed' }, settling],
+  ['the plan arrives late', delayed, { type: 'planArrived' }, bought],
+  [
+    'the server refuses the payment',
     settling,
     { type: 'notBought', reason: 'refused', message: 'Write to us' },
     { step: 'ended', reason: 'refused', message: 'Write to us' },
   ],
-  ['an older payment goes before a new order', ordering, { type: 'olderPaymentFound', payment }, settling],
   [
-    'the older one was over already',
+    'an older payment is found before a new order',
+    ordering,
+    { type: 'olderPaymentFound', payment },
+    settling,
+  ],
+  [
+    'the plan of the older payment has already ended',
     settling,
     { type: 'olderPaymentOver', payment, selection: otherSelection },
     { step: 'ordering', selection: otherSelection },
   ],
-  ['the page is left before the payment', ordering, { type: 'pageLeft' }, none],
-  ['the end has been seen', bought, { type: 'pageLeft' }, none],
-  ['the buyer signs out', late, { type: 'givenUp', payment }, none],
-])('moves to the right step: %s', (_case, before, event, after) =>
-  expect(purchaseAfter(before, event)).toEqual(after),
+  ['the user leaves the page before paying', ordering, { type: 'pageLeft' }, none],
+  ['the user leaves the page after the purchase', bought, { type: 'pageLeft' }, none],
+  ['the buyer signs out', delayed, { type: 'givenUp', payment }, none],
+])('moves to the right step: %s', (_case, purchase, event, expected) =>
+  expect(purchaseAfter(purchase, event)).toEqual(expected),
 );
 
 test.each<[string, Purchase, PurchaseEvent]>([
-  ['a second tap while somebody pays', paying, tapped],
-  ['a tap while a payment is settled', late, tapped],
-  ['the order of a purchase that was given up', none, { type: 'orderArrived', selection, price: 639 }],
-  ['the order of the plan before', ordering, { type: 'orderArrived', selection: otherSelection, price: 639 }],
-  ['the end of the plan before', paying, { ...notOrdered, selection: otherSelection }],
-  ['a page that is left while somebody pays', paying, { type: 'pageLeft' }],
-  ['a page that is left while a payment is settled', late, { type: 'pageLeft' }],
-  ['an older payment while somebody pays', paying, { type: 'olderPaymentFound', payment }],
-  ['the buyer of before, who has gone', ordering, { type: 'givenUp', payment }],
+  ['a second tap while the user pays', paying, tapped],
+  ['a tap while a payment is being settled', delayed, tapped],
+  ['the order of an abandoned purchase', none, { type: 'orderArrived', selection, price: 639 }],
   [
-    'the end of an older payment that took long',
-    late,
+    'the order for the previous selection',
+    ordering,
+    { type: 'orderArrived', selection: otherSelection, price: 639 },
+  ],
+  ['the failure of the previous selection', paying, { ...notOrdered, selection: otherSelection }],
+  ['leaving the page while the user pays', paying, { type: 'pageLeft' }],
+  ['leaving the page while a payment is being settled', delayed, { type: 'pageLeft' }],
+  ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
+  ['the sign-out of a previous buyer', ordering, { type: 'givenUp', payment }],
+  [
+    'the end of an older payment after a delay',
+    delayed,
     { type: 'olderPaymentOver', payment, selection: otherSelection },
   ],
-  ['a second failure of the report', late, { type: 'stillOpen' }],
+  ['a second try without a result', delayed, { type: 'stillOpen' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

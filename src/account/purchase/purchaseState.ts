@@ -6,10 +6,10 @@ export type PlanSelection = {
   planName: string;
   /** The price shown on the page, in whole currency units. Undefined if a store sets its own. */
   price?: number;
-  /** The currency sign of that price. */
+  /** The currency symbol of that price. */
   currency?: string;
   coupon?: string;
-  /** The time that one payment covers. */
+  /** The period that one payment covers. */
   duration?: string | number;
   services?: ProviderRecord[];
   /** The title or match that the user wants to watch with the plan. */
@@ -22,8 +22,8 @@ export type PlanSelection = {
 type RequiredPaymentKey = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
 
 /**
- * A purchase, from before the user can pay until the server has decided. It survives restarts. With a receipt, it has
- * been paid; without one, it may have been.
+ * A purchase that is stored on the device, from before the user can pay until the server has decided. With a receipt,
+ * it has been paid. Without one, it may have been.
  */
 export type Payment = Required<Pick<PaymentRecord, RequiredPaymentKey>> &
   Omit<PaymentRecord, RequiredPaymentKey>;
@@ -55,24 +55,24 @@ export type Purchase =
       currency?: string;
       currentPlan?: UserSubscription;
     }
-  /** The sheet has closed, and the server is asked for the outcome. `isLate` if it couldn't say. */
-  | { step: 'settling'; payment: Payment; isLate: boolean }
+  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` if it had none at the last try. */
+  | { step: 'settling'; payment: Payment; isDelayed: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
   | { step: 'ended'; reason: NoPurchaseReason; message: string };
 
 /**
- * Why nothing was bought. `owned`: the user has the plan, or one that will do. `waiting`: the purchase awaits approval,
- * for example by a parent. `refused`: the user has paid, but the server doesn't accept it or has no plan for it.
- * `leftWithGuest`: the server doesn't move a plan that was bought without an account. `unheard`: no payment was ever
- * reported.
+ * Why nothing was bought. `owned`: the user has the plan, or another one that makes it unnecessary. `waiting`: the
+ * purchase awaits approval, for example by a parent. `refused`: the user has paid, but the server doesn't accept it or
+ * has no plan for it. `leftWithGuest`: the server doesn't move a plan that was bought without an account. `unheard`: no
+ * payment was ever reported.
  */
 export type NoPurchaseReason =
   'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'leftWithGuest' | 'unheard';
 
 /** Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. */
-export const costsMore = (wish: PlanSelection, price?: number, currency = wish.currency): boolean =>
-  currency !== wish.currency || (price !== undefined && price > (wish.price ?? -1));
+export const costsMore = (selection: PlanSelection, price?: number, currency = selection.currency): boolean =>
+  currency !== selection.currency || (price !== undefined && price > (selection.price ?? -1));
 
 export type PurchaseEvent =
   | { type: 'priceTapped'; selection: PlanSelection }
@@ -100,10 +100,10 @@ export type PurchaseEvent =
 export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
   switch (event.type) {
     case 'priceTapped':
-      // An unfinished order may be left under a page that a link has opened. The latest tap counts.
+      // A link may have opened another page over an unfinished order. The latest tap counts.
       return isUnderWay(purchase) ? purchase : { step: 'ordering', selection: event.selection };
     case 'orderArrived': {
-      if (!isAbout(purchase, event.selection) || purchase.step !== 'ordering') return purchase;
+      if (!isForSelection(purchase, event.selection) || purchase.step !== 'ordering') return purchase;
       const { selection, price = selection.price, currency = selection.currency, currentPlan } = event;
       return !costsMore(selection, price, currency) && currentPlan?.plan_code === selection.givesUp
         ? { step: 'paying', selection }
@@ -118,26 +118,28 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       };
     }
     case 'sheetClosed':
-      // Whatever has happened in the meantime, the user may have paid.
-      return { step: 'settling', payment: event.payment, isLate: false };
+      // The user may have paid, even if they have left the page in the meantime.
+      return { step: 'settling', payment: event.payment, isDelayed: false };
     case 'olderPaymentFound':
-      // Settled before a new order, so that nobody pays twice for one plan.
+      // Settle it before a new order, so that the user doesn't pay twice for one plan.
       return isOver(purchase) || purchase.step === 'ordering'
-        ? { step: 'settling', payment: event.payment, isLate: false }
+        ? { step: 'settling', payment: event.payment, isDelayed: false }
         : purchase;
     case 'olderPaymentOver':
       // If the user had to wait for it, don't open a payment sheet without another tap.
-      return isSettling(purchase, event.payment) && !purchase.isLate
+      return isSettling(purchase, event.payment) && !purchase.isDelayed
         ? { step: 'ordering', selection: event.selection }
         : purchase;
     case 'notOrdered':
-      return isAbout(purchase, event.selection)
+      return isForSelection(purchase, event.selection)
         ? { step: 'ended', reason: event.reason, message: event.message }
         : purchase;
     case 'stillOpen':
-      return purchase.step === 'settling' && !purchase.isLate ? { ...purchase, isLate: true } : purchase;
+      return purchase.step === 'settling' && !purchase.isDelayed
+        ? { ...purchase, isDelayed: true }
+        : purchase;
     case 'tryNowPressed':
-      return purchase.step === 'settling' ? { ...purchase, isLate: false } : purchase;
+      return purchase.step === 'settling' ? { ...purchase, isDelayed: false } : purchase;
     case 'planArrived':
       return purchase.step === 'settling' ? { step: 'bought', payment: purchase.payment } : purchase;
     case 'notBought':
@@ -154,17 +156,17 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
 
 export const NO_PURCHASE: Purchase = { step: 'none' };
 
-/** An answer may arrive after the next purchase has begun. */
-const isAbout = (purchase: Purchase, wish: PlanSelection) =>
-  'selection' in purchase && purchase.selection === wish;
+/** Whether the purchase is still about this selection. A response may arrive after the next purchase has begun. */
+const isForSelection = (purchase: Purchase, selection: PlanSelection) =>
+  'selection' in purchase && purchase.selection === selection;
 
 type Settling = Extract<Purchase, { step: 'settling' }>;
 
-/** Whether the server is being asked about this payment, and not about the next buyer's. */
+/** Whether the app is settling this payment, and not the next buyer's. */
 export const isSettling = (purchase: Purchase, payment: Payment): purchase is Settling =>
   purchase.step === 'settling' && purchase.payment === payment;
 
 export const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
 
-/** Whether the user is paying, or may have paid and the server is being asked. */
+/** Whether the user is paying, or may have paid. */
 const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';

@@ -15,7 +15,7 @@ const film = (_id: string) => ({ _id, content_type: 'movie' });
 const ids = (name: Parameters<typeof titlesInList>[0]) => titlesInList(name).map(({ _id }) => _id);
 
 let accounts = 0;
-/** Uses a new ID each time, because the app keeps retrying for a user until another one is here. */
+/** Uses a new ID each time, because the app keeps retrying for a user until another one signs in. */
 function signIn() {
   accounts += 1;
   const userId = `kx-${accounts}`;
@@ -27,12 +27,12 @@ function signIn() {
 const likes = ['old'];
 let isDown = false;
 let refusal = 503;
-let said: object | undefined;
+let refusalBody: object | undefined;
 const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
 server.respondWith(({ method, url, text }) => {
   if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
   if (method !== 'POST') return NONE;
-  if (isDown) return { status: refusal, body: said };
+  if (isDown) return { status: refusal, body: refusalBody };
   if (url.includes('add-like')) {
     const { movie_pref: id } = JSON.parse(text);
     if (likes.includes(id)) return { status: 500 };
@@ -42,15 +42,15 @@ server.respondWith(({ method, url, text }) => {
 });
 afterAll(() => server.close());
 
-test("moves a guest's titles to their account at sign-in, if need be at a later start", async () => {
+test("moves a guest's titles to their account, even after an outage", async () => {
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [film('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
-  const taken = transferGuestTitles();
-  // Storage answers only now.
+  const transfer = transferGuestTitles();
+  // The app can only read its storage now.
   await restoreAppState();
-  await taken;
+  await transfer;
   expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
   // In the meantime, the user opens their profile.
   await loadUserList('liked');
@@ -62,9 +62,9 @@ test("moves a guest's titles to their account at sign-in, if need be at a later 
     ['c', 'b', 'a', 'old'],
     ['c', 'b', 'a', 'old'],
   ]);
-  const heard = server.heard.length;
+  const requestCount = server.heard.length;
   await resumeTitleTransfer();
-  expect(server.heard).toHaveLength(heard);
+  expect(server.heard).toHaveLength(requestCount);
 
   await forgetUser();
   expect(ids('liked')).toEqual([]);
@@ -80,7 +80,7 @@ test('gives unsent titles back to the guest after a sign-out', async () => {
   expect(ids('watchlist')).toEqual(['d']);
 });
 
-test("doesn't send a like that the user takes back in the meantime", async () => {
+test("doesn't send a like that the user has removed in the meantime", async () => {
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
@@ -102,14 +102,14 @@ test('sends the other titles if the account already has one of them', async () =
   await transferGuestTitles();
   expect(likes).toEqual(['h', 'g', 'old']);
   expect(ids('liked')).toEqual(['h', 'g', 'old']);
-  const heard = server.heard.length;
+  const requestCount = server.heard.length;
   await resumeTitleTransfer();
-  expect(server.heard).toHaveLength(heard);
+  expect(server.heard).toHaveLength(requestCount);
 });
 
-test.each([404, 410])("drops a guest's like only after a lasting %i, and then stops asking", async (none) => {
+test.each([404, 410])("drops a guest's like only after a lasting %i", async (status) => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  const goOnAfter = async (minutes: number) => {
+  const resumeAfter = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
     await resumeTitleTransfer();
     return server.heard.filter(({ url }) => url.includes('add-like')).length;
@@ -118,11 +118,11 @@ test.each([404, 410])("drops a guest's like only after a lasting %i, and then st
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', film('i'));
   signIn();
-  [isDown, refusal] = [true, none];
+  [isDown, refusal] = [true, status];
   await transferGuestTitles();
   expect(ids('liked')).toEqual(['i', 'old']);
   isDown = false;
-  await goOnAfter(0);
+  await resumeAfter(0);
   expect(likes).toEqual(['i', 'old']);
 
   await forgetUser();
@@ -130,21 +130,25 @@ test.each([404, 410])("drops a guest's like only after a lasting %i, and then st
   signIn();
   isDown = true;
   await transferGuestTitles();
-  const askedEarly = await goOnAfter(0.75);
-  const asked = await goOnAfter(2);
-  expect(asked).toBeGreaterThan(askedEarly);
-  expect(await goOnAfter(2)).toBe(asked);
+  const earlyRequests = await resumeAfter(0.75);
+  const requests = await resumeAfter(2);
+  expect(requests).toBeGreaterThan(earlyRequests);
+  expect(await resumeAfter(2)).toBe(requests);
   expect(ids('liked')).toEqual(['i', 'old']);
   vi.useRealTimers();
 });
 
-test('keeps a like after a lasting plain "no", but stops asking for now', async () => {
+test('keeps a like after a lasting ambiguous refusal', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', film('k'));
   signIn();
-  [isDown, refusal, said] = [true, 200, { success: false, message: 'This title is no longer available' }];
+  [isDown, refusal, refusalBody] = [
+    true,
+    200,
+    { success: false, message: 'This title is no longer available' },
+  ];
   server.heard.length = 0;
   await transferGuestTitles();
   for (let later = 1; later <= 3; later += 1) {
@@ -154,7 +158,7 @@ test('keeps a like after a lasting plain "no", but stops asking for now', async 
   expect(server.heard.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(ids('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
-  [isDown, said] = [false, undefined];
+  [isDown, refusalBody] = [false, undefined];
   await toggleLike(titlesInList('liked')[0]);
   expect(localStorage.getItem('guestTitles')).not.toContain('"k"');
   vi.useRealTimers();

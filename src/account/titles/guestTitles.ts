@@ -9,71 +9,76 @@ import { titleId } from '@/utils/title/titleFacts';
 import { signedInUserId } from '../currentUser';
 import { isTransient404 } from '../transient404';
 import { retryUntilDone } from '../retryUntilDone';
-import { askToAdd, setLocally } from './likes';
+import { sendToList, setLocally } from './likes';
 import { loadWholeList, titlesInList, type UserListName } from './userLists';
-import { keepUnsent, removeUnsent, readUnsent, unsentTitles } from './unsentTitles';
+import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles } from './unsentTitles';
 
-// A guest's lists are stored on the device, everyone else's on the server. When a guest signs in, their titles move to
-// the account. The device keeps them until the server has them all, even across restarts.
+// A guest's lists are stored on the device, and a signed-in user's on the server. When a guest signs in, their titles
+// move to the account. The device keeps them until the server has them all, even across restarts.
 
-const NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
+const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
 
-/** Sports have their own ID keys. */
-const keysOf = ({ content_type }: TitleRecord) =>
+/** Sports have their own ID field. */
+const idKeysOf = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /**
- * Whether the server has decided about the title, so that asking again is pointless. "Not found" and a `AMBIGUOUS_REFUSAL` only
- * count if they last: gateways may answer this for a moment, and a new account may be unknown at first.
+ * Whether the server has decided about the title, so that sending it again is pointless. "Not found" and an
+ * `AMBIGUOUS_REFUSAL` only count if they last: gateways may send this for a moment, and a new account may be unknown
+ * at first.
  */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : refusalStatus(syserror);
-  const isPassing = isTransient404(`${signedInUserId()}/${titleId(title)}`, status);
-  return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isPassing);
+  const isTemporary = isTransient404(`${signedInUserId()}/${titleId(title)}`, status);
+  return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
 }
 
 /**
- * Titles that the server keeps answering with a `AMBIGUOUS_REFUSAL`. It may have failed, and they exist nowhere else. So they
- * stay on this phone, and the next start of the app sends them again.
+ * Titles for which the server keeps returning an `AMBIGUOUS_REFUSAL`. That may be a server error, and the titles exist
+ * nowhere else. So they stay on this phone, and the app sends them again after its next start.
  */
 const postponed = new WeakSet<TitleRecord>();
 
-/** Whether other titles would fail too: there is no answer, the server is down or busy, or the sign-in has expired. */
+/**
+ * Whether other titles would fail too: there is no response, the server is down or busy, or the sign-in has expired.
+ */
 const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(refusalStatus(syserror));
 
 /**
- * Sends the titles to the user's list, the newest last, because the server shows that one first. A title that is
- * refused without a clear reason, perhaps because the server already has it, doesn't hold up the others. Returns
- * whether all were tried.
+ * Sends the titles to the user's list, the newest last, because the server lists the latest one first. If the server
+ * refuses a title without a clear reason, perhaps because it already has it, continues with the next one. Returns
+ * whether all titles were tried.
  */
-async function send(name: UserListName, isStillHere: () => boolean): Promise<boolean> {
+async function send(name: UserListName, isSameUser: () => boolean): Promise<boolean> {
   const refused: TitleRecord[] = [];
-  const isToGo = (title: TitleRecord) => !refused.includes(title) && !postponed.has(title);
-  const next = () => unsentTitles()[name]?.filter(isToGo).at(-1);
-  for (let title = next(); title && isStillHere(); title = next()) {
-    const answer = await askToAdd(name, title, keysOf(title));
-    if (!isStillHere()) return false;
-    const isDecided = isSettled(title, answer);
-    if (isDecided && refusalStatus(answer.syserror) === AMBIGUOUS_REFUSAL) postponed.add(title);
-    else if (isDecided) await removeUnsent(name, title);
-    else if (shouldStopSending(answer)) return false;
+  const isWaiting = (title: TitleRecord) => !refused.includes(title) && !postponed.has(title);
+  const nextTitle = () => getUnsentTitles()[name]?.filter(isWaiting).at(-1);
+  for (let title = nextTitle(); title && isSameUser(); title = nextTitle()) {
+    const response = await sendToList(name, title, idKeysOf(title));
+    if (!isSameUser()) return false;
+    const isDecided = isSettled(title, response);
+    if (isDecided && refusalStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponed.add(title);
+    else if (isDecided) await removeUnsentTitle(name, title);
+    else if (shouldStopSending(response)) return false;
     else refused.push(title);
   }
-  return isStillHere();
+  return isSameUser();
 }
 
-/** Sends and loads the missing lists, each even if another one fails. Returns whether all are complete. */
+/**
+ * Syncs the lists that aren't complete yet, each even if another one fails. Returns whether nothing is left to retry.
+ */
 async function syncGuestTitles(): Promise<boolean> {
   const userId = signedInUserId();
-  const isStillHere = () => signedInUserId() === userId;
+  const isSameUser = () => signedInUserId() === userId;
   let isDone = true;
-  for (const name of NAMES) {
-    if (!unsentTitles()[name]) continue;
-    const isHere = (await send(name, isStillHere)) && (await loadWholeList(name)) && isStillHere();
-    const { [name]: left = [], ...others } = unsentTitles();
-    if (isHere && left.length === 0) await keepUnsent(others);
-    isDone &&= isHere && left.every((title) => postponed.has(title));
+  for (const name of LIST_NAMES) {
+    if (!getUnsentTitles()[name]) continue;
+    const isSynced = (await send(name, isSameUser)) && (await loadWholeList(name)) && isSameUser();
+    const { [name]: remaining = [], ...otherLists } = getUnsentTitles();
+    if (isSynced && remaining.length === 0) await saveUnsentTitles(otherLists);
+    isDone &&= isSynced && remaining.every((title) => postponed.has(title));
   }
   return isDone;
 }
@@ -83,21 +88,23 @@ export async function transferGuestTitles(): Promise<void> {
   const userId = signedInUserId();
   await waitForAppState();
   if (signedInUserId() !== userId) return;
-  await keepUnsent(Object.fromEntries(NAMES.map((name) => [name, toSavedTitles(titlesInList(name))])));
+  await saveUnsentTitles(
+    Object.fromEntries(LIST_NAMES.map((name) => [name, toSavedTitles(titlesInList(name))])),
+  );
   await retryUntilDone(syncGuestTitles);
 }
 
-/** Resumes what the last run couldn't finish. */
+/** Continues the transfer if the last run of the app couldn't finish it. */
 export async function resumeTitleTransfer(): Promise<void> {
   if (!signedInUserId()) return;
-  await readUnsent();
-  if (Object.keys(unsentTitles()).length > 0) await retryUntilDone(syncGuestTitles);
+  await loadUnsentTitles();
+  if (Object.keys(getUnsentTitles()).length > 0) await retryUntilDone(syncGuestTitles);
 }
 
 /** Call this after a sign-out. Titles that haven't reached the server become the guest's again. */
 export async function restoreGuestTitles(): Promise<void> {
-  const titles = await readUnsent();
-  await keepUnsent({});
-  for (const name of NAMES)
+  const titles = await loadUnsentTitles();
+  await saveUnsentTitles({});
+  for (const name of LIST_NAMES)
     for (const title of [...(titles[name] ?? [])].reverse()) setLocally(title, 'on', name);
 }

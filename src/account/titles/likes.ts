@@ -10,12 +10,13 @@ import { isSignedIn } from '../currentUser';
 import { unlessUserChanged } from '../userRequests';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
 import type { UserListName } from './userLists';
-import { removeUnsent } from './unsentTitles';
+import { removeUnsentTitle } from './unsentTitles';
 
-// The user's reactions to titles. A guest's stay on the device; the server stores everyone else's likes and lists.
+// Changes the user's watchlist, likes, dislikes and hidden titles. A guest's stay on the device. For signed-in users,
+// the server stores everything except dislikes.
 
 /**
- * How to put a title on each of the user's lists and take it off: the requests, the store events and the marks on the
+ * How to add a title to each of the user's lists and remove it: the requests, the store events and the flags on the
  * record.
  */
 const LISTS = {
@@ -39,22 +40,23 @@ const LISTS = {
   },
 } as const;
 
-type Marks = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
+type TitleFlags = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
 
-/** Marks the record that was tapped. The stores only mark the titles in their lists, which it may have left by now. */
-export const mark = (title: TitleRecord, marks: Marks): TitleRecord => Object.assign(title, marks);
+/** Changes the record that was tapped. The stores only update the records in their lists, which it may have left. */
+export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecord =>
+  Object.assign(title, flags);
 
-/** Changes the list on this phone only. */
-export function setLocally(title: TitleRecord, place: 'on' | 'off', list: UserListName): void {
-  const [event, marks] = LISTS[list][place];
-  dispatchBoth(event, mark(title, marks));
+/** Puts the title on a list or takes it off, only on this phone. */
+export function setLocally(title: TitleRecord, state: 'on' | 'off', list: UserListName): void {
+  const [event, flags] = LISTS[list][state];
+  dispatchBoth(event, setTitleFlags(title, flags));
 }
 
-/** Asks the server to add the title to a list. `keys` selects the ID keys for the page's titles. */
-export const askToAdd = (list: UserListName, title: TitleRecord, keys: PreferenceList = list) =>
+/** Adds the title to a list on the server. `keys` selects the names of the ID fields, which depend on the page. */
+export const sendToList = (list: UserListName, title: TitleRecord, keys: PreferenceList = list) =>
   LISTS[list].add(preferenceBody(keys, title));
 
-// For signed-in users, a list changes once the server has agreed.
+// For signed-in users, a list only changes when the server has accepted the change.
 
 export async function addTo(list: UserListName, title: TitleRecord, keys?: PreferenceList): Promise<void> {
   if (!isSignedIn() || (await addOnServer(list, title, keys))) setLocally(title, 'on', list);
@@ -64,36 +66,36 @@ export async function removeFrom(list: UserListName, title: TitleRecord): Promis
   if (!isSignedIn() || isRemoved(await deleteFrom(list, title))) setLocally(title, 'off', list);
 }
 
-const waiting = new Set<string | undefined>();
+const titlesInFlight = new Set<string | undefined>();
 
-/** Whether a request about the title is in flight. Another tap would send the same one again. */
-export const isWaitingForServer = (title: TitleRecord): boolean => waiting.has(titleId(title));
+/** Whether a request about the title is in flight. In that case, another tap must not send it again. */
+export const isWaitingForServer = (title: TitleRecord): boolean => titlesInFlight.has(titleId(title));
 
-async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<void> {
+async function runOnce(title: TitleRecord, request: () => Promise<void>): Promise<void> {
   if (isWaitingForServer(title)) return;
-  waiting.add(titleId(title));
-  await ask();
-  waiting.delete(titleId(title));
+  titlesInFlight.add(titleId(title));
+  await request();
+  titlesInFlight.delete(titleId(title));
 }
 
 export const toggleLike = (title: TitleRecord, keys?: PreferenceList) =>
-  askOnce(title, () => (title.liked ? removeFrom('liked', title) : addTo('liked', title, keys)));
+  runOnce(title, () => (title.liked ? removeFrom('liked', title) : addTo('liked', title, keys)));
 
 export const toggleDislike = (title: TitleRecord) =>
-  askOnce(title, async () => {
+  runOnce(title, async () => {
     if (title.disliked) {
-      mark(title, { disliked: false });
+      setTitleFlags(title, { disliked: false });
       dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
     } else if (!isSignedIn() || (await clearLikeAndWatchlist(title))) {
-      mark(title, { liked: false, addedToWatchList: false, disliked: true });
+      setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
       dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       dispatchBoth('DISLIKE_MOVIE', title);
     }
   });
 
 /**
- * The server doesn't store dislikes, so this removes the title's like and its place on the watchlist there. If only one
- * of them goes, the other stays on this phone too.
+ * The server doesn't store dislikes, so a dislike removes the title from the server's likes and watchlist. If only one
+ * removal succeeds, the title stays on the other list, on this phone too.
  */
 async function clearLikeAndWatchlist(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
@@ -114,55 +116,59 @@ async function removeFromServerList(
   title: TitleRecord,
   isOnList = false,
 ): Promise<boolean> {
-  const answer = await deleteFrom(list, title);
-  return isOnList ? isRemoved(answer) : !!answer;
+  const response = await deleteFrom(list, title);
+  return isOnList ? isRemoved(response) : !!response;
 }
 
-/** Removes a disliked title from the server's lists. If that fails, it comes back when they reload. */
+/** Removes a disliked title from the server's lists. If that fails, the title reappears when they reload. */
 export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
     deleteFrom('liked', title).then(
-      (answer) => answer && isGone(answer) && dispatchBoth('REMOVE_LIKE', title),
+      (response) => response && isGone(response) && dispatchBoth('REMOVE_LIKE', title),
     ),
-    // The dislike takes it off the list on this phone, whatever the server says.
-    deleteFrom('watchlist', title).then((answer) => answer && dispatchBoth('REMOVE_FROM_WATCHLIST', title)),
+    // A dislike removes the title from this phone's watchlist even if the server refuses.
+    deleteFrom('watchlist', title).then(
+      (response) => response && dispatchBoth('REMOVE_FROM_WATCHLIST', title),
+    ),
   ]);
 
-/** Adds the title on the server and returns whether it should stay. A dislike in the meantime takes it off again. */
+/**
+ * Adds the title on the server and returns whether it should stay. If the user dislikes it meanwhile, removes it again.
+ */
 async function addOnServer(list: UserListName, title: TitleRecord, keys?: PreferenceList): Promise<boolean> {
   const wasDisliked = title.disliked;
-  const answer = await unlessUserChanged(askToAdd(list, title, keys));
+  const response = await unlessUserChanged(sendToList(list, title, keys));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
-  if (!isAdded(answer)) return false;
+  if (!isAdded(response)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;
   await deleteFrom(list, title);
   return false;
 }
 
-/** Asks the server to remove the title from a list. */
+/** Removes the title from a list on the server. */
 async function deleteFrom(list: UserListName, title: TitleRecord) {
-  const answer = await unlessUserChanged(
+  const response = await unlessUserChanged(
     LISTS[list].remove(titleId(title) ?? '', { contentType: title.content_type }),
   );
-  // The title may not have been sent yet. It must not be sent after this.
-  if (answer && isGone(answer)) await removeUnsent(list, title);
-  return answer;
+  // If the title is still waiting to be sent to this list, don't send it anymore.
+  if (response && isGone(response)) await removeUnsentTitle(list, title);
+  return response;
 }
 
 /** Whether the title is on the server's list. Another device may have added it already. */
-const isThere = ({ data, syserror }: ApiResult<unknown>): boolean =>
+const isOnServer = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || refusalStatus(syserror) === 409;
 
 /** Whether the title is off the server's list. Another device may have removed it already. */
 const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
-// If the server fails, the user learns why nothing changes. After a sign-out, no message appears.
+// If the server fails, show an error, so that the user knows why nothing changes. After a sign-out, show nothing.
 
 const checkOrShowError =
-  (isAsWished: (answer: ApiResult<unknown>) => boolean) => (answer?: ApiResult<unknown>) => {
-    if (!answer) return false;
-    if (!isAsWished(answer)) showErrorMessage(SOMETHING_WENT_WRONG);
-    return isAsWished(answer);
+  (isExpected: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {
+    if (!response) return false;
+    if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
+    return isExpected(response);
   };
-const isAdded = checkOrShowError(isThere);
+const isAdded = checkOrShowError(isOnServer);
 const isRemoved = checkOrShowError(isGone);

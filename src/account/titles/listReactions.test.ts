@@ -15,9 +15,9 @@ const user = await import('@/store/actions/user');
 
 type List = Parameters<typeof listReactions>[0];
 
-const series = (marks: Partial<TitleRecord> = {}): TitleRecord => ({
+const series = (flags: Partial<TitleRecord> = {}): TitleRecord => ({
   ...{ _id: 'a', id: '7', strimzo_id: 's7', name: 'Kadal', content_type: 'web-series' },
-  ...marks,
+  ...flags,
 });
 const likedTitles = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const isEvent = ({ url }: { url: string }) => url.includes('/analytics');
@@ -26,7 +26,7 @@ const serverRequests = () =>
     .filter((request) => !isEvent(request))
     .map(({ method, url }) => `${method} ${url.replace(/^.*\/|\?.*$/g, '')}`)
     .sort();
-const reported = () =>
+const loggedEvents = () =>
   vi
     .mocked(firebase.logEvent)
     .mock.calls.map(([name, params]) => `${name} ${(params as { eventAction?: string }).eventAction}`);
@@ -46,29 +46,29 @@ test.each<[List, string, string[]]>([
   ['timeToKill', 'show_pref', ['show_like timetokill/icon']],
   ['watchlist', 'sport_pref', ['show_like watchList/icon']],
   ['liked', 'sport_pref', ['show_like profileLike/icon']],
-])('sends a like on the list "%s" with %s', async (list, key, events) => {
+])('sends the ID of a title liked on the list "%s" as %s', async (list, key, events) => {
   server.respondWith({ status: 201, body: {} });
   const title = series();
   const { handleLikeAction } = listReactions(list);
-  // The second tap comes before the answer.
+  // The second tap comes before the response.
   await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
   const bodies = server.heard.filter((request) => !isEvent(request)).map(({ text }) => JSON.parse(text));
   expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
   expect(title.liked).toBe(true);
   expect(likedTitles()).toHaveLength(1);
-  expect(reported()).toEqual(events);
+  expect(loggedEvents()).toEqual(events);
 });
 
 test.each([
   ['like', 200, false, true],
-  // Another device was quicker.
+  // Another device has already added the like.
   ['like', 409, false, true],
   ['like', 500, false, false],
   ['unlike', 200, true, false],
   ['unlike', 204, true, false],
   ['unlike', 404, true, false],
   ['unlike', 500, true, true],
-])('applies a %s only if the server agrees (%i)', async (_wish, status, wasLiked, isLiked) => {
+])('applies only changes that the server accepts: %s (%i)', async (_reaction, status, wasLiked, isLiked) => {
   server.respondWith({ status, body: {} });
   const title = series({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
@@ -80,72 +80,72 @@ test.each([
 test.each([
   ['like', { success: false, message: 'Your list is full' }, false, false],
   ['unlike', { status: 401 }, true, true],
-  // Another device was quicker.
+  // Another device has already added the like.
   ['like', { status: 409 }, false, true],
   ['unlike', { status: 404 }, true, false],
-])(
-  'understands an answer to a %s that says %j under a good status',
-  async (_wish, body, wasLiked, isLiked) => {
-    server.respondWith({ body });
-    const title = series({ liked: wasLiked });
-    if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-    await listReactions('similar').handleLikeAction(title);
-    expect(title.liked).toBe(isLiked);
-    expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
-  },
-);
+])('recognizes a refusal in the body of a success: %s, %j', async (_reaction, body, wasLiked, isLiked) => {
+  server.respondWith({ body });
+  const title = series({ liked: wasLiked });
+  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+  await listReactions('similar').handleLikeAction(title);
+  expect(title.liked).toBe(isLiked);
+  expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
+});
 
 const BOTH = ['DELETE 7', 'DELETE 7'];
 test.each<[List, string[], string[]]>([
-  //              what is asked of the server, and what for a guest
+  // list, then the requests for a signed-in user, and for a guest
   ['forYou', BOTH, []],
   ['similar', BOTH, []],
   ['service', BOTH, []],
   ['timeToKill', BOTH, []],
   ['watchlist', BOTH, []],
   ['liked', BOTH, BOTH],
-])('removes the like when a title is disliked on the list "%s"', async (list, wanted, wantedForGuest) => {
-  server.respondWith({ status: 200, body: {} });
-  const reactions = listReactions(list);
-  const asked = async (react: (title: TitleRecord) => Promise<void>) => {
-    const title = series({ liked: true });
-    dispatchBoth('LIKE_MOVIE', title);
-    server.heard.length = 0;
-    await react(title);
-    expect(title).toMatchObject({ liked: false, disliked: true });
-    expect(likedTitles()).toEqual([]);
-    return serverRequests();
-  };
-  expect(await asked(reactions.handleDisLikeAction)).toEqual(wanted);
-  expect(await asked(reactions.handleCloseInfoCard)).toEqual(wanted);
-  store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
-  expect(await asked(reactions.handleCloseInfoCard)).toEqual(wantedForGuest);
-});
+])(
+  'removes the like when a title is disliked on the list "%s"',
+  async (list, expectedRequests, guestRequests) => {
+    server.respondWith({ status: 200, body: {} });
+    const reactions = listReactions(list);
+    const requestsAfter = async (dislike: (title: TitleRecord) => Promise<void>) => {
+      const title = series({ liked: true });
+      dispatchBoth('LIKE_MOVIE', title);
+      server.heard.length = 0;
+      await dislike(title);
+      expect(title).toMatchObject({ liked: false, disliked: true });
+      expect(likedTitles()).toEqual([]);
+      return serverRequests();
+    };
+    expect(await requestsAfter(reactions.handleDisLikeAction)).toEqual(expectedRequests);
+    expect(await requestsAfter(reactions.handleCloseInfoCard)).toEqual(expectedRequests);
+    store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
+    expect(await requestsAfter(reactions.handleCloseInfoCard)).toEqual(guestRequests);
+  },
+);
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
   ['saved', { addedToWatchList: true }, BOTH],
   ['neither liked nor saved', {}, []],
-])('dislikes a title that is %s', async (_what, marks, wanted) => {
+])('dislikes a title that is %s', async (_what, flags, expectedRequests) => {
   server.respondWith({ status: 200, body: {} });
-  const title = series(marks);
+  const title = series(flags);
   await listReactions('forYou').handleDisLikeAction(title);
   expect(title.disliked).toBe(true);
   expect(title.addedToWatchList).toBeFalsy();
-  expect(serverRequests()).toEqual(wanted);
+  expect(serverRequests()).toEqual(expectedRequests);
 });
 
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   ['like', listReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
-  ['place on the watchlist', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
-])('lets a dislike override a %s that is still in flight', async (_what, add, asked) => {
+  ['watchlist request', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
+])('lets a dislike override a %s that is still in flight', async (_what, addTitle, expectedRequests) => {
   server.respondWith({ status: 201, body: {}, delay: 100 });
   const title = series();
-  const adding = add(title);
+  const addition = addTitle(title);
   await listReactions('forYou').handleDisLikeAction(title);
-  await adding;
+  await addition;
   expect(title).toMatchObject({ liked: false, addedToWatchList: false, disliked: true });
   expect([...(likedTitles() ?? []), ...contextStore.getState().watchlist.data]).toEqual([]);
-  expect(serverRequests()).toEqual(asked);
+  expect(serverRequests()).toEqual(expectedRequests);
 });
 
 test("keeps a guest's likes on the device", async () => {

@@ -5,16 +5,18 @@ import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { logTitleEvent } from '../engineEvents';
-import { clearDisliked, isWaitingForServer, mark, toggleLike } from './likes';
+import { clearDisliked, isWaitingForServer, setTitleFlags, toggleLike } from './likes';
 
 type ListRules = {
-  /** The `eventAction` for analytics. "" means the event's name. If undefined, only the recommendation engine hears. */
+  /**
+   * The `eventAction` for analytics. "" means the event's name. If undefined, only the recommendation engine gets it.
+   */
   action?: string;
-  /** The recommendation engine's names for the page and the place on it. */
+  /** The recommendation engine's names for the page and the location on it. */
   page: string;
-  place: string;
+  location: string;
   /** One of the user's own lists, which also contain sports. */
-  isOwn?: boolean;
+  isUserList?: boolean;
   /** Also clears the server's lists without a sign-in, because guest accounts have them too. */
   clearsForGuests?: boolean;
   /** Also reports closing a card as a dislike. */
@@ -23,42 +25,42 @@ type ListRules = {
 
 // prettier-ignore
 const LISTS = {
-  forYou:     { action: 'ForYou/icon',      page: 'foryou',        place: 'foryou',        reportsClose: true },
-  similar:    { action: '',                 page: 'SimilarMovies', place: 'similarmovies' },
-  service:    {                             page: 'Providers',     place: 'providers' },
-  timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    place: 'timetokill' },
-  watchlist:  { action: 'watchList/icon',   page: 'watchlist',     place: 'watchlist',     isOwn: true },
-  liked:      { action: 'profileLike/icon', page: 'Profile',       place: 'Profile',       isOwn: true, clearsForGuests: true },
+  forYou:     { action: 'ForYou/icon',      page: 'foryou',        location: 'foryou',        reportsClose: true },
+  similar:    { action: '',                 page: 'SimilarMovies', location: 'similarmovies' },
+  service:    {                             page: 'Providers',     location: 'providers' },
+  timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    location: 'timetokill' },
+  watchlist:  { action: 'watchList/icon',   page: 'watchlist',     location: 'watchlist',     isUserList: true },
+  liked:      { action: 'profileLike/icon', page: 'Profile',       location: 'Profile',       isUserList: true, clearsForGuests: true },
 } satisfies Record<string, ListRules>;
 
 type Reaction = 'like' | 'unlike' | 'dislike';
 
 /**
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
- * expects. Each one resolves when the server has answered.
+ * expects. Each one resolves when the server has responded.
  */
 export function listReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];
-  const { action, page, place, isOwn } = rules;
+  const { action, page, location, isUserList } = rules;
 
   function report(title: TitleRecord, reaction: Reaction): void {
     const event = getTitleEventName(title, reaction);
     if (action !== undefined)
       analyticsTracker.track(event, {
         eventAction: action || event,
-        eventLabel: isOwn ? getTitleLabel(title) : getTitleLabel(title, title.strimzo_id),
+        eventLabel: isUserList ? getTitleLabel(title) : getTitleLabel(title, title.strimzo_id),
         eventValue: formatMatchScore(title.match_score),
       });
     logTitleEvent(event, title, page, {
       title_name: title.name,
       title_id: titleId(title),
-      event_location: place,
+      event_location: location,
     });
   }
 
   async function dislike(title: TitleRecord): Promise<void> {
-    const isOnServer = isOwn || title.liked || title.addedToWatchList;
-    mark(title, { liked: false, addedToWatchList: false, disliked: true });
+    const isOnServer = isUserList || title.liked || title.addedToWatchList;
+    setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
     if (isOnServer && (isSignedIn() || rules.clearsForGuests)) await clearDisliked(title);
   }
@@ -68,7 +70,7 @@ export function listReactions(list: keyof typeof LISTS) {
     async handleLikeAction(title: TitleRecord): Promise<void> {
       if (isWaitingForServer(title)) return;
       report(title, title.liked ? 'unlike' : 'like');
-      await toggleLike(title, isOwn ? 'withSports' : 'liked');
+      await toggleLike(title, isUserList ? 'withSports' : 'liked');
     },
     async handleDisLikeAction(title: TitleRecord): Promise<void> {
       if (title.disliked) return;

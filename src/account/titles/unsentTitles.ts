@@ -8,28 +8,29 @@ import type { UserListName } from './userLists';
 
 /** The lists that haven't loaded from the server yet, each with the titles that still have to be sent there. */
 type UnsentTitles = Partial<Record<UserListName, TitleRecord[]>>;
-const KEY = 'guestTitles';
+const STORAGE_KEY = 'guestTitles';
 
-let unsent: UnsentTitles = {};
-export const unsentTitles = (): UnsentTitles => unsent;
+let unsentTitles: UnsentTitles = {};
+export const getUnsentTitles = (): UnsentTitles => unsentTitles;
 
-export async function keepUnsent(titles: UnsentTitles): Promise<void> {
-  unsent = titles;
-  if (Object.keys(titles).length > 0) await saveOnDevice([[KEY, JSON.stringify(titles)]]);
-  else await storage.remove(KEY).catch(logIfBug);
+export async function saveUnsentTitles(titles: UnsentTitles): Promise<void> {
+  unsentTitles = titles;
+  if (Object.keys(titles).length > 0) await saveOnDevice([[STORAGE_KEY, JSON.stringify(titles)]]);
+  else await storage.remove(STORAGE_KEY).catch(logIfBug);
 }
 
-/** Adds what the last run left unsent. */
-export async function readUnsent(): Promise<UnsentTitles> {
-  const kept = parseSavedRecord(KEY, await storage.get(KEY).catch(fallbackTo(null))) as
+/** Adds the titles that the last run of the app left unsent, and returns all of them. */
+export async function loadUnsentTitles(): Promise<UnsentTitles> {
+  const stored = parseSavedRecord(STORAGE_KEY, await storage.get(STORAGE_KEY).catch(fallbackTo(null))) as
     UnsentTitles | undefined;
-  unsent = { ...kept, ...unsent };
-  return unsent;
+  unsentTitles = { ...stored, ...unsentTitles };
+  return unsentTitles;
 }
 
-/** Drops a title that needn't be sent, such as one that the user has removed from the list in the meantime. */
-export async function removeUnsent(name: UserListName, title: TitleRecord): Promise<void> {
-  const titles = unsent[name];
-  const others = titles?.filter((other) => other !== title && !isSameTitle(other, title));
-  if (titles && titles.length !== others?.length) await keepUnsent({ ...unsent, [name]: others });
+/** Call this when a title needn't be sent, for example because the user has removed it from the list. */
+export async function removeUnsentTitle(name: UserListName, title: TitleRecord): Promise<void> {
+  const titles = unsentTitles[name];
+  const otherTitles = titles?.filter((other) => other !== title && !isSameTitle(other, title));
+  if (titles && titles.length !== otherTitles?.length)
+    await saveUnsentTitles({ ...unsentTitles, [name]: otherTitles });
 }

@@ -4,20 +4,20 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { markTitleFlags } from './markTitleFlags';
 
 /**
- * Registers titles that only this page holds, so that the store keeps their marks up to date like those in its own
- * lists, whichever page the user changes them on. Render the marks with `useTitleFlags`.
+ * Registers titles that only this page has, so that the store updates their flags like those in its own lists. Render
+ * the flags with `useTitleFlags`.
  */
-export function useRegisterPageTitles(shown?: TitleRecord | readonly TitleRecord[] | null): void {
+export function useRegisterPageTitles(titles?: TitleRecord | readonly TitleRecord[] | null): void {
   const page = useId();
   useEffect(() => {
-    actionDispatch('REGISTER_PAGE_TITLES', { page, titles: [shown ?? []].flat() });
+    actionDispatch('REGISTER_PAGE_TITLES', { page, titles: [titles ?? []].flat() });
     return () => actionDispatch('UNREGISTER_PAGE_TITLES', { page });
-  }, [page, shown]);
+  }, [page, titles]);
 }
 
-/** Does the same for titles that have no marks yet. */
+/** Adds flags to the titles, and registers them. */
 export function usePageTitles(titles: readonly TitleRecord[]): TitleRecord[] {
-  const marked = useMemo(() => markTitleFlags(titles), [titles]);
-  useRegisterPageTitles(marked);
-  return marked;
+  const flaggedTitles = useMemo(() => markTitleFlags(titles), [titles]);
+  useRegisterPageTitles(flaggedTitles);
+  return flaggedTitles;
 }

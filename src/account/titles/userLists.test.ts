@@ -10,48 +10,48 @@ const { store } = await import('@/store/store');
 
 const title = (number: number): TitleRecord => ({ _id: `t${number}`, strimzo_id: `s${number}` });
 const titles = (from: number, to: number) =>
-  Array.from({ length: to - from + 1 }, (_, place) => title(from + place));
+  Array.from({ length: to - from + 1 }, (_, offset) => title(from + offset));
 const watchlist = () => contextStore.getState().watchlist.data;
 const liked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const names = (list: TitleRecord[]) => list.map(({ _id }) => _id);
 
 /** A title that has left the catalogue. */
-const gone: TitleRecord = {};
+const missingTitle: TitleRecord = {};
 
-/** The server's lists, keyed by endpoint. `answer` serves them as the content API does. */
-const kept: Record<string, TitleRecord[]> = {};
+/** The server's lists, keyed by endpoint. `respond` serves them as the content API does. */
+const serverLists: Record<string, TitleRecord[]> = {};
 let largestPage = Infinity;
 let refusedAbove = Infinity;
-let knowsPages = true;
-function answer({ url }: ReceivedRequest) {
+let supportsPages = true;
+function respond({ url }: ReceivedRequest) {
   const { pathname, searchParams } = new URL(url, 'http://server');
-  const list = kept[pathname.split('/').at(-1)!] ?? [];
+  const list = serverLists[pathname.split('/').at(-1)!] ?? [];
   const limit = Math.min(Number(searchParams.get('limit')), largestPage);
-  const page = knowsPages ? Number(searchParams.get('page') ?? 1) : 1;
+  const page = supportsPages ? Number(searchParams.get('page') ?? 1) : 1;
   if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
   if (limit > refusedAbove) return { status: 400 };
   const lastPage = Math.ceil(list.length / limit);
   const result = list
     .slice((page - 1) * limit, page * limit)
-    .map((entry) => ({ movie_pref: entry === gone ? null : { ...entry } }));
+    .map((entry) => ({ movie_pref: entry === missingTitle ? null : { ...entry } }));
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
 }
-const asked = () => server.heard.map(({ url }) => url.replace(/^.*\?/, ''));
+const requestedQueries = () => server.heard.map(({ url }) => url.replace(/^.*\?/, ''));
 
 beforeEach(() => {
-  Object.assign(kept, { 'get-watchlist': [], 'get-like': [], 'get-hidden': [] });
+  Object.assign(serverLists, { 'get-watchlist': [], 'get-like': [], 'get-hidden': [] });
   actionDispatch('FETCH_WATCHLIST_SUCCESS', { data: [] });
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [] });
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [] });
-  server.respondWith(answer);
+  server.respondWith(respond);
   server.heard.length = 0;
   largestPage = Infinity;
   refusedAbove = Infinity;
-  knowsPages = true;
+  supportsPages = true;
 });
 afterAll(() => server.close());
 
-test('reads one title from an entry, and none if one of its kinds is gone', () => {
+test('reads the title of an entry, unless it has left the catalogue', () => {
   const entries = [
     { movie_pref: { _id: 'film' } },
     { movie_pref: { _id: 'film' }, show_pref: null },
@@ -66,55 +66,67 @@ test('reads one title from an entry, and none if one of its kinds is gone', () =
   ]);
 });
 
-test('loads the watchlist page by page, and loses no title when others are removed', async () => {
-  kept['get-watchlist'] = titles(1, 25);
+test('loads the whole watchlist, even if titles are removed between pages', async () => {
+  serverLists['get-watchlist'] = titles(1, 25);
   expect(await loadUserList('watchlist')).toMatchObject({ hasMore: true });
   await loadUserList('watchlist', true);
   expect(watchlist()).toHaveLength(20);
 
-  kept['get-watchlist'] = titles(3, 25);
-  titles(1, 2).forEach((gone) => dispatchBoth('REMOVE_FROM_WATCHLIST', gone));
+  serverLists['get-watchlist'] = titles(3, 25);
+  titles(1, 2).forEach((removed) => dispatchBoth('REMOVE_FROM_WATCHLIST', removed));
   await loadUserList('watchlist', true);
   expect(await loadUserList('watchlist', true)).toMatchObject({ hasMore: false });
   expect(names(watchlist())).toEqual(names(titles(3, 25)));
   // A later visit requests all known titles.
   await loadUserList('watchlist');
-  expect(asked()).toEqual(['limit=10', 'limit=10&page=2', 'limit=10&page=2', 'limit=10&page=3', 'limit=30']);
+  expect(requestedQueries()).toEqual([
+    'limit=10',
+    'limit=10&page=2',
+    'limit=10&page=2',
+    'limit=10&page=3',
+    'limit=30',
+  ]);
 });
 
 test('loads more liked titles by requesting a longer list', async () => {
-  kept['get-like'] = titles(1, 60);
+  serverLists['get-like'] = titles(1, 60);
   expect(await loadUserList('liked')).toMatchObject({ hasMore: true });
   expect(await loadUserList('liked', true)).toMatchObject({ hasMore: false });
   await loadUserList('liked');
-  expect([liked().length, ...asked()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
+  expect([liked().length, ...requestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
 test('needs few requests to find what another device has removed from a long list', async () => {
-  kept['get-like'] = titles(1, 130);
+  serverLists['get-like'] = titles(1, 130);
   await loadUserList('liked');
-  kept['get-like'] = titles(2, 130);
+  serverLists['get-like'] = titles(2, 130);
   await loadUserList('liked');
   expect(names(liked())).toEqual(names(titles(2, 130)));
-  expect(asked()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
+  expect(requestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
 });
 
 test.each([
   ['watchlist', 'get-watchlist', 10, watchlist],
   ['liked', 'get-like', 40, liked],
-] as const)('reads on past titles that have left the catalogue: %s', async (name, list, size, shown) => {
+] as const)('skips titles that have left the catalogue: %s', async (name, list, size, getTitles) => {
   // One on the first page, and all of the third.
-  kept[list] = [title(1), gone, ...titles(3, 2 * size), ...Array(size).fill(gone), ...titles(901, 905)];
-  const wanted = kept[list].filter((entry) => entry !== gone);
+  serverLists[list] = [
+    title(1),
+    missingTitle,
+    ...titles(3, 2 * size),
+    ...Array(size).fill(missingTitle),
+    ...titles(901, 905),
+  ];
+  const available = serverLists[list].filter((entry) => entry !== missingTitle);
   expect(await loadUserList(name)).toMatchObject({ hasMore: true });
-  expect(shown()).toHaveLength(size - 1);
+  expect(getTitles()).toHaveLength(size - 1);
   await loadUserList(name, true);
-  expect(shown().length).toBeGreaterThanOrEqual(2 * size - 1);
+  expect(getTitles().length).toBeGreaterThanOrEqual(2 * size - 1);
   expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
-  expect(names(shown())).toEqual(names(wanted));
+  expect(names(getTitles())).toEqual(names(available));
   // A later visit loads them all again.
   await loadUserList(name);
-  expect(names(shown())).toEqual(names(wanted));
+  expect(names(getTitles())).toEqual(names(available));
 });
 
 test.each([
@@ -122,15 +134,15 @@ test.each([
   ['liked', 'get-like', liked],
 ] as const)(
   'loads the whole list if the server sends no more than 50 titles at once: %s',
-  async (name, list, shown) => {
+  async (name, list, getTitles) => {
     largestPage = 50;
-    kept[list] = titles(1, 120);
-    const seen = [(await loadUserList(name)).hasMore];
-    while (seen.at(-1)) seen.push((await loadUserList(name, true)).hasMore);
-    expect(names(shown())).toEqual(names(titles(1, 120)));
+    serverLists[list] = titles(1, 120);
+    const loads = [(await loadUserList(name)).hasMore];
+    while (loads.at(-1)) loads.push((await loadUserList(name, true)).hasMore);
+    expect(names(getTitles())).toEqual(names(titles(1, 120)));
     server.heard.length = 0;
     expect(await loadUserList(name)).toMatchObject({ hasMore: false });
-    expect([shown().length, server.heard.length]).toEqual([120, 3]);
+    expect([getTitles().length, server.heard.length]).toEqual([120, 3]);
   },
 );
 
@@ -139,26 +151,26 @@ test.each([
   ['liked', 'get-like', liked],
 ] as const)(
   'loads the whole list if the server refuses to send more than 100 titles at once: %s',
-  async (name, list, shown) => {
+  async (name, list, getTitles) => {
     refusedAbove = 100;
-    kept[list] = titles(1, 230);
-    const seen = [await loadUserList(name)];
-    while (seen.at(-1)?.hasMore) seen.push(await loadUserList(name, true));
-    expect(names(shown())).toEqual(names(titles(1, 230)));
+    serverLists[list] = titles(1, 230);
+    const loads = [await loadUserList(name)];
+    while (loads.at(-1)?.hasMore) loads.push(await loadUserList(name, true));
+    expect(names(getTitles())).toEqual(names(titles(1, 230)));
     // Another device has added one.
-    kept[list] = titles(0, 230);
+    serverLists[list] = titles(0, 230);
     server.heard.length = 0;
     await loadUserList(name);
-    expect(names(shown())).toEqual(names(titles(0, 230)));
-    expect(asked().slice(1)).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
+    expect(names(getTitles())).toEqual(names(titles(0, 230)));
+    expect(requestedQueries().slice(1)).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
   },
 );
 
 test('loads the whole list from a server that ignores page numbers', async () => {
-  knowsPages = false;
-  kept['get-like'] = titles(1, 230);
-  const seen = [await loadUserList('liked')];
-  while (seen.at(-1)?.hasMore) seen.push(await loadUserList('liked', true));
+  supportsPages = false;
+  serverLists['get-like'] = titles(1, 230);
+  const loads = [await loadUserList('liked')];
+  while (loads.at(-1)?.hasMore) loads.push(await loadUserList('liked', true));
   expect(names(liked())).toEqual(names(titles(1, 230)));
   await loadUserList('liked');
   expect(names(liked())).toEqual(names(titles(1, 230)));
@@ -167,8 +179,8 @@ test('loads the whole list from a server that ignores page numbers', async () =>
 test.each([
   ['in the middle', [titles(1, 10), [], titles(11, 13)], 13],
   ['at the beginning', [[], titles(1, 10)], 10],
-  ['without end', [titles(1, 10)], 10],
-])('reads on past empty pages %s, but not forever', async (_where, pages, count) => {
+  ['at the end', [titles(1, 10)], 10],
+])('skips empty pages %s', async (_where, pages, count) => {
   server.respondWith(({ url }) => {
     const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
     return {
@@ -181,39 +193,39 @@ test.each([
   expect(server.heard.length).toBeLessThan(30);
 });
 
-test('leaves no title out when some pages come up short', async () => {
-  kept['get-watchlist'] = titles(1, 60);
+test('loads all titles if a page has fewer than requested', async () => {
+  serverLists['get-watchlist'] = titles(1, 60);
   await loadUserList('watchlist');
   // The first title has left the catalogue, and the server removes it after cutting the page.
   server.respondWith((request) => {
-    const sent = answer(request);
-    const result = sent.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
-    return { ...sent, body: { ...sent.body, result } };
+    const response = respond(request);
+    const result = response.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
+    return { ...response, body: { ...response.body, result } };
   });
   await loadUserList('watchlist');
   expect(names(watchlist())).toEqual(names(titles(2, 60)));
 });
 
 test.each(['watchlist', 'liked'] as const)(
-  'shows a title once if the server has it twice: %s',
+  'shows a title only once if the server lists it twice: %s',
   async (name) => {
-    const [list, size, shown] =
+    const [list, size, getTitles] =
       name === 'liked' ? (['get-like', 40, liked] as const) : (['get-watchlist', 10, watchlist] as const);
-    kept[list] = [title(1), ...titles(1, size), title(2), ...titles(size + 1, size + 5)];
+    serverLists[list] = [title(1), ...titles(1, size), title(2), ...titles(size + 1, size + 5)];
     await loadUserList(name);
-    expect(shown()).toHaveLength(size - 1);
+    expect(getTitles()).toHaveLength(size - 1);
     expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
-    expect(names(shown())).toEqual(names(titles(1, size + 5)));
+    expect(names(getTitles())).toEqual(names(titles(1, size + 5)));
   },
 );
 
 test.each([
   ['watchlist', 10, 'the same next page', () => ({ currentPage: 1, nextPage: 2, lastPage: 9 })],
   ['liked', 40, 'the same next page', () => ({ currentPage: 1, nextPage: 2, lastPage: 9 })],
-  ['watchlist', 10, 'one page after the other', (page: number) => ({ nextPage: page + 1 })],
-  ['liked', 40, 'one page after the other', (page: number) => ({ nextPage: page + 1 })],
+  ['watchlist', 10, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
+  ['liked', 40, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
 ] as const)(
-  'stops asking a server that repeats itself: %s of %i, with %s',
+  'stops loading when the server repeats a page: %s of %i, with %s',
   async (name, size, _how, pages) => {
     const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
     server.respondWith(({ url }) => ({
@@ -224,35 +236,35 @@ test.each([
   },
 );
 
-test('unmarks only the titles that another device has removed from a list', async () => {
+test('clears only the flags of titles that another device has removed', async () => {
   const feed = () => contextStore.getState().recommendations.data;
   const result = [title(1), title(2), title(40)];
   actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } as object });
-  kept['get-hidden'] = titles(1, 40);
+  serverLists['get-hidden'] = titles(1, 40);
   await loadUserList('hidden');
   expect(feed().map(({ hidden }) => hidden)).toEqual([true, true, true]);
   // Two new titles push the last ones off the first page.
-  kept['get-hidden'] = [...titles(41, 42), ...titles(2, 40)];
+  serverLists['get-hidden'] = [...titles(41, 42), ...titles(2, 40)];
   await loadUserList('hidden');
   expect(feed().map(({ hidden }) => hidden)).toEqual([false, true, true]);
 });
 
 test.each([
-  ['a list without titles', undefined, { message: 'None. Yet.' }, 0],
-  ['a gateway without a server', { status: 404 }, { hasFailed: true }, 1],
+  ['an empty list', undefined, { message: 'None. Yet.' }, 0],
+  ["a gateway's 404", { status: 404 }, { hasFailed: true }, 1],
   ['no content', { status: 204 }, { hasMore: false }, 0],
-  ['a refusal', { status: 500 }, { hasFailed: true }, 1],
-  ['an answer without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
+  ['a server error', { status: 500 }, { hasFailed: true }, 1],
+  ['a response without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
-])('keeps the list unless the server really has none: %s', async (_what, wrong, expected, left) => {
+])('clears the list only if the server has none: %s', async (_what, response, result, titleCount) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });
-  if (wrong) server.respondWith(wrong);
-  expect(await loadUserList('hidden')).toMatchObject(expected);
-  expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(left);
+  if (response) server.respondWith(response);
+  expect(await loadUserList('hidden')).toMatchObject(result);
+  expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(titleCount);
 });
 
-test('marks titles that are on all three lists, whichever loads first', async () => {
-  Object.assign(kept, {
+test('sets all flags of a title that is on all three lists', async () => {
+  Object.assign(serverLists, {
     'get-watchlist': titles(1, 2),
     'get-like': titles(2, 3),
     'get-hidden': titles(2, 2),
@@ -260,21 +272,21 @@ test('marks titles that are on all three lists, whichever loads first', async ()
   await loadUserList('watchlist');
   await loadUserList('liked');
   await loadUserList('hidden');
-  const marked = { liked: true, hidden: true, addedToWatchList: true };
-  expect([watchlist()[1], liked()[0]]).toMatchObject([marked, marked]);
+  const allFlags = { liked: true, hidden: true, addedToWatchList: true };
+  expect([watchlist()[1], liked()[0]]).toMatchObject([allFlags, allFlags]);
   expect([watchlist()[0].liked, liked()[1].addedToWatchList]).toEqual([false, false]);
 });
 
-test('reloads a list if the user changes it before the answer arrives', async () => {
-  kept['get-like'] = titles(1, 3);
+test('reloads a list if the user changes it before the response arrives', async () => {
+  serverLists['get-like'] = titles(1, 3);
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: titles(1, 3) });
   server.respondWith((request) => {
-    const old = answer(request);
+    const staleResponse = respond(request);
     if (server.heard.length === 1) {
-      kept['get-like'] = titles(2, 3);
+      serverLists['get-like'] = titles(2, 3);
       dispatchBoth('REMOVE_LIKE', title(1));
     }
-    return old;
+    return staleResponse;
   });
   await loadUserList('liked');
   expect(names(liked())).toEqual(['t2', 't3']);

@@ -8,8 +8,8 @@ export const addToWatchlist = (title: TitleRecord) => addTo('watchlist', title);
 let isWatchlistInFront = false;
 
 /**
- * Call this when the watchlist page comes to the front, and the returned function when it leaves. Titles taken off the
- * watchlist disappear there, but stay on other pages.
+ * Call this when the watchlist page comes to the front, and the returned function when it leaves. Only on that page, a
+ * title's card disappears when the user removes it from the watchlist.
  */
 export function markWatchlistInFront(): () => void {
   isWatchlistInFront = true;
@@ -17,19 +17,19 @@ export function markWatchlistInFront(): () => void {
 }
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
-  const goOn = isWatchlistInFront ? prepareCardRemoval() : undefined;
+  const finishRemoval = isWatchlistInFront ? prepareCardRemoval() : undefined;
   await removeFrom('watchlist', title);
-  if (!title.addedToWatchList) goOn?.(`${title.name} removed from your watchlist`);
+  if (!title.addedToWatchList) finishRemoval?.(`${title.name} removed from your watchlist`);
 }
 
 export async function hideTitle(title: TitleRecord, keys?: PreferenceList): Promise<void> {
-  const goOn = prepareCardRemoval();
+  const finishRemoval = prepareCardRemoval();
   await addTo('hidden', title, keys);
-  if (title.hidden) goOn(`${title.name} is hidden`);
+  if (title.hidden) finishRemoval(`${title.name} is hidden`);
 }
 
 export async function unhideTitle(title: TitleRecord): Promise<void> {
-  const goOn = prepareCardRemoval();
+  const finishRemoval = prepareCardRemoval();
   await removeFrom('hidden', title);
-  if (!title.hidden) goOn(`${title.name} is no longer hidden`);
+  if (!title.hidden) finishRemoval(`${title.name} is no longer hidden`);
 }

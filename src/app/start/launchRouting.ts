@@ -1,6 +1,6 @@
 import { currentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { mayHaveUnknownPlans, loadMissingPlans } from '@/account/plans/userPlans';
+import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
 import { getActivePlan, hasActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
@@ -38,7 +38,7 @@ function currentLinkUser(): LinkUser {
 
 /** Whether the link's target depends on the user's plans, which haven't loaded yet. */
 const waitsForPlans = (link: string) =>
-  currentLinkUser().hasPurchased && mayHaveUnknownPlans() && !!parseLink(link).path?.startsWith('plans');
+  currentLinkUser().hasPurchased && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
 
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 

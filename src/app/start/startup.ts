@@ -8,7 +8,7 @@ import { refreshPreferences } from '@/account/preferences/userPreferences';
 import { setExpiredSignInHandler } from '@/account/loginRequired';
 import { loadUserData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
-import { refreshPlansUntilAnswered } from '@/account/plans/userPlans';
+import { refreshPlansWithRetry } from '@/account/plans/userPlans';
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { resumeOpeningSession } from '@/account/session';
 import { loadSupportPages } from '@/account/supportPages';
@@ -111,7 +111,7 @@ function runUserStartup(endSession: () => void): void {
 onAppStateChange((state) => {
   if (state !== 'active' || !currentClientId()) return;
   // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
-  refreshPlansUntilAnswered();
+  refreshPlansWithRetry();
   void refreshPreferences();
 });
 

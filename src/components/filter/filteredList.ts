@@ -1,4 +1,4 @@
-import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
+import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { trackLoadError } from '@/analytics/analyticsParams';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { getPageEntries } from '@/api/plainRequest';
@@ -140,7 +140,7 @@ export async function loadFirstPage(
   const response = await fetchFirstPage(createPageFetcher(sentRequest, shouldHaveTitles));
   if (getCurrentList(pageName, request).load !== load) return true;
   if (response) {
-    if (response.type) keepRecommendationBasis(response);
+    if (response.type) storeRecommendationBasis(response);
     if (beforeShow()) actionDispatch(successEvent, { pageName, answeredRequest: sentRequest, response });
     setFirstPageLoad(pageName, request);
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);

@@ -1,5 +1,5 @@
 import { hasActivePlan } from '@/account/plans/useActivePlan';
-import type { RecommendationAnswer } from '@/account/preferences/recommendationBasis';
+import type { RecommendationResponse } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
@@ -141,7 +141,7 @@ export function getNextAction({ answeredRequest, request, load, hasTitles, isNew
 export function fetchListPage(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,
   page?: number,
-): Promise<ApiResult<PageResponse & RecommendationAnswer>> {
+): Promise<ApiResult<PageResponse & RecommendationResponse>> {
   const query = {
     ...params,
     ...taste,

@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { suggestOpeningAppleAccount, openAppleAccount } from '@/account/appleAccount';
-import { isAutoRenewing } from '@/account/plans/isLive';
+import { isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';

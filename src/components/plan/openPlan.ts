@@ -1,5 +1,5 @@
 import { currentClientId } from '@/account/currentUser';
-import { knownPlansOf } from '@/account/plans/userPlans';
+import { loadedPlansOf } from '@/account/plans/userPlans';
 import { freePacksFor } from '@/account/purchase/planExchange';
 import type { TitleToWatch } from '@/constants/pageParams';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
@@ -50,7 +50,7 @@ export function openPlansForTitle(
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,
 ): void {
-  const freePacks = freePacksFor(title, knownPlansOf(currentClientId()), getPlansOnSale(store.getState()));
+  const freePacks = freePacksFor(title, loadedPlansOf(currentClientId()), getPlansOnSale(store.getState()));
   if (plans.length === 1 && freePacks.length === 0) openPlan(navigation, plans[0], title);
   else openPlans(navigation, title);
 }

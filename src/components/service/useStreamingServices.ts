@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { unlessUserChanged } from '@/account/userRequests';
-import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
+import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
@@ -38,7 +38,7 @@ async function loadRecommendationType(section?: string): Promise<boolean> {
   // Only the type is needed, not the titles.
   const request = corvidApi.fetchRecommendationsV3({ ...createRequestParams(section), limit: 1 });
   const response = await unlessUserChanged(request);
-  if (response) keepRecommendationBasis({ type: response.data?.data.type });
+  if (response) storeRecommendationBasis({ type: response.data?.data.type });
   return !!response?.data;
 }
 

@@ -4,7 +4,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { planToWaitFor } from '@/account/plans/watching';
-import { isLeftWithGuest } from '@/account/purchase/keptPayment';
+import { isLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { exchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';

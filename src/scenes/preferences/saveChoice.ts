@@ -1,5 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
-import { arePreferencesKnown, noteChoice } from '@/account/preferences/userPreferences';
+import { arePreferencesLoaded, recordChoice } from '@/account/preferences/userPreferences';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { flushPendingWrites } from '@/store/scheduleSave';
 import { getOnboardingData } from '@/store/selectors';
@@ -19,9 +19,9 @@ export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Op
   // Confirming an unchanged selection must not override a choice made on another device. Guests have no other
   // device, so the preselected options become their own choice.
   const isUnchanged = getIds(selected) === getIds(previous[selectedField]);
-  const hasAccountPreferences = isSignedIn() && arePreferencesKnown();
+  const hasAccountPreferences = isSignedIn() && arePreferencesLoaded();
   if (!isUnchanged || (selected.length > 0 && !hasAccountPreferences))
-    noteChoice({ [selectedField]: selected });
+    recordChoice({ [selectedField]: selected });
   dispatchBoth(KINDS[kind].updateAction, selected as never);
   const record = { ...getOnboardingData(store.getState())[kind], [selectedField]: selected };
   // Preferences from a recent sign-in may still be waiting to be written, and would overwrite the choice.

@@ -1,7 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { arePreferencesKnown, loadPreferences, savePreferences } from '@/account/preferences/userPreferences';
+import {
+  arePreferencesLoaded,
+  loadPreferences,
+  savePreferences,
+} from '@/account/preferences/userPreferences';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getDeviceChoices } from '@/context-store/deviceChoices';
 import type { RootState } from '@/store/rootReducers';
@@ -115,7 +119,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   }) {
     if (!isOpen.current) return;
     isOpen.current = false;
-    if (isSettings && !arePreferencesKnown() && !(await prepareToSave())) return;
+    if (isSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
     const { selected } = latestSelection.current;
     report?.(selected);
     void reportChoice(kind, selected, pageName);

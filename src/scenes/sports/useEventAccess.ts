@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import { mayHaveUnknownPlans, loadMissingPlans } from '@/account/plans/userPlans';
+import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import type { SportsRecord } from '@/constants/records';
@@ -19,7 +19,7 @@ export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess
   const ways = useWaysToWatch(event);
   const { state: onSale } = useLoad(loadMissingPlansOnSale);
   const isOnSaleKnown = !!useSelector(getPlansOnSaleIfLoaded) || onSale === 'missing';
-  const [isIncomplete] = useState(mayHaveUnknownPlans);
+  const [isIncomplete] = useState(mayHaveUnloadedPlans);
   const { state } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isUnknown = !isLoaded || (isIncomplete && state !== 'there' && !hasPlans);

@@ -1,5 +1,5 @@
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isLive } from '@/account/plans/isLive';
+import { isActivePlan } from '@/account/plans/planStatus';
 import { claimFreePack } from '@/account/purchase/freePack';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { createSameUserCheck } from '@/api/authStorage';
@@ -32,7 +32,7 @@ function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], sho
 /** Continues without the free pack. Users who still need a plan return to the pack's page. */
 function returnToTitleOrPlan(context: CodeContext, plans: UserSubscription[] = []): void {
   const returnParams = pickReturnParams(context.paramsData || {});
-  if (isTitleToWatchInPlans(returnParams, plans) || (isLive(plans[0]) && !returnParams.movieOrShowData))
+  if (isTitleToWatchInPlans(returnParams, plans) || (isActivePlan(plans[0]) && !returnParams.movieOrShowData))
     return openTitleOrPremium(context, plans);
   const item = context.plansData || undefined;
   context.navigation.whenInFront(() =>
@@ -43,7 +43,7 @@ function returnToTitleOrPlan(context: CodeContext, plans: UserSubscription[] = [
 /** Opens the next page for users who may already have the free pack. The Premium tab congratulates those who do. */
 export function continueWithFreePack(context: CodeContext, plans: UserSubscription[] = []): void {
   const [plan] = plans;
-  const hasFreePack = isFreePack(plan) && isLive(plan);
+  const hasFreePack = isFreePack(plan) && isActivePlan(plan);
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: hasFreePack }));
   openTitleOrPremium(context, plans, hasFreePack);
 }

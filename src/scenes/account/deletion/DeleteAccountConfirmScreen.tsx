@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
-import { isAutoRenewing } from '@/account/plans/isLive';
+import { isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';

@@ -1,5 +1,5 @@
 import { isGuestAccount, storedUserInfo } from '@/account/currentUser';
-import { findBuyingGuestId } from '@/account/purchase/keptPayment';
+import { findBuyingGuestId } from '@/account/purchase/pendingPayments';
 import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
 import { withCountryCode } from './phoneNumbers';

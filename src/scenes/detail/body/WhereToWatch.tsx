@@ -1,6 +1,6 @@
 import { useHasService } from '@/account/plans/useActivePlan';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
-import { carries } from '@/account/plans/watching';
+import { includesService } from '@/account/plans/watching';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
 import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
@@ -36,7 +36,8 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const hasService = useHasService();
   const freeEntries = isInPlan ? [] : getFreeShowings(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
-    !!partner_title_id && (hasService(provider) || !!plansToBuy?.some((plan) => carries(plan, provider)));
+    !!partner_title_id &&
+    (hasService(provider) || !!plansToBuy?.some((plan) => includesService(plan, provider)));
   const showings = useShowings(title).filter(
     (showing) => freeEntries.includes(showing) || !isPlayableHere(showing),
   );

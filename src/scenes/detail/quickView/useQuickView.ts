@@ -12,7 +12,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeVideo, getShowingLink, findOnPageVideo } from '@/utils/title/showings';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
 import { getQuickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { loadSimilarTitles } from './similarTitles';
 
@@ -28,7 +28,7 @@ export function useQuickView() {
   /** Runs once the sheet has closed, because an iPhone would close the service together with it. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
-  const titleFromCard = useMemo(() => titleOfCard(clickedData ?? {}), [clickedData]);
+  const titleFromCard = useMemo(() => titleFromCard(clickedData ?? {}), [clickedData]);
   const [{ state, title = titleFromCard }, setLoadState] = useState<LoadState>({ state: 'waiting' });
   useRegisterPageTitles(title);
 

@@ -1,5 +1,5 @@
 import { signedInUserId } from '@/account/currentUser';
-import { noteRatings } from '@/account/preferences/userPreferences';
+import { recordRatings } from '@/account/preferences/userPreferences';
 import { addTo } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
@@ -27,7 +27,7 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
 /** Noted at once, as the server's preferences may load before the onboarding ends, and lack this rating. */
 function saveRatingAtOnce(...rating: Parameters<typeof saveRating>): void {
   saveRating(...rating);
-  void noteRatings();
+  void recordRatings();
 }
 
 async function dislike(title: TitleRecord): Promise<void> {

@@ -1,4 +1,4 @@
-import { noteRatings, savePreferences } from '@/account/preferences/userPreferences';
+import { recordRatings, savePreferences } from '@/account/preferences/userPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { createSavedDeck } from '@/context-store/deckRatings';
@@ -35,7 +35,7 @@ export async function reportCompletion(): Promise<void> {
  */
 export async function saveOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
   if (!fromServer) {
-    await noteRatings();
+    await recordRatings();
     await savePreferences();
   }
   const { onboardUser } = contextStore.getState();

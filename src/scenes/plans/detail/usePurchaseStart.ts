@@ -3,7 +3,7 @@ import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReload } from '@/account/plans/userPlans';
 import { activePlan, canStartNow } from '@/account/plans/watching';
-import { isLeftWithGuest } from '@/account/purchase/keptPayment';
+import { isLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { planInUse } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
 import { becomeGuest } from '@/account/purchase/checkouts';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { showLoginRequiredIfExpired } from '@/account/loginRequired';
-import { refreshPlansUntilAnswered } from '@/account/plans/userPlans';
+import { refreshPlansWithRetry } from '@/account/plans/userPlans';
 import { useLogout } from '@/account/useLogout';
 import { createSameUserCheck } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -65,7 +65,7 @@ export function CancelSubscriptionScreen() {
       if (isExpired) return;
       navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
       // Without a connection, the plan may have been cancelled all the same.
-      return void refreshPlansUntilAnswered();
+      return void refreshPlansWithRetry();
     }
     if (!isStillHere()) return;
     if (cancellation === 'leftToApple')
@@ -73,7 +73,7 @@ export function CancelSubscriptionScreen() {
         navigation.goBack();
         explainAppleRenewal(plan.name);
       });
-    refreshPlansUntilAnswered();
+    refreshPlansWithRetry();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isLive } from '@/account/plans/isLive';
+import { isActivePlan } from '@/account/plans/planStatus';
 import { activePlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
 import { usePendingPaymentMessages } from '@/account/purchase/purchase';
@@ -43,7 +43,9 @@ export function MySubscriptionScreen() {
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
       {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
       {!purpose && own}
-      {isFreePack(plans[0]) && !isLive(plans[0]) && <AppText text={UI_TEXT.expireDesc} style={styles.news} />}
+      {isFreePack(plans[0]) && !isActivePlan(plans[0]) && (
+        <AppText text={UI_TEXT.expireDesc} style={styles.news} />
+      )}
       {load === 'ready' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
       {purpose && own}
     </PageContainer>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isLive, isAutoRenewing } from '@/account/plans/isLive';
+import { isActivePlan, isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -33,7 +33,7 @@ export function SubscriptionManageScreen() {
     ) ?? opened;
   const { name = '', plan_code, providers = [], purchase_date, expiry, isOverdue } = plan;
   const goesOn = isAutoRenewing(plan);
-  const isRunningOut = isLive(plan) && !goesOn;
+  const isRunningOut = isActivePlan(plan) && !goesOn;
 
   const giveUp = () => {
     analyticsTracker.track('cancel_membership_page_activity', {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isLive, isAutoRenewing } from '@/account/plans/isLive';
+import { isActivePlan, isAutoRenewing } from '@/account/plans/planStatus';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { activePlans, isSamePlan } from '@/account/plans/watching';
 import { planInUse } from '@/account/purchase/planExchange';
@@ -50,7 +50,7 @@ export function UserPlanCard({ plan, all }: UserPlanCardProps) {
   const { name, expiry, cancellation_date, providers, isOverdue } = plan;
   const isFree = isFreePack(plan);
   // A plan that isn't renewed may have expired before the server marks it as ended.
-  const hasEnded = !isLive(plan);
+  const hasEnded = !isActivePlan(plan);
   const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
   const { badge, badgeColor, dateLabel, isManaged } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
   // Our server gives each user a single plan, so one of two is Apple's. Neither their order nor their dates tell which.

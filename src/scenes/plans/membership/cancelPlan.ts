@@ -1,6 +1,6 @@
 import { accountHeaders } from '@/account/accountHeaders';
-import { isAutoRenewing } from '@/account/plans/isLive';
-import { acceptCancellationOf, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
+import { isAutoRenewing } from '@/account/plans/planStatus';
+import { applyCancellation, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
@@ -52,7 +52,7 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
     return 'leftToApple';
   }
   if (isOn ?? refusal) throw refusal;
-  if (!plans) acceptCancellationOf(subscription_id);
+  if (!plans) applyCancellation(subscription_id);
   return 'ended';
 }
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
-import { contactSupportText } from '@/account/purchase/purchaseNews';
+import { contactSupportText } from '@/account/purchase/purchaseMessages';
 import { costsMore } from '@/account/purchase/purchaseState';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -49,7 +49,7 @@ export function PurchaseScreen() {
       />
     );
   }
-  if (purchase.step === 'settling' && (purchase.isLate || isChecking) && !isBackFromSheet) {
+  if (purchase.step === 'settling' && (purchase.isDelayed || isChecking) && !isBackFromSheet) {
     const { planName, receipt } = purchase.payment;
     const check = { label: 'Check Again', run: checkAgain };
     const leave = { label: 'Keep Browsing', run: goOn };

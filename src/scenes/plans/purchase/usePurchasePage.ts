@@ -10,7 +10,7 @@ import {
   confirmNotPaid,
   usePurchase,
 } from '@/account/purchase/purchase';
-import { waitingText } from '@/account/purchase/purchaseNews';
+import { waitingText } from '@/account/purchase/purchaseMessages';
 import { isOver, NO_PURCHASE, type NoPurchaseReason, type Purchase } from '@/account/purchase/purchaseState';
 import { appStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
 import { useLogout } from '@/account/useLogout';
@@ -63,7 +63,7 @@ export function usePurchasePage() {
   const till = useMemo(
     (): Checkout => ({
       ...CHECKOUTS[route](guest),
-      untilInFront: () => new Promise(navigation.whenInFront),
+      waitUntilInFront: () => new Promise(navigation.whenInFront),
     }),
     [route, guest, navigation],
   );
@@ -91,7 +91,7 @@ export function usePurchasePage() {
     purchase.step === 'settling' && !purchase.payment.receipt && (purchase.payment.openAt ?? 0) >= openedAt;
 
   const [isChecking, setIsChecking] = useState(false);
-  const isAsked = purchase.step === 'settling' && !purchase.isLate;
+  const isAsked = purchase.step === 'settling' && !purchase.isDelayed;
   useEffect(() => {
     if (!isChecking || isAsked) return undefined;
     // Show the check for a second longer, as most answers come too fast to notice it.
@@ -138,7 +138,7 @@ export function usePurchasePage() {
       else announce(news);
       return;
     }
-    if (now.step === 'settling' && now.isLate && isBackFromSheet) {
+    if (now.step === 'settling' && now.isDelayed && isBackFromSheet) {
       backToPlan();
       return showInfoMessage(waitingText(now.payment));
     }

@@ -1,4 +1,4 @@
-import { carries, plansWith, serviceIn } from '@/account/plans/watching';
+import { includesService, plansWith, serviceIn } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
 /** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */
@@ -7,7 +7,7 @@ const SERVICE_INDEX_IN_LINK = 4;
 /** Returns the service named by the link if a plan includes it, and otherwise the one named by the record. */
 function findService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
   const linked = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
-  return catalogue.some((plan) => carries(plan, linked)) ? linked : { name };
+  return catalogue.some((plan) => includesService(plan, linked)) ? linked : { name };
 }
 
 export type PartnerOffer = {

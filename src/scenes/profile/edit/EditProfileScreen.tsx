@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, View, type TextInputProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
-import { changeUserDetails, isMadeUpEmail } from '@/account/userDetails';
+import { changeUserDetails, isGeneratedEmail } from '@/account/userDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { UserPicture } from '@/components/person/UserPicture';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -33,7 +33,7 @@ import { PhotoSourceSheet } from './PhotoSourceSheet';
 export function EditProfileScreen() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
-  const hasEmail = useSelector((state: RootState) => !isMadeUpEmail(getUserData(state).emailId));
+  const hasEmail = useSelector((state: RootState) => !isGeneratedEmail(getUserData(state).emailId));
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const saveName = () => changeUserDetails({ userName: name.trim() });

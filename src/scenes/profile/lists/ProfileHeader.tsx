@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isMadeUpEmail } from '@/account/userDetails';
+import { isGeneratedEmail } from '@/account/userDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -19,7 +19,7 @@ export function ProfileHeader() {
       <UserPicture size={moderateScale(90)} />
       <View style={styles.facts}>
         <AppText text={userName || 'User'} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        {!isMadeUpEmail(userEmail) && (
+        {!isGeneratedEmail(userEmail) && (
           <AppText text={userEmail || '-'} numberOfLines={1} style={styles.fact} />
         )}
         {!!userNumber && <AppText text={userNumber} style={styles.fact} />}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { UserPicture } from '@/components/person/UserPicture';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { isMadeUpEmail } from '@/account/userDetails';
+import { isGeneratedEmail } from '@/account/userDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -12,7 +12,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { initialsOf } from './initialsOf';
 
 // The sign-on service makes up an email address for accounts without one.
-const isRealEmail = (email?: string) => !!email && !isMadeUpEmail(email);
+const isRealEmail = (email?: string) => !!email && !isGeneratedEmail(email);
 
 /** The signed-in user. A tap opens the lists of their titles. */
 export function ProfileCard() {

@@ -1,12 +1,16 @@
 import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
-import type { PurchaseEnd, ReportAnswer, SheetStatus } from './purchaseEnd';
+import type { PurchaseOutcome, ReportResult, SheetStatus } from './purchaseOutcome';
 import { isTransferredFromGuest, type NoPurchaseReason, type Payment } from './purchaseState';
 
 /** `error` is the bank's or the store's reason to decline the payment. */
-export type SheetNews = { sheet: SheetStatus; error?: string };
-export type News = SheetNews & { end: PurchaseEnd; report?: ReportAnswer; plans?: UserSubscription[] };
+export type SheetResult = { sheet: SheetStatus; error?: string };
+export type PurchaseResult = SheetResult & {
+  outcome: PurchaseOutcome;
+  report?: ReportResult;
+  plans?: UserSubscription[];
+};
 
 /** For users who aren't on the purchase page. */
 export const waitingText = ({ planName, receipt }: Payment) =>
@@ -14,42 +18,42 @@ export const waitingText = ({ planName, receipt }: Payment) =>
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
-/** What support needs to know. */
+/** Ends a sentence with how to contact support about a payment. */
 export const contactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
-/** For users who are looking for their payment. */
+/** For the page "My Subscription". */
 export const settlingText = (payment: Payment) =>
   payment.receipt
     ? `${waitingText(payment)} If it takes too long, ${contactSupportText(payment)}`
     : waitingText(payment);
 
-/** For a payment that was refused, or has brought no plan in a day. */
+/** For a payment that the server refused, or that brought no plan within a day. */
 export const lostPaymentText = (payment: Payment) =>
   `We haven’t been able to activate ${payment.planName} yet. For help, ${contactSupportText(payment)}`;
 
 /** Explains why a purchase has brought no plan. */
 export function explainMissingPlan(
   payment: Payment,
-  { end, sheet, error = TRY_AGAIN }: News,
+  { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,
 ): { reason: NoPurchaseReason; message: string } {
   const { id, planName } = payment;
-  if (end === 'refused' && isTransferredFromGuest(payment))
+  if (outcome === 'refused' && isTransferredFromGuest(payment))
     return {
       reason: 'leftWithGuest',
       message: `You bought ${planName} on this iPhone without signing in, and we couldn’t add it to your account. You haven’t lost it: log out, then sign in with a registered mobile number, and we’ll add it to that account. If that doesn’t work, please write to ${config.SUPPORT_EMAIL}.`,
     };
-  if (end === 'refused')
+  if (outcome === 'refused')
     return {
       reason: 'refused',
       message: `We couldn’t confirm payment ${id}. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`,
     };
-  if (end === 'waiting')
+  if (outcome === 'waiting')
     return {
       reason: 'waiting',
       message: `${planName} will start as soon as the purchase is approved. You won’t be charged until then.`,
     };
-  if (end === 'past')
+  if (outcome === 'past')
     return { reason: 'cancelled', message: `This payment was for ${planName}, which has since ended.` };
   if (sheet === 'failed') return { reason: 'failed', message: error };
   if (sheet === 'cancelled')

@@ -1,0 +1,124 @@
+import { paymentRecord, type PaymentRecord, type UserSubscription } from '@/constants/records';
+import { storage } from '@/platform/storage';
+import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
+import { findPaidPlan } from './purchaseOutcome';
+import { isAppStorePayment, type Payment } from './purchaseState';
+
+// Stores each purchase from before its payment sheet opens until the server has decided, or the user has cancelled.
+// Each user has their own storage keys, so that the app reports no payment for the wrong account. A guest's payment
+// goes to the next user who signs in on this phone, and stays here until that account has the plan. The App Store may
+// charge the user days later, after they have bought another plan, so its payments have a key for each plan.
+const GUEST_KEY = 'unreportedPayment_guest';
+const userKey = (clientId: string) => `unreportedPayment_${clientId}`;
+const ownerKeyOf = (key: string) => key.split(' ')[0];
+
+function storageKeyOf(payment: Payment): string {
+  const owner = payment.isGuests ? GUEST_KEY : userKey(payment.clientId);
+  return isAppStorePayment(payment) ? `${owner} ${payment.planCode}` : owner;
+}
+
+/** Reads a stored payment. Returns {} if there is none, or if it's corrupt. */
+export function parsePayment(text: string | null): PaymentRecord {
+  try {
+    return paymentRecord(JSON.parse(text ?? 'null')) ?? {};
+  } catch (error) {
+    logIfBug(error);
+    return {};
+  }
+}
+
+function restorePayment(buyer: string, text: string | null): Payment | undefined {
+  const storedPayment = parsePayment(text);
+  const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = storedPayment;
+  // Guests get an account only after the sheet has confirmed their payment.
+  const clientId = buyer || (isGuests && !receipt ? storedPayment.clientId : undefined);
+  if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
+  const payment = { ...storedPayment, id, planCode, planName, clientId, reportTo };
+  if (isGuests) return prepareGuestPayment(payment, storedPayment.clientId);
+  return storedPayment.clientId === clientId ? payment : undefined;
+}
+
+/**
+ * Prepares a guest's payment so that the app can report it for this account. Returns undefined if it shouldn't. The app
+ * reports the payment for one account at a time: first the guest's, then that of each user who signs in.
+ */
+function prepareGuestPayment(payment: Payment, reportedFor?: string): Payment | undefined {
+  const { clientId, guestId = reportedFor, guestsPlan, toldAt, isAccepted } = payment;
+  // The guest has the plan. The payment waits here until they sign in.
+  if (clientId === guestId && guestsPlan !== undefined) return undefined;
+  if (clientId === reportedFor) return { ...payment, guestId };
+  // The plan has reached an account. Another report would take it away from there.
+  if (reportedFor !== guestId && isAccepted) return undefined;
+  // If the response to the guest's report was lost, the ID of their plan is unknown.
+  return { ...payment, guestId, guestsPlan: guestsPlan ?? (toldAt ? '' : undefined), ...NOT_REPORTED };
+}
+
+/** Clears the state of the report for the previous account. */
+const NOT_REPORTED = { toldAt: undefined, isAccepted: undefined, termBefore: undefined };
+
+/**
+ * Returns all purchases that the buyer may have paid, the latest first. Skips corrupt ones: the app can't report them,
+ * and they must not block other purchases. Rejects if storage can't be read.
+ */
+export async function pendingPaymentsOf(buyer: string): Promise<Payment[]> {
+  const keys = await storage.keys();
+  const userKeys = [userKey(buyer), GUEST_KEY].flatMap((owner) =>
+    keys.filter((key) => ownerKeyOf(key) === owner),
+  );
+  const payments = (await storage.getMany(userKeys))
+    .flatMap(([, text]) => restorePayment(buyer, text) ?? [])
+    .sort((a, b) => (b.openAt ?? 0) - (a.openAt ?? 0));
+  // Each purchase in the App Store ends the previous plan.
+  const latestGuestPayment = payments.find(({ isGuests, receipt }) => isGuests && receipt);
+  return payments.filter((payment) => payment.guestsPlan === undefined || payment === latestGuestPayment);
+}
+
+/** If storage fails, the payment can still be settled in this run. */
+export const savePayment = (payment: Payment): Promise<void> =>
+  storage.set(storageKeyOf(payment), JSON.stringify(payment)).catch(logIfBug);
+
+export const forgetPayment = (payment: Payment): Promise<void> =>
+  storage.remove(storageKeyOf(payment)).catch(logIfBug);
+
+/** Call this when the guest has got the plan. Keeps the payment for the account that they sign in to. */
+export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
+  const guestsPlan = findPaidPlan(payment, plans)?.subscription_id ?? '';
+  return savePayment({ ...payment, guestId: payment.clientId, guestsPlan });
+};
+
+/** Leaves the plan with the guest account. `declinedBy` tells which account, with which plan, doesn't get it. */
+export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
+  savePayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
+
+/** Whether the user bought this plan as a guest, and it wasn't added to their account. */
+export const isLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
+  (await pendingPaymentsOf(clientId)).some(
+    (payment) => payment.planCode === planCode && !!payment.declinedBy,
+  );
+
+/** Loads what guests have paid for on this phone, with the storage key of each payment. */
+async function loadGuestPayments(): Promise<{ key: string; stored: PaymentRecord }[]> {
+  const keys = (await storage.keys()).filter((key) => ownerKeyOf(key) === GUEST_KEY);
+  return (await storage.getMany(keys))
+    .map(([key, text]) => ({ key, stored: parsePayment(text) }))
+    .filter(({ stored }) => !!stored.receipt);
+}
+
+/**
+ * The guest account that bought a plan on this phone. Undefined if an account has the plan, or the user declined it.
+ */
+export async function findBuyingGuestId(): Promise<string | undefined> {
+  const payments = await loadGuestPayments().catch(fallbackTo([]));
+  const { stored } = payments.find(({ stored: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
+  return stored?.guestId ?? stored?.clientId;
+}
+
+/** Forgets the earlier plans of guests, because each purchase in the App Store ends the previous one. */
+export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> {
+  const { openAt = 0 } = payment;
+  for (const { key, stored } of await loadGuestPayments()) {
+    const isDecided = stored.guestsPlan !== undefined || stored.declinedBy !== undefined;
+    if (key !== storageKeyOf(payment) && isDecided && (stored.openAt ?? 0) < openAt)
+      await storage.remove(key);
+  }
+}

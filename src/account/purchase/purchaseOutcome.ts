@@ -1,0 +1,109 @@
+import type { UserSubscription } from '@/constants/records';
+import { isFreePack } from '../plans/isFreePack';
+import { isActivePlan } from '../plans/planStatus';
+import { isAppStorePayment, type Payment } from './purchaseState';
+
+/**
+ * The result of the payment sheet. `unknown` if it closed without a clear result, or together with the app. In that
+ * case, the user may have paid.
+ */
+export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'waiting' | 'unknown';
+
+/**
+ * The server's response to the receipt. Undefined without a receipt or a clear response. `uncertain` is a refusal that
+ * may be temporary.
+ */
+export type ReportResult = 'accepted' | 'refused' | 'uncertain' | undefined;
+
+export type PurchaseOutcome =
+  /** The user has the plan. */
+  | 'bought'
+  /** The payment brought a plan, but it has ended or been replaced since. */
+  | 'past'
+  /** The user has paid, but the server doesn't accept it or has no plan for it. Support has to look into this. */
+  | 'refused'
+  | 'notPaid'
+  /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
+  | 'waiting'
+  /** Not known yet. */
+  | 'open';
+
+/** Within this time, banks report a payment to the gateway or refund it. */
+const BANK_TIMEOUT = 15 * 60_000;
+export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): boolean =>
+  now - openAt <= BANK_TIMEOUT;
+
+/** If a receipt hasn't brought a plan by then, it won't. Waiting longer would block other purchases. */
+const SERVER_TIMEOUT = 24 * 60 * 60_000;
+
+/** Distinguishes several terms of the same plan, because users may renew it. */
+const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
+
+/** The terms of the plans that the user already has, for `termBefore`. */
+export const termsOf = (plans: UserSubscription[]): string => plans.map(termOf).join('\n');
+
+/** Also compares names, because servers may sell a plan under one code and run it under another. */
+export const matchesPlanOf =
+  ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
+  ({ plan_code, name }: UserSubscription): boolean =>
+    plan_code === planCode || name === planName;
+
+/** The plan that a payment has brought, if any. */
+export function findPaidPlan(
+  payment: Payment,
+  plans: UserSubscription[],
+  now = Date.now(),
+): UserSubscription | undefined {
+  const { planCode, termBefore = '', isAccepted, givesUp, alsoEnds = {} } = payment;
+  const previousTerms = termBefore.split('\n');
+  const isActive = (plan: UserSubscription) => isActivePlan(plan, now);
+  const newPlans = plans.filter((plan) => !previousTerms.includes(termOf(plan)));
+  const extendedPlan = plans.find(
+    (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
+  );
+  const matchingPlans = newPlans.filter(matchesPlanOf(payment));
+  // Once the server has accepted the payment, its plan may have any name. The old plan may have been renewed since.
+  const isReplaced = (plan: UserSubscription) =>
+    plan.plan_code === givesUp || termOf(plan) === termOf(alsoEnds);
+  const otherPlan = newPlans.find(
+    (plan) => isAccepted && isActive(plan) && !isFreePack(plan) && !isReplaced(plan),
+  );
+  return extendedPlan ?? matchingPlans.find(isActive) ?? matchingPlans[0] ?? otherPlan;
+}
+
+/** Whether the user has got any new plan since they paid. A renewal of the old one doesn't count. */
+export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
+  const previousTerms = payment.termBefore?.split('\n') ?? [];
+  const newPlans = plans.filter((plan) => !previousTerms.includes(termOf(plan)));
+  return !!findPaidPlan({ ...payment, isAccepted: true }, newPlans);
+}
+
+type PurchaseFacts = {
+  payment: Payment;
+  sheet: SheetStatus;
+  report?: ReportResult;
+  /** The buyer's plans after the payment. Undefined if they couldn't be loaded. */
+  plans?: UserSubscription[];
+  now: number;
+};
+
+/**
+ * Decides the outcome of a purchase. It's final when the server says so, or when the payment sheet has reported that
+ * the user didn't pay.
+ */
+export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFacts): PurchaseOutcome {
+  const { receipt, toldAt = now } = payment;
+  const isAccepted = payment.isAccepted || report === 'accepted';
+  const plan = findPaidPlan({ ...payment, isAccepted }, plans ?? [], now);
+  if (plan) return isActivePlan(plan, now) ? 'bought' : 'past';
+  if (receipt) {
+    // The server may refuse a payment that it has accepted before. Then only the plan is missing.
+    const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
+    const isLost = (isRefused && !isAccepted) || now - toldAt > SERVER_TIMEOUT;
+    return plans && isLost ? 'refused' : 'open';
+  }
+  if (sheet === 'waiting') return 'waiting';
+  if (sheet !== 'unknown') return 'notPaid';
+  // The App Store takes the money itself, so no bank can report a payment later.
+  return !canBankStillConfirm(payment, now) && (plans || isAppStorePayment(payment)) ? 'notPaid' : 'open';
+}
