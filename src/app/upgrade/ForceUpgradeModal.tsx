@@ -26,7 +26,7 @@ const openStorePage = () =>
   openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(logIfBug);
 
 export const ForceUpgradeModal = (card: ForceUpgradeModalProps) => (
-  <BlurModal modalVisible isBlur look="bare">
+  <BlurModal modalVisible isBlur variant="bare">
     <ForceUpgradeCard {...card} />
   </BlurModal>
 );

@@ -15,7 +15,7 @@ export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
 }: LikeFeedbackPromptProps) {
   return (
     <View style={styles.box}>
-      <PopupFrame look="wide" handleCloseAction={onClose}>
+      <PopupFrame variant="wide" handleCloseAction={onClose}>
         <View style={styles.prompt}>
           <AppText
             text={showDisLikePopUp ? "Didn't Like it ?" : `You Liked ${movieTitle}`}

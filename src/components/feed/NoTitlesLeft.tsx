@@ -16,7 +16,7 @@ export function NoTitlesLeft({ loadOtherTitles }: NoTitlesLeftProps) {
   return (
     <EmptyMessage text="You have disliked or hidden all of these titles">
       <MainButton
-        isQuiet
+        isSecondary
         text={loadOtherTitles ? 'Show Other Titles' : 'Go to For You'}
         onPress={loadOtherTitles ?? openForYou}
         style={styles.button}

@@ -10,7 +10,7 @@ export const FilterPill = ({ text, isActive, onPress, isWide = false }: FilterPi
   <AppButton
     text={text}
     fontStyle="medium"
-    isChosen={isActive}
+    isSelected={isActive}
     onClick={onPress}
     buttonStyle={[styles.pill, isWide && styles.wide, isActive && styles.active]}
     textStyle={styles.text}

@@ -32,15 +32,15 @@ export const VideoPlayer = memo(function VideoPlayer({
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
   const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false } = props;
   const { isMovie = false, provider, data, title } = props;
-  const { state, needsTime, isWanted, send, video, casting } = usePlayer(props);
-  const { status, hasFailed, isAwaited } = state;
-  const { joined, playingOn } = casting;
-  const window = useWindowDimensions();
+  const { state, needsMoreTime, shouldPlay, send, surfaceRef, casting } = usePlayer(props);
+  const { status, hasFailed, waitingFor } = state;
+  const { connectedTo, playingOn } = casting;
+  const windowSize = useWindowDimensions();
   const inlineSize = useInlineSize();
   const { left, right } = useSafeAreaInsets();
-  const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection';
+  const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && waitingFor !== 'connection';
 
-  // Inline, the play control is enough: the tap area is a button of its own only while that is hidden.
+  // For screen readers. Inline, the tap area needs no label while the play control is visible.
   const tapLabel = !status.controls
     ? 'Show controls'
     : isFullScreen && isPlayable
@@ -50,8 +50,8 @@ export const VideoPlayer = memo(function VideoPlayer({
   useImperativeHandle(
     ref,
     () => ({
-      onPlayPause: (paused) => send({ type: 'pauseAsked', paused }),
-      goOnAt: (position) => send({ type: 'placeFound', position }),
+      onPlayPause: (paused) => send({ type: 'pauseRequested', paused }),
+      resumeFrom: (position) => send({ type: 'resumePointLoaded', position }),
     }),
     [send],
   );
@@ -63,35 +63,35 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   return (
     <View
-      onFocus={(event) => isFromKeyboardOrSwitch(event) && send({ type: 'controlsReached' })}
-      onBlur={() => send({ type: 'controlsLeft' })}
+      onFocus={(event) => isFromKeyboardOrSwitch(event) && send({ type: 'controlsUseStarted' })}
+      onBlur={() => send({ type: 'controlsUseEnded' })}
       style={[
         styles.box,
-        isFullScreen ? { width: window.width, height: window.height } : [inlineSize, styles.inline],
+        isFullScreen ? { width: windowSize.width, height: windowSize.height } : [inlineSize, styles.inline],
         isFullScreen && { paddingLeft: left, paddingRight: right },
       ]}
     >
-      {pictureOf()}
-      {(joined || playingOn) && isFullScreen && (
+      {renderVideo()}
+      {(connectedTo || playingOn) && isFullScreen && (
         <View style={[StyleSheet.absoluteFill, styles.castLayer]}>
-          {joined && (
-            <View style={styles.badge}>
-              <Image source={IMAGES.tickIcon} style={styles.tick} />
-              <AppText text={`Connected to ${joined}`} fontStyle="medium" style={styles.badgeText} />
+          {connectedTo && (
+            <View style={styles.castBadge}>
+              <Image source={IMAGES.tickIcon} style={styles.tickIcon} />
+              <AppText text={`Connected to ${connectedTo}`} fontStyle="medium" style={styles.castBadgeText} />
             </View>
           )}
         </View>
       )}
-      <CoverableContent isCovered={state.isEndPanelShown || state.isCastPanelOpen}>
+      <CoverableContent isCovered={state.isEndOverlayOpen || state.isCastPanelOpen}>
         <Touchable
           isExtraTouchArea={!tapLabel}
-          // TalkBack focuses anything that has a label.
+          // Without a label, TalkBack skips the tap area.
           accessibilityLabel={tapLabel}
           onPress={(press) => {
             forgetLastTap();
-            send({ type: 'tapped', isWithoutFinger: isFromKeyboardOrSwitch(press) });
+            send({ type: 'tapped', isWithoutTouch: isFromKeyboardOrSwitch(press) });
           }}
-          onAccessibilityTap={() => send({ type: 'tapped', isWithoutFinger: true })}
+          onAccessibilityTap={() => send({ type: 'tapped', isWithoutTouch: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
         />
         <PlayerControls
@@ -113,24 +113,24 @@ export const VideoPlayer = memo(function VideoPlayer({
       </CoverableContent>
       {isFullScreen && (
         <PlaybackEndOverlay
-          isShown={state.isEndPanelShown}
+          isOpen={state.isEndOverlayOpen}
           title={title}
           info={[provider?.primary_language?.name, provider?.provider?.name].filter(Boolean).join(' • ')}
           isMovie={isMovie}
-          needsTime={needsTime}
-          onClose={() => send({ type: 'endPanelClosed' })}
-          onRepeat={() => send({ type: 'replayPressed' })}
+          needsMoreTime={needsMoreTime}
+          onClose={() => send({ type: 'endOverlayClosed' })}
+          onReplay={() => send({ type: 'replayPressed' })}
           onNextEpisode={() => send({ type: 'nextEpisodePressed' })}
-          onPressMovie={(suggested) => send({ type: 'suggestionPressed', title: suggested })}
+          onPressMovie={(movie) => send({ type: 'suggestionPressed', title: movie })}
         />
       )}
       {state.isCastPanelOpen && <CastPanel onClose={closeCastPanel} />}
     </View>
   );
 
-  function pictureOf(): ReactNode {
+  function renderVideo(): ReactNode {
     const { posterUrl } = videoMeta;
-    if (isAwaited === 'connection') return <Message lines={[UI_TEXT.noInternetText]} />;
+    if (waitingFor === 'connection') return <Message lines={[UI_TEXT.noInternetText]} />;
     if ((hasFailed && isFullScreen) || (uri === undefined && !posterUrl && !isLoading))
       return <Message lines={[UI_TEXT.videoUnavailable, UI_TEXT.pleaseTryAgainLater]} />;
     if (!uri) {
@@ -138,15 +138,15 @@ export const VideoPlayer = memo(function VideoPlayer({
         !isFullScreen && posterUrl && <PosterImage source={posterUrl} {...inlineSize} borderRadius={0} />
       );
     }
-    if (isLoading || isAwaited) return null;
+    if (isLoading || waitingFor) return null;
     return (
       <VideoSurface
-        // Reload for each mode and each retry, even if the URL stays the same.
+        // A new key reloads the video for each mode and each retry, even if the URL stays the same.
         key={`${isFullScreen} ${state.loadCount}`}
-        ref={video}
+        ref={surfaceRef}
         uri={uri}
         poster={posterUrl}
-        paused={!isWanted}
+        paused={!shouldPlay}
         protection={getVideoProtection(videoMeta)}
         subtitles={videoMeta.subtitles}
         selectedSubtitle={videoMeta.selectedSubtitle}
@@ -181,9 +181,9 @@ const getVideoProtection = ({
   kid,
 }: VideoMeta): VideoProtection | undefined => drm && { kind: drm, licenseUrl, certificateUrl, token, kid };
 
-/** Shown in place of the video. */
+/** Replaces a video that can't be played. */
 const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
-  <View style={styles.unavailable}>
+  <View style={styles.messageBox}>
     <AppText text={first} fontStyle="medium" style={styles.message} />
     {second && <AppText text={second} style={styles.message} />}
   </View>
@@ -195,7 +195,7 @@ const styles = StyleSheet.create({
   inline: { alignSelf: 'center' },
   surface: { flex: 1 },
   tapArea: { cursor: 'auto' },
-  unavailable: {
+  messageBox: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
@@ -208,7 +208,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     backgroundColor: withOpacity(color.ink, 0.5),
   },
-  badge: {
+  castBadge: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(8),
@@ -218,6 +218,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(20),
     backgroundColor: withOpacity(color.background, 0.9),
   },
-  tick: { width: moderateScale(16), height: moderateScale(16) },
-  badgeText: { color: color.white, fontSize: moderateScale(14) },
+  tickIcon: { width: moderateScale(16), height: moderateScale(16) },
+  castBadgeText: { color: color.white, fontSize: moderateScale(14) },
 });

@@ -12,22 +12,22 @@ import { useShouldPlay } from './useShouldPlay';
 const WIDTH = Scale.screenWidth;
 const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
 
-/** Embeds the web page of a video that isn't on YouTube. It waits for a tap. */
+/** Embeds the web page of a video that isn't on YouTube. The video starts when the user taps it. */
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
-  const isWanted = useShouldPlay(false, () => {});
-  const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
-  useAutoRetry(() => isLoading && loadAgain());
+  const shouldPlay = useShouldPlay(false, () => {});
+  const [loadCount, reload] = useReducer((count: number) => count + 1, 0);
+  useAutoRetry(() => isLoading && reload());
   return (
     <View style={styles.box}>
       {isWebPage(videoUrl) ? (
         <>
           <WebPage
-            key={loads}
+            key={loadCount}
             url={videoUrl}
             // Hidden until it loads, because a failed page would show the browser's error.
             style={[styles.page, isLoading && styles.hidden]}
-            shouldPauseMedia={!isWanted}
+            shouldPauseMedia={!shouldPlay}
             onLoadStart={() => setIsLoading(true)}
             onLoad={() => setIsLoading(false)}
           />

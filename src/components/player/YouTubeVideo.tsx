@@ -14,29 +14,29 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlaying, setIsPlaying] = useState(play);
   // Dragging YouTube's time bar also reports a pause, so a pause only counts once the user leaves.
-  const isPaused = useRef(!play);
-  const isWanted = useShouldPlay(!isPlaying, (left) => {
-    if (left === 'app' || isPaused.current) setIsPlaying(false);
+  const isPausedRef = useRef(!play);
+  const shouldPlay = useShouldPlay(!isPlaying, (scope) => {
+    if (scope === 'app' || isPausedRef.current) setIsPlaying(false);
   });
   useEffect(() => {
     setIsPlaying(play && isAppInFront());
-    isPaused.current = !play;
+    isPausedRef.current = !play;
   }, [play, videoId]);
 
-  const follow = (state: YouTubeState) => {
+  const handleStateChange = (state: YouTubeState) => {
     // Away from the page, state changes don't come from the user.
     if (isPageInFront && isAppInFront()) {
       if (state === 'playing') setIsPlaying(true);
-      isPaused.current = state === 'paused' || state === 'ended';
+      isPausedRef.current = state === 'paused' || state === 'ended';
     }
     onChangeState?.(state);
   };
   return (
     <YouTubePlayer
       {...video}
-      play={isWanted}
+      play={shouldPlay}
       controls={controls || isScreenReaderOn}
-      onChangeState={follow}
+      onChangeState={handleStateChange}
     />
   );
 }

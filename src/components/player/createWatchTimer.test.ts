@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
 import { createWatchTimer } from './createWatchTimer';
 
-test('ignores time away from the player, and counts no second twice', () => {
+test('ignores time away from the player', () => {
   let now = 0;
-  const clock = createWatchTimer(() => now);
-  const spend = (seconds: number) => void (now += seconds * 1000);
-  clock.start();
-  spend(30.9);
-  expect(clock.take()).toBe(30);
-  spend(600);
-  clock.start();
-  spend(10);
-  expect(clock.take()).toBe(10);
+  const timer = createWatchTimer(() => now);
+  const passTime = (seconds: number) => void (now += seconds * 1000);
+  timer.start();
+  passTime(30.9);
+  expect(timer.take()).toBe(30);
+  passTime(600);
+  timer.start();
+  passTime(10);
+  expect(timer.take()).toBe(10);
 });

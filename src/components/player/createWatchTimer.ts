@@ -1,18 +1,18 @@
 /** Counts the seconds that the user spends in the full-screen player, whether it plays or not. */
 export function createWatchTimer(now = Date.now) {
-  let counted = 0;
-  let since: number | undefined;
+  let elapsed = 0;
+  let startedAt: number | undefined;
   const stop = () => {
-    if (since !== undefined) counted += now() - since;
-    since = undefined;
+    if (startedAt !== undefined) elapsed += now() - startedAt;
+    startedAt = undefined;
   };
   return {
-    start: () => void (since ??= now()),
-    /** Returns the whole seconds counted since the last call, and stops the clock. */
+    start: () => void (startedAt ??= now()),
+    /** Returns the whole seconds counted since the last call, and stops the timer. */
     take: () => {
       stop();
-      const seconds = Math.floor(counted / 1000);
-      counted = 0;
+      const seconds = Math.floor(elapsed / 1000);
+      elapsed = 0;
       return seconds;
     },
   };

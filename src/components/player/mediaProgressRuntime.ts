@@ -28,20 +28,20 @@ export type MediaProgressUpdate = {
 
 const reportsInFlight = new Map<Promise<unknown>, MediaProgressUpdate>();
 
-/** Resolves when the title's progress reports in flight are done, so that the server's next answer includes them. */
-export const reportsArrived = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
+/** Waits for the title's progress reports in flight, so that the server's next response includes them. */
+export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
   Promise.all(
     [...reportsInFlight]
       .filter(([, update]) => update.strimzo_id === strimzo_id || update.show_id === _id)
-      .map(([sent]) => sent),
+      .map(([request]) => request),
   );
 
-/** Keyed by `strimzo_id`. Cancels a report that is still waiting for a connection. */
-const queuedReports = new Map<string, () => void>();
+/** By `strimzo_id`. Each function cancels the title's last report if it still waits for a connection. */
+const cancelQueuedReport = new Map<string, () => void>();
 
 /**
- * Reports progress to the server, so that a later visit can resume. Callers don't learn whether it arrived. Offline,
- * the newest report of each title waits for the connection.
+ * Reports progress to the server, so that a later visit can resume. Failures are only logged. Offline, the last report
+ * of each title waits for the connection.
  */
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {
@@ -52,12 +52,12 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
     device_id: deviceInfo.uniqueId(),
   };
   const send = () => {
-    const sent: Promise<unknown> = plainRequest
+    const request: Promise<unknown> = plainRequest
       .put(constUrls.mediaprogress('/progress'), update, { headers })
       .catch(logIfBug)
-      .finally(() => reportsInFlight.delete(sent));
-    reportsInFlight.set(sent, update);
+      .finally(() => reportsInFlight.delete(request));
+    reportsInFlight.set(request, update);
   };
-  queuedReports.get(update.strimzo_id)?.();
-  queuedReports.set(update.strimzo_id, whenConnected(send));
+  cancelQueuedReport.get(update.strimzo_id)?.();
+  cancelQueuedReport.set(update.strimzo_id, whenConnected(send));
 }

@@ -11,15 +11,15 @@ const CANNOT_OPEN_MESSAGE = 'Unable to Open the link';
  * Opens a title in its service's app or, without that app, the App Store or the service's website. Some links only open
  * the app's home page, and need `titleLink` appended.
  */
-export async function openPartnerApp([app, site]: PlaybackSource[], titleLink = ''): Promise<void> {
+export async function openPartnerApp([app, website]: PlaybackSource[], titleLink = ''): Promise<void> {
   const link = app?.playback_url ?? '';
   try {
     if (await canOpenLink(link)) {
       await openLink(app.addSeoUrl ? link + titleLink : link);
       return;
     }
-    const otherWay = platformName() === 'ios' ? app?.appStoreLink : site?.playback_url;
-    if (otherWay) await openLink(otherWay);
+    const fallbackLink = platformName() === 'ios' ? app?.appStoreLink : website?.playback_url;
+    if (fallbackLink) await openLink(fallbackLink);
     else showErrorMessage(VIDEO_UNAVAILABLE_MESSAGE);
   } catch (error) {
     logIfBug(error);

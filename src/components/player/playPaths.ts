@@ -6,16 +6,16 @@ import { paidOrFree } from '@/utils/title/showings';
 const dropEnd = (text: string, length: number) => text.slice(0, -length);
 
 /** Returns a title's path with shortened names, so that analytics don't cut off the episode at the end. */
-export function pathWithShortNames(
+export function buildPathWithShortNames(
   title: string,
   service: string,
-  path: (title: string, service: string) => string,
+  buildPath: (title: string, service: string) => string,
 ): string {
   const shortTitle = title.slice(0, 25);
   return findShortEnough(
-    path(title, service),
-    path(shortTitle, service),
-    path(shortTitle, dropEnd(service, 10)),
+    buildPath(title, service),
+    buildPath(shortTitle, service),
+    buildPath(shortTitle, dropEnd(service, 10)),
   );
 }
 
@@ -23,15 +23,21 @@ export function pathWithShortNames(
 export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string {
   const { content_type, name = '', where_to_watch } = title;
   const service = where_to_watch?.[0]?.provider?.name ?? '';
-  return pathWithShortNames(
+  return buildPathWithShortNames(
     name,
     service,
     (shortName, shortService) => `/${content_type}/${shortName}/${shortService}/${episodeCode}`,
   );
 }
 
-/** Returns what kind of title was played. `about` is its genres or sport, cut by the first of `cuts` that suffices. */
-export function getPlayEventLabel(title: TitleRecord, about: string, cuts: number[]): string {
-  const path = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
-  return findShortEnough(path(about), ...cuts.map((cut) => path(dropEnd(about, cut))));
+/**
+ * Returns the language, topics and price of a title, such as "/Tamil/Drama,Crime/paid". The topics are its genres or
+ * sport. If the label is too long, they lose as many characters as the first of `cutLengths` that suffices.
+ */
+export function getPlayEventLabel(title: TitleRecord, topics: string, cutLengths: number[]): string {
+  const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
+  return findShortEnough(
+    buildPath(topics),
+    ...cutLengths.map((cutLength) => buildPath(dropEnd(topics, cutLength))),
+  );
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { shortLabelPath, shortTitlePath } from './playbackEvents';
-import { playbackErrorReport } from './reportPlaybackError';
+import { getShortLabelPath, getShortTitlePath } from './playbackEvents';
+import { createPlaybackErrorReport } from './reportPlaybackError';
 
-const played = (name: string, service: string, content_type = 'show') => ({
+const createPlayback = (name: string, service: string, content_type = 'show') => ({
   data: { name, content_type },
   provider: { provider: { name: service } },
   episodeLabel: 'Season 1 : Episode 2',
@@ -10,26 +10,26 @@ const played = (name: string, service: string, content_type = 'show') => ({
 const textOfLength = (length: number) => 'x'.repeat(length);
 
 test.each([
-  ['a series', played('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
-  ['a film', played('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
-  ['a long name', played(textOfLength(120), 'Sun NXT'), `/show/${textOfLength(25)}/Sun NXT/S1:E2`],
+  ['a series', createPlayback('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
+  ['a film', createPlayback('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
+  ['a long name', createPlayback(textOfLength(120), 'Sun NXT'), `/show/${textOfLength(25)}/Sun NXT/S1:E2`],
   [
     'a long name and service',
-    played(textOfLength(120), textOfLength(80)),
+    createPlayback(textOfLength(120), textOfLength(80)),
     `/show/${textOfLength(25)}/${textOfLength(70)}/S1:E2`,
   ],
-])('builds the path of %s', (_what, title, path) => expect(shortTitlePath(title)).toBe(path));
+])('builds the path of %s', (_what, playback, path) => expect(getShortTitlePath(playback)).toBe(path));
 
 test.each([
   [99, 88],
   [100, 79],
-])('a path of %i characters keeps %i characters of its genres', (length, kept) => {
+])('a path of %i characters keeps %i characters of its genres', (length, genresLength) => {
   const title = { primary_language: { name: 'Odia' }, genres: [{ name: textOfLength(length - 11) }] };
-  expect(shortLabelPath(title, 'free')).toBe(`/Odia/${textOfLength(kept)}/free`);
+  expect(getShortLabelPath(title, 'free')).toBe(`/Odia/${textOfLength(genresLength)}/free`);
 });
 
 test('keeps the secrets of a protected stream out of error reports', () => {
-  const report = playbackErrorReport(
+  const report = createPlaybackErrorReport(
     {
       data: { name: 'Low Tide', release_year: 2024 },
       videoMeta: { token: 'secret', kid: 'key7', strimzoId: 'z1' },

@@ -10,48 +10,51 @@ import { paidOrFree } from '@/utils/title/showings';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
-import { pathWithShortNames } from './playPaths';
+import { buildPathWithShortNames } from './playPaths';
 
-type PlayedTitle = Pick<
+type Playback = Pick<
   VideoPlayerProps,
   'data' | 'provider' | 'episodeLabel' | 'source' | 'sectionTitle' | 'sourceWidget'
 >;
 
-const path = (...pieces: unknown[]) => joinWithSlashes('', ...pieces);
+const buildPath = (...parts: unknown[]) => joinWithSlashes('', ...parts);
 const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
 
 /** "Season 2 : Episode 10" becomes "S2:E10". */
-const episodeCode = (label = '') => label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
+const getEpisodeCode = (label = '') =>
+  label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
 
-/** "/show/Low Tide/Sun NXT/S2:E10" */
-function titlePath({ data, episodeLabel }: PlayedTitle, service = ''): string {
-  const episode = isEpisode(data) ? [episodeCode(episodeLabel)] : [];
-  return path(data?.content_type, data?.name, service, ...episode);
+/** Returns a path such as "/show/Low Tide/Sun NXT/S2:E10". */
+function getTitlePath({ data, episodeLabel }: Playback, service = ''): string {
+  const episode = isEpisode(data) ? [getEpisodeCode(episodeLabel)] : [];
+  return buildPath(data?.content_type, data?.name, service, ...episode);
 }
 
-/** The same, short enough for analytics. */
-export const shortTitlePath = (played: PlayedTitle): string =>
-  pathWithShortNames(played.data?.name ?? '', played.provider?.provider?.name ?? '', (name, service) =>
-    titlePath({ ...played, data: { ...played.data, name } }, service),
+/** Returns the title's path, short enough for analytics. */
+export const getShortTitlePath = (playback: Playback): string =>
+  buildPathWithShortNames(
+    playback.data?.name ?? '',
+    playback.provider?.provider?.name ?? '',
+    (name, service) => getTitlePath({ ...playback, data: { ...playback.data, name } }, service),
   );
 
-/** "/Tamil/Drama,Crime/paid" */
-const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0) => {
+/** Returns a label such as "/Tamil/Drama,Crime/paid". */
+const getLabelPath = (title: TitleRecord | null | undefined, price: string, cutLength = 0) => {
   const genres = commaSeparatedValues(title?.genres, 'name');
-  return path(title?.primary_language?.name, genres.slice(0, cut ? -cut : undefined), price);
+  return buildPath(title?.primary_language?.name, genres.slice(0, cutLength ? -cutLength : undefined), price);
 };
 
-export const shortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
-  findShortEnough(labelPath(title, price), labelPath(title, price, 10));
+export const getShortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
+  findShortEnough(getLabelPath(title, price), getLabelPath(title, price, 10));
 
-const getPriceType = (title: TitleRecord | null | undefined, withoutOffers: string) =>
-  title?.where_to_watch?.length ? paidOrFree(title) : withoutOffers;
+const getPriceType = (title: TitleRecord | null | undefined, fallback: string) =>
+  title?.where_to_watch?.length ? paidOrFree(title) : fallback;
 
 const getSeeAllSuffix = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
 
-function originPath({ source, sectionTitle, sourceWidget }: PlayedTitle): string {
+function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string {
   const isForYou = source === 'ForYou';
-  return path(
+  return buildPath(
     source === 'SubscriptionScreen' ? 'Premium' : source,
     isForYou ? '' : sectionTitle || sourceWidget,
     getSeeAllSuffix(source),
@@ -59,21 +62,21 @@ function originPath({ source, sectionTitle, sourceWidget }: PlayedTitle): string
   );
 }
 
-/** Reports the seconds spent on the player in full screen. */
-export function trackWatchTime(played: PlayedTitle, seconds: number, isLeaving: boolean): void {
-  const { data } = played;
+/** Reports the seconds that the user spent in the full-screen player. */
+export function trackWatchTime(playback: Playback, seconds: number, isLeaving: boolean): void {
+  const { data } = playback;
   analyticsTracker.track('watch_duration', {
-    eventAction: shortTitlePath(played),
-    eventLabel: shortLabelPath(data, getPriceType(data, isLeaving ? '' : 'free')),
+    eventAction: getShortTitlePath(playback),
+    eventLabel: getShortLabelPath(data, getPriceType(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
-    previous_page_data: originPath(played),
+    previous_page_data: getOriginPath(playback),
   });
 }
 
 /** Reports the watch position to the recommendation engine. */
 export function logWatchPosition(
-  { data, source, sectionTitle }: PlayedTitle,
+  { data, source, sectionTitle }: Playback,
   position: number,
   pageName: string,
 ) {
@@ -87,11 +90,11 @@ export function logWatchPosition(
   logREAnalytics('watch_duration', details);
 }
 
-export function trackPlaybackFailure(played: PlayedTitle): void {
-  const { data } = played;
+export function trackPlaybackFailure(playback: Playback): void {
+  const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
-    eventAction: titlePath(played, data?.where_to_watch?.[0]?.provider?.name),
-    eventLabel: labelPath(data, getPriceType(data, '')),
+    eventAction: getTitlePath(playback, data?.where_to_watch?.[0]?.provider?.name),
+    eventLabel: getLabelPath(data, getPriceType(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),
   });

@@ -8,7 +8,7 @@ export const requiresSignIn = ({ status, message }: PlaybackResponse = {}): bool
   status === 406 && message === 'Content not allowed for non logged in user';
 
 /** Returns the parameters for requesting a stream or link from a partner. */
-export function playbackRequest(
+export function createPlaybackRequest(
   activeProvider: WhereToWatchEntry,
   { strimzo_id = '', content_type = '' }: TitleRecord,
 ): PlaybackRequest {

@@ -2,13 +2,13 @@ import { describe, expect, test } from 'vitest';
 import {
   transitionPlayer,
   initialPlayerState,
-  resumeSeconds,
+  getResumeSeconds,
   type PlayerEffect,
   type PlayerEvent,
-  type PlayerScene,
+  type PlayerContext,
 } from './playerMachine';
 
-const FILM: PlayerScene = {
+const FILM: PlayerContext = {
   isSignedIn: true,
   isMovie: true,
   isLastEpisode: false,
@@ -20,11 +20,11 @@ const FILM: PlayerScene = {
 const EPISODE = { ...FILM, isMovie: false };
 
 /** Runs all events, and returns the final state with the effects of the last event. */
-function play(events: PlayerEvent[], scene = FILM) {
+function play(events: PlayerEvent[], context = FILM) {
   let state = initialPlayerState;
   let effects: PlayerEffect[] = [];
-  for (const event of events) [state, ...effects] = transitionPlayer(state, event, scene);
-  return { ...state, effects, does: effects.map((effect) => effect.do) };
+  for (const event of events) [state, ...effects] = transitionPlayer(state, event, context);
+  return { ...state, effects, effectTypes: effects.map((effect) => effect.do) };
 }
 
 const entered = (resumeAt = 0): PlayerEvent => ({ type: 'fullScreenEntered', resumeAt });
@@ -37,7 +37,7 @@ const progressedTo = (position: number): PlayerEvent => ({
 const watching = [entered(), { type: 'loadStarted' }, loaded, progressedTo(600)] satisfies PlayerEvent[];
 
 describe('starting', () => {
-  test('resumes where the user stopped, and reports that position instead of 0', () => {
+  test('resumes where the user stopped', () => {
     const { status, effects } = play([entered(1200), { type: 'loadStarted' }, loaded]);
     expect(status).toMatchObject({ paused: false, loading: false, currentTime: 1200, duration: 1800 });
     expect(effects.slice(0, 2)).toEqual([
@@ -47,43 +47,59 @@ describe('starting', () => {
   });
 
   test('ignores progress while it seeks to the resume point', () => {
-    const onTheWay = [entered(1200), loaded, progressedTo(0.2)];
-    expect(play(onTheWay).status.currentTime).toBe(1200);
+    const seeking = [entered(1200), loaded, progressedTo(0.2)];
+    expect(play(seeking).status.currentTime).toBe(1200);
     expect(
-      play([...onTheWay, { type: 'seekDone', position: 1200 }, progressedTo(1201)]).status.currentTime,
+      play([...seeking, { type: 'seekDone', position: 1200 }, progressedTo(1201)]).status.currentTime,
     ).toBe(1201);
   });
 
   test.each<[string, PlayerEvent[], number]>([
-    ['before the film has loaded', [entered(), { type: 'placeFound', position: 1200 }, loaded], 1200],
-    ['when it has begun', [entered(), loaded, progressedTo(4), { type: 'placeFound', position: 1200 }], 1200],
-    ['after a while', [...watching, { type: 'placeFound', position: 1200 }], 600],
+    ['before the film has loaded', [entered(), { type: 'resumePointLoaded', position: 1200 }, loaded], 1200],
     [
-      'after a jump',
-      [entered(), loaded, { type: 'skipPressed', seconds: 10 }, { type: 'placeFound', position: 1200 }],
+      'in the first seconds',
+      [entered(), loaded, progressedTo(4), { type: 'resumePointLoaded', position: 1200 }],
+      1200,
+    ],
+    ['long after the start', [...watching, { type: 'resumePointLoaded', position: 1200 }], 600],
+    [
+      'after a skip',
+      [
+        entered(),
+        loaded,
+        { type: 'skipPressed', seconds: 10 },
+        { type: 'resumePointLoaded', position: 1200 },
+      ],
       10,
     ],
     [
-      'when somebody has gone back to the start',
-      [...watching, { type: 'barReleased', fraction: 0 }, { type: 'placeFound', position: 1200 }],
+      'after the user has gone back to the start',
+      [...watching, { type: 'barReleased', fraction: 0 }, { type: 'resumePointLoaded', position: 1200 }],
       0,
     ],
-    ['as 0', [entered(), loaded, progressedTo(4), { type: 'placeFound', position: 0 }], 4],
-  ])('a resume point that arrives %s leads to second $2, which is reported', (_when, events, position) => {
+    [
+      'without a position',
+      [entered(), loaded, progressedTo(4), { type: 'resumePointLoaded', position: 0 }],
+      4,
+    ],
+  ])('continues at second $2 if the resume point arrives %s', (_when, events, position) => {
     const { status, effects } = play(events);
     expect(status.currentTime).toBe(position);
     expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
   });
 
   test.each([
-    ['a guest', [entered(1200)], { ...FILM, isSignedIn: false }],
+    ['a film for a guest', [entered(1200)], { ...FILM, isSignedIn: false }],
     ['a trailer', [], FILM],
-  ] satisfies [string, PlayerEvent[], PlayerScene][])(
-    '%s starts from the beginning, only with autoplay, and without reports',
-    (_who, before, scene) => {
-      expect(play([...before, loaded], scene)).toMatchObject({ status: { paused: true }, does: [] });
-      const autoPlay = play([...before, loaded], { ...scene, trailerAutoPlay: true });
-      expect(autoPlay.status).toMatchObject({ paused: false, currentTime: 0 });
+  ] satisfies [string, PlayerEvent[], PlayerContext][])(
+    'starts %s only with autoplay',
+    (_video, previousEvents, context) => {
+      expect(play([...previousEvents, loaded], context)).toMatchObject({
+        status: { paused: true },
+        effectTypes: [],
+      });
+      const autoplayed = play([...previousEvents, loaded], { ...context, trailerAutoPlay: true });
+      expect(autoplayed.status).toMatchObject({ paused: false, currentTime: 0 });
     },
   );
 
@@ -100,12 +116,12 @@ describe('starting', () => {
     [{ progress: 0 }, 0],
     [95, 95],
     [undefined, 0],
-  ])('resumes from %o at second %i', (point, seconds) => expect(resumeSeconds(point)).toBe(seconds));
+  ])('resumes from %o at second %i', (point, seconds) => expect(getResumeSeconds(point)).toBe(seconds));
 });
 
 describe('watching', () => {
   test('reports the position every minute, in case the phone dies', () => {
-    expect(play([...watching, progressedTo(659)]).does).toEqual([]);
+    expect(play([...watching, progressedTo(659)]).effectTypes).toEqual([]);
     expect(play([...watching, progressedTo(659), progressedTo(661)]).effects).toMatchObject([
       { do: 'report', position: 661 },
     ]);
@@ -121,7 +137,7 @@ describe('watching', () => {
     expect(playing.hideTimer).toBeGreaterThan(0);
   });
 
-  test('adds up repeated skips, and stops at the start and end', () => {
+  test('adds up repeated skips', () => {
     const skip = (seconds: number): PlayerEvent => ({ type: 'skipPressed', seconds });
     expect(play([...watching, skip(10), skip(10)])).toMatchObject({
       status: { currentTime: 620 },
@@ -135,30 +151,30 @@ describe('watching', () => {
   });
 
   test.each([
-    ['Back 10 seconds', [{ type: 'skipPressed', seconds: -10 }]],
+    ['skipping back', [{ type: 'skipPressed', seconds: -10 }]],
     [
-      'a tap on the left end of the bar',
+      'tapping the start of the seek bar',
       [
         { type: 'barDragged', fraction: 0 },
         { type: 'barReleased', fraction: 0 },
       ],
     ],
   ] satisfies [string, PlayerEvent[]][])(
-    '%s at 0:00 keeps the time running, though iPhones report no seek there',
-    (_what, jump) => {
-      const atStart = [entered(), loaded, ...jump];
+    'keeps updating the time after %s at 0:00, where iPhones report no seek',
+    (_what, seek) => {
+      const atStart = [entered(), loaded, ...seek];
       expect(play([...atStart, progressedTo(0.25)]).status).toMatchObject({
         currentTime: 0.25,
         seeking: false,
       });
-      const onTv: PlayerEvent[] = [loaded, { type: 'playPressed', paused: true }, ...jump];
+      const onTv: PlayerEvent[] = [loaded, { type: 'playPressed', paused: true }, ...seek];
       expect(play([entered(), ...onTv, { type: 'receiverProgressed', position: 1 }]).status.currentTime).toBe(
         1,
       );
     },
   );
 
-  test('shows the dragged time, and seeks on release', () => {
+  test('seeks when the user releases the seek bar', () => {
     const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
     const dragging = play([...watching, drag(0.4), drag(0.5), progressedTo(601)]);
     expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimer: 0 });
@@ -173,105 +189,123 @@ describe('watching', () => {
   });
 
   test.each<[string, PlayerEvent[]]>([
-    ['a trailer that waits for its person', [loaded]],
+    ['a trailer without autoplay', [loaded]],
     [
-      'a film below another page',
-      [...watching, { type: 'hideTimeOver' }, { type: 'pauseAsked', paused: true }],
+      'a film under another page',
+      [...watching, { type: 'hideTimerEnded' }, { type: 'pauseRequested', paused: true }],
     ],
     [
       'a film after a phone call',
-      [...watching, { type: 'hideTimeOver' }, { type: 'appLeft', isInBackground: false }],
+      [...watching, { type: 'hideTimerEnded' }, { type: 'appLeft', isInBackground: false }],
     ],
     ['a film at its end', [...watching, { type: 'endReached' }]],
-  ])('%s keeps the play button visible', (_video, before) =>
-    expect(play([...before, { type: 'hideTimeOver' }]).status).toMatchObject({
+  ])('keeps the play button visible for %s', (_video, previousEvents) =>
+    expect(play([...previousEvents, { type: 'hideTimerEnded' }]).status).toMatchObject({
       paused: true,
       controls: true,
     }),
   );
 
-  test('shows the controls while buffering, and hides them some time afterwards', () => {
-    const waiting: PlayerEvent[] = [
+  test('shows the controls while buffering', () => {
+    const buffering: PlayerEvent[] = [
       ...watching,
-      { type: 'hideTimeOver' },
+      { type: 'hideTimerEnded' },
       { type: 'buffering', isBuffering: true },
     ];
-    expect(play(waiting)).toMatchObject({ status: { controls: true, loading: true }, hideTimer: 0 });
-    expect(play([...waiting, { type: 'buffering', isBuffering: false }]).hideTimer).toBeGreaterThan(0);
+    expect(play(buffering)).toMatchObject({ status: { controls: true, loading: true }, hideTimer: 0 });
+    expect(play([...buffering, { type: 'buffering', isBuffering: false }]).hideTimer).toBeGreaterThan(0);
   });
 
   test.each<[string, PlayerEvent[], boolean, boolean]>([
-    ['come and stay for a keyboard', [{ type: 'controlsReached' }], true, true],
+    ['appear and stay for a keyboard user', [{ type: 'controlsUseStarted' }], true, true],
     [
-      'go by themselves once it has left',
-      [{ type: 'controlsReached' }, { type: 'controlsLeft' }],
+      'hide automatically after the keyboard focus has left',
+      [{ type: 'controlsUseStarted' }, { type: 'controlsUseEnded' }],
       true,
       false,
     ],
-    ['come and stay for a switch', [{ type: 'tapped', isWithoutFinger: true }], true, true],
-    ['come for a while for a finger', [{ type: 'tapped', isWithoutFinger: false }], true, false],
-    ['go for a tap, whoever holds them', [{ type: 'controlsReached' }, { type: 'tapped' }], false, false],
-    ['come with a jump that was made without them', [{ type: 'skipPressed', seconds: 10 }], true, false],
-  ])('hidden controls %s', (_how, events, controls, isHeld) => {
-    const { status, hideTimer, ...state } = play([...watching, { type: 'hideTimeOver' }, ...events]);
-    expect([status.controls, hideTimer > 0, state.areControlsInUse]).toEqual([controls, controls, isHeld]);
+    ['appear and stay for a switch user', [{ type: 'tapped', isWithoutTouch: true }], true, true],
+    ['appear briefly after a tap', [{ type: 'tapped', isWithoutTouch: false }], true, false],
+    [
+      'hide after a tap, even while in use by keyboard',
+      [{ type: 'controlsUseStarted' }, { type: 'tapped' }],
+      false,
+      false,
+    ],
+    ['appear briefly after a skip', [{ type: 'skipPressed', seconds: 10 }], true, false],
+  ])('controls %s', (_behaviour, events, controls, areInUse) => {
+    const { status, hideTimer, ...state } = play([...watching, { type: 'hideTimerEnded' }, ...events]);
+    expect([status.controls, hideTimer > 0, state.areControlsInUse]).toEqual([controls, controls, areInUse]);
   });
 });
 
 describe('the end', () => {
   const ended: PlayerEvent[] = [...watching, { type: 'endReached' }];
 
-  test('gives keyboard users more time, even though its panel covers the controls', () => {
-    const covered: PlayerEvent[] = [{ type: 'endReached' }, { type: 'controlsLeft' }];
-    expect(play([...watching, { type: 'controlsReached' }, ...covered]).areControlsInUse).toBe(true);
-    expect(play([...watching, ...covered]).areControlsInUse).toBe(false);
+  test('gives keyboard users more time, although the overlay covers the controls', () => {
+    const overlayOpened: PlayerEvent[] = [{ type: 'endReached' }, { type: 'controlsUseEnded' }];
+    expect(play([...watching, { type: 'controlsUseStarted' }, ...overlayOpened]).areControlsInUse).toBe(true);
+    expect(play([...watching, ...overlayOpened]).areControlsInUse).toBe(false);
   });
 
-  test('suggests what to watch next, and reports a replay from 0', () => {
+  test('suggests what to watch next', () => {
     const end = play(ended);
     expect(end).toMatchObject({
-      isEndPanelShown: true,
+      isEndOverlayOpen: true,
       status: { ended: true, paused: true, currentTime: 1800 },
     });
     expect(end.effects).toEqual([{ do: 'report', position: 1800, status: end.status }]);
+  });
 
-    const again = play([...ended, { type: 'playPressed' }]);
-    expect(again).toMatchObject({ isEndPanelShown: false, status: { paused: false, currentTime: 0 } });
-    expect(again.effects).toMatchObject([
+  test('replays from the start', () => {
+    const replayed = play([...ended, { type: 'playPressed' }]);
+    expect(replayed).toMatchObject({ isEndOverlayOpen: false, status: { paused: false, currentTime: 0 } });
+    expect(replayed.effects).toMatchObject([
       { do: 'seek', position: 0 },
       { do: 'report', position: 0, status: { ended: false, paused: false } },
     ]);
   });
 
   test('hides the spinner after a seek to the end, even if the phone reports buffering', () => {
-    const more: PlayerEvent = { type: 'buffering', isBuffering: true };
-    const jumped: PlayerEvent[] = [...watching, { type: 'barReleased', fraction: 1 }, more];
-    expect(play([...jumped, { type: 'endReached' }]).status).toMatchObject({ ended: true, loading: false });
-    expect(play([...jumped, { type: 'endReached' }, more]).status.loading).toBe(false);
+    const stillBuffering: PlayerEvent = { type: 'buffering', isBuffering: true };
+    const seekedToEnd: PlayerEvent[] = [...watching, { type: 'barReleased', fraction: 1 }, stillBuffering];
+    expect(play([...seekedToEnd, { type: 'endReached' }]).status).toMatchObject({
+      ended: true,
+      loading: false,
+    });
+    expect(play([...seekedToEnd, { type: 'endReached' }, stillBuffering]).status.loading).toBe(false);
   });
 
   test('the host can pause an ended video but not play it', () => {
-    const asked = (paused: boolean) => play([...ended, { type: 'pauseAsked', paused }]).status;
-    expect([asked(true), asked(false)]).toMatchObject([{ paused: true }, { paused: true }]);
+    const requestPause = (paused: boolean) => play([...ended, { type: 'pauseRequested', paused }]).status;
+    expect([requestPause(true), requestPause(false)]).toMatchObject([{ paused: true }, { paused: true }]);
   });
 
-  test('only requests the next episode after the last one, and nothing after its trailer', () => {
-    const last = { ...EPISODE, isLastEpisode: true };
-    expect(play(ended, last)).toMatchObject({ isEndPanelShown: false, does: ['report', 'playNextEpisode'] });
-    expect(play([loaded, { type: 'endReached' }], last)).toMatchObject({ status: { ended: true }, does: [] });
+  test('requests the next episode after the last one instead of showing suggestions', () => {
+    const lastEpisode = { ...EPISODE, isLastEpisode: true };
+    expect(play(ended, lastEpisode)).toMatchObject({
+      isEndOverlayOpen: false,
+      effectTypes: ['report', 'playNextEpisode'],
+    });
+    expect(play([loaded, { type: 'endReached' }], lastEpisode)).toMatchObject({
+      status: { ended: true },
+      effectTypes: [],
+    });
   });
 
   test('starts the next episode from the beginning, even after a resumed one', () => {
     const paused: PlayerEvent[] = [entered(1200), loaded, progressedTo(1300), { type: 'playPressed' }];
     const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
-    // The previous episode can be resumed from there later.
+    // Reports the position, so that the user can resume the previous episode later.
     expect(play(next, EPISODE).effects).toMatchObject([
       { do: 'report', position: 1200, status: { duration: 1800, ended: false } },
       { do: 'playNextEpisode' },
     ]);
-    expect(play([...ended, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual(['playNextEpisode']);
-    expect(play([...next, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual([]);
-    // The old episode may still report progress for a moment.
+    expect(play([...ended, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([
+      'playNextEpisode',
+    ]);
+    expect(play([...next, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([]);
+    // The previous episode may still report progress for a moment.
     expect(play([...next, progressedTo(1301)], EPISODE).status.currentTime).toBe(0);
     expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
@@ -287,133 +321,144 @@ describe('a TV', () => {
   const tvAt = (position: number): PlayerEvent => ({ type: 'receiverProgressed', position });
   const onTv: PlayerEvent[] = [...watching, { type: 'playPressed', paused: true }, tvAt(650)];
 
-  test('updates the saved position every minute, and when it or the user leaves', () => {
+  test('reports its position every minute and at the end', () => {
     expect(play([...watching, tvAt(650)]).status.currentTime).toBe(600);
     expect(play(onTv).status.currentTime).toBe(650);
-    expect(play([...onTv, tvAt(659)]).does).toEqual([]);
+    expect(play([...onTv, tvAt(659)]).effectTypes).toEqual([]);
     expect(play([...onTv, tvAt(661)]).effects).toMatchObject([{ do: 'report', position: 661 }]);
-    expect(play([...onTv, { type: 'receiverLeft' }]).effects).toMatchObject([
+    expect(play([...onTv, { type: 'receiverDisconnected' }]).effects).toMatchObject([
       { do: 'report', position: 650 },
     ]);
-    expect(play([...onTv, { type: 'leavePressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
+    expect(play([...onTv, { type: 'exitPressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
   });
 
   test('continues on Resume, even if its remote has paused it', () => {
-    const found: PlayerEvent = { type: 'receiverFound', position: 650 };
-    expect(play([...watching, found]).does).toEqual(['seek', 'resumeOnReceiver']);
-    // Nobody pressed Resume here: the paused phone only reloaded its stream.
-    expect(play([...watching, { type: 'playPressed' }, found]).does).toEqual(['seek']);
+    const foundOnReceiver: PlayerEvent = { type: 'foundOnReceiver', position: 650 };
+    expect(play([...watching, foundOnReceiver]).effectTypes).toEqual(['seek', 'resumeOnReceiver']);
+    // Here the user hasn't pressed Resume: the phone was paused, and only reloaded its stream.
+    expect(play([...watching, { type: 'playPressed' }, foundOnReceiver]).effectTypes).toEqual(['seek']);
   });
 
   test('hands its position back to the phone', () => {
-    const back = play([...onTv, { type: 'receiverLeft' }, { type: 'playPressed' }]);
-    expect(back.effects).toMatchObject([
+    const resumed = play([...onTv, { type: 'receiverDisconnected' }, { type: 'playPressed' }]);
+    expect(resumed.effects).toMatchObject([
       { do: 'seek', position: 650 },
       { do: 'report', position: 650 },
     ]);
     // Until the seek is done, the phone's old position would make the bar jump.
-    expect(back.status).toMatchObject({ paused: false, seeking: true });
+    expect(resumed.status).toMatchObject({ paused: false, seeking: true });
   });
 });
 
 describe('a stream that breaks off', () => {
-  const partner = { ...FILM, canRenew: true };
+  const partnerContext = { ...FILM, canRenew: true };
   const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
   const renewed: PlayerEvent[] = [{ type: 'streamRenewed' }, { type: 'loadStarted' }, loaded];
 
-  test('is requested again, and continues at the same position', () => {
-    expect(play(broken, partner)).toMatchObject({
+  test('continues at the same position with a new stream', () => {
+    expect(play(broken, partnerContext)).toMatchObject({
       hasFailed: false,
       effects: [{ do: 'report', position: 600, isLeaving: true }, { do: 'renewStream' }],
     });
-    expect(play([...broken, ...renewed], partner)).toMatchObject({
-      isAwaited: false,
+    expect(play([...broken, ...renewed], partnerContext)).toMatchObject({
+      waitingFor: false,
       status: { paused: false, currentTime: 600 },
       effects: [{ do: 'seek', position: 600 }, { do: 'report', position: 600 }, { do: 'cast' }],
     });
   });
 
-  test('fails if there is no other, or that one breaks off at the same position', () => {
-    const refused: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
-    expect(play(refused, partner)).toMatchObject({ hasFailed: true, status: { controls: true } });
-    const again: PlayerEvent[] = [
+  test('fails if a new one is refused or breaks off at the same position', () => {
+    const noNewStream: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
+    expect(play(noNewStream, partnerContext)).toMatchObject({ hasFailed: true, status: { controls: true } });
+    const brokenAgain: PlayerEvent[] = [
       ...broken,
       ...renewed,
       { type: 'seekDone', position: 600 },
       progressedTo(601),
     ];
-    expect(play([...again, { type: 'failed' }], partner).hasFailed).toBe(true);
-    expect(play([...again, progressedTo(700), { type: 'failed' }], partner).does).toContain('renewStream');
-    // After a night on pause, it is worth another retry.
-    const [, , asked] = transitionPlayer(play(again, partner), { type: 'failed' }, { ...partner, now: 9e7 });
-    expect(asked).toEqual({ do: 'renewStream' });
+    expect(play([...brokenAgain, { type: 'failed' }], partnerContext).hasFailed).toBe(true);
+    expect(
+      play([...brokenAgain, progressedTo(700), { type: 'failed' }], partnerContext).effectTypes,
+    ).toContain('renewStream');
+    // After a long pause, another failure triggers another retry.
+    const [, , renewal] = transitionPlayer(
+      play(brokenAgain, partnerContext),
+      { type: 'failed' },
+      { ...partnerContext, now: 9e7 },
+    );
+    expect(renewal).toEqual({ do: 'renewStream' });
   });
 
-  test('waits for the connection with visible controls, and then continues by itself', () => {
-    const offline = play([...broken, { type: 'tapped' }, { type: 'hideTimeOver' }], {
-      ...partner,
+  test('continues when the connection returns', () => {
+    const offline = play([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
+      ...partnerContext,
       isOffline: true,
     });
-    expect(offline).toMatchObject({ isAwaited: 'connection', status: { controls: true, loading: false } });
-    expect(transitionPlayer(offline, { type: 'connected' }, partner)[1]).toEqual({ do: 'renewStream' });
+    expect(offline).toMatchObject({ waitingFor: 'connection', status: { controls: true, loading: false } });
+    expect(transitionPlayer(offline, { type: 'connected' }, partnerContext)[1]).toEqual({
+      do: 'renewStream',
+    });
     const [trailer, ...effects] = transitionPlayer(
       { ...offline, isFullScreen: false },
       { type: 'connected' },
       FILM,
     );
-    expect([trailer.isAwaited, effects]).toEqual([false, []]);
+    expect([trailer.waitingFor, effects]).toEqual([false, []]);
   });
 });
 
 describe('leaving', () => {
   test('reports the position once, however often "back" is pressed', () => {
-    const left: PlayerEvent[] = [...watching, { type: 'leavePressed' }];
-    expect(play(left).effects).toMatchObject([
+    const afterLeaving: PlayerEvent[] = [...watching, { type: 'exitPressed' }];
+    expect(play(afterLeaving).effects).toMatchObject([
       { do: 'trackWatchTime', position: 600, isLeaving: true },
       { do: 'leaveFullScreen' },
       { do: 'report', position: 600, status: { duration: 1800 }, isLeaving: true },
     ]);
-    expect(play([...left, { type: 'leavePressed' }]).does).toEqual([]);
-    expect(play([...left, { type: 'fullScreenLeft' }]).does).toEqual([]);
+    expect(play([...afterLeaving, { type: 'exitPressed' }]).effectTypes).toEqual([]);
+    expect(play([...afterLeaving, { type: 'fullScreenLeft' }]).effectTypes).toEqual([]);
   });
 
-  test('for a suggested title sends no further reports about the old one', () => {
-    const left: PlayerEvent[] = [
+  test('sends no reports about the old title after opening a suggestion', () => {
+    const afterLeaving: PlayerEvent[] = [
       ...watching,
       { type: 'endReached' },
       { type: 'suggestionPressed', title: {} },
     ];
-    expect(play(left).does).toEqual(['trackWatchTime', 'playSuggestion']);
-    expect(play([...left, { type: 'leavePressed' }]).does).toEqual([]);
+    expect(play(afterLeaving).effectTypes).toEqual(['trackWatchTime', 'playSuggestion']);
+    expect(play([...afterLeaving, { type: 'exitPressed' }]).effectTypes).toEqual([]);
   });
 
   test.each([
     ['a film', [entered()], FILM],
     ['a trailer', [], { ...FILM, trailerAutoPlay: true }],
-  ] satisfies [string, PlayerEvent[], PlayerScene][])(
+  ] satisfies [string, PlayerEvent[], PlayerContext][])(
     '%s stays paused if the user leaves the app while it loads',
-    (_video, before, scene) =>
+    (_video, previousEvents, context) =>
       expect(
-        play([...before, { type: 'loadStarted' }, { type: 'appLeft', isInBackground: true }, loaded], scene),
+        play(
+          [...previousEvents, { type: 'loadStarted' }, { type: 'appLeft', isInBackground: true }, loaded],
+          context,
+        ),
       ).toMatchObject({ status: { paused: true, controls: true } }),
   );
 
   test('keeps the old resume point if the video has not loaded yet', () =>
-    expect(play([entered(1200), { type: 'leavePressed' }]).does).toEqual([
+    expect(play([entered(1200), { type: 'exitPressed' }]).effectTypes).toEqual([
       'trackWatchTime',
       'leaveFullScreen',
     ]));
 
   test.each([
-    ['background', true, ['trackWatchTime', 'report']],
-    ['a phone call', false, []],
-  ])('pauses for %s, and reports progress if the user may not return', (_what, isInBackground, does) => {
+    ['in the background', true, ['trackWatchTime', 'report']],
+    ['behind a phone call', false, []],
+  ])('pauses while the app is %s', (_where, isInBackground, effectTypes) => {
     const { status, ...rest } = play([...watching, { type: 'appLeft', isInBackground }]);
     expect(status.paused).toBe(true);
-    expect(rest.does).toEqual(does);
+    expect(rest.effectTypes).toEqual(effectTypes);
   });
 
-  test('reports the position of a broken stream, at once and on leaving', () => {
+  test('reports the position of a broken stream', () => {
     const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
     expect(play(broken)).toMatchObject({
       hasFailed: true,
@@ -421,13 +466,13 @@ describe('leaving', () => {
         { do: 'report', position: 600 },
         { do: 'trackFailure' },
         { do: 'reportError', message: 'gone' },
-        { do: 'giveUp' },
+        { do: 'notifyHost' },
       ],
     });
-    expect(play([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).does).toEqual([
+    expect(play([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).effectTypes).toEqual([
       'trackFailure',
-      'giveUp',
+      'notifyHost',
     ]);
-    expect(play([...broken, { type: 'leavePressed' }]).does).toContain('report');
+    expect(play([...broken, { type: 'exitPressed' }]).effectTypes).toContain('report');
   });
 });

@@ -6,49 +6,49 @@ type PlayerState = {
   isFullScreen: boolean;
   /** The source cannot be played. */
   hasFailed: boolean;
-  /** What a broken stream needs to continue at `resumeAt`: a connection, or the partner's next answer. */
-  isAwaited: false | 'connection' | 'stream';
-  /** Where and when the stream was last requested again. If it soon breaks off there again, it is given up. */
-  renewed?: { position: number; at: number };
+  /** What a broken stream needs before it continues at `resumeAt`: a connection, or a new stream. */
+  waitingFor: false | 'connection' | 'stream';
+  /** Where and when the stream last broke off. If the new one soon breaks off there too, playback fails. */
+  lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
-  /** What the user last chose with Play, Pause or by leaving the app, even while the video was loading. */
-  wish?: 'play' | 'wait';
+  /** The user's last choice, which also applies to a video that is still loading. Leaving the app counts as a pause. */
+  userChoice?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
-  /** The position has been changed, usually by the user. */
+  /** The user has skipped or used the seek bar, or the video has jumped to a late resume point. */
   hasSeeked: boolean;
-  isEndPanelShown: boolean;
+  isEndOverlayOpen: boolean;
   isCastPanelOpen: boolean;
-  /** A TV has played on while the phone's video was paused. */
+  /** A TV has played on while the phone's video was paused, so the phone must seek before it plays. */
   isBehindTv: boolean;
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
   hideTimer: number;
-  /** The controls are in use by keyboard, switch or screen reader, so they stay. */
+  /** The user operates the controls by keyboard, switch or screen reader, so they stay visible. */
   areControlsInUse: boolean;
 };
 
 /** The context that the state machine needs for each event. */
-export type PlayerScene = {
+export type PlayerContext = {
   isSignedIn: boolean;
   isMovie: boolean;
   isLastEpisode: boolean;
   trailerAutoPlay: boolean;
   isOffline: boolean;
   now: number;
-  /** Whether the host can request the stream from the partner again. */
+  /** The host can request the stream from the partner again. */
   canRenew: boolean;
 };
 
 export type PlayerEvent =
-  // The host
+  // From the host component
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
-  /** The resume point has only just arrived. 0 if there is none. */
-  | { type: 'placeFound'; position: number }
+  /** The resume point arrived after full screen had opened. 0 if there is none. */
+  | { type: 'resumePointLoaded'; position: number }
   | { type: 'sourceChanged' }
-  | { type: 'pauseAsked'; paused: boolean }
-  // The video
+  | { type: 'pauseRequested'; paused: boolean }
+  // From the video
   | { type: 'loadStarted' }
   | { type: 'loaded'; duration: number }
   | { type: 'progressed'; position: number; playableDuration: number }
@@ -59,10 +59,10 @@ export type PlayerEvent =
   | { type: 'streamRenewed' }
   | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
-  // The user
-  | { type: 'tapped'; isWithoutFinger?: boolean }
-  | { type: 'controlsReached' }
-  | { type: 'controlsLeft' }
+  // From the user
+  | { type: 'tapped'; isWithoutTouch?: boolean }
+  | { type: 'controlsUseStarted' }
+  | { type: 'controlsUseEnded' }
   | { type: 'playPressed'; paused?: boolean }
   | { type: 'skipPressed'; seconds: number }
   | { type: 'barDragged'; fraction: number }
@@ -72,28 +72,29 @@ export type PlayerEvent =
   | { type: 'castPanelClosed' }
   | { type: 'nextEpisodePressed' }
   | { type: 'replayPressed' }
-  | { type: 'endPanelClosed' }
+  | { type: 'endOverlayClosed' }
   | { type: 'suggestionPressed'; title: TitleRecord }
-  | { type: 'leavePressed' }
-  // The phone
-  | { type: 'hideTimeOver' }
+  | { type: 'exitPressed' }
+  // From the phone or a TV
+  | { type: 'hideTimerEnded' }
   | { type: 'connected' }
   | { type: 'receiverReady' }
   /** The receiver already has this video, at this position. */
-  | { type: 'receiverFound'; position: number }
+  | { type: 'foundOnReceiver'; position: number }
   | { type: 'receiverProgressed'; position: number }
-  | { type: 'receiverLeft' }
+  | { type: 'receiverDisconnected' }
   | { type: 'appLeft'; isInBackground: boolean };
 
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | ({ do: 'report' } & WatchProgress)
-  /** With `mayGoOn`, a receiver that already has this video keeps its own position. */
-  | { do: 'cast'; position: number; mayGoOn?: true }
+  /** With `canContinue`, a receiver that already plays this video keeps its own position. */
+  | { do: 'cast'; position: number; canContinue?: true }
   | { do: 'resumeOnReceiver' }
   | { do: 'renewStream'; message?: string }
   | { do: 'reportError'; message?: string }
-  | { do: 'giveUp' }
+  /** The video can't be played. */
+  | { do: 'notifyHost' }
   | { do: 'trackFailure' }
   | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
@@ -104,11 +105,11 @@ export type PlayerEffect =
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
 const MINUTE = 60;
-/** Seconds after which the user counts as watching from the start, so that a late resume point is ignored. */
+/** Seconds. Once the video has played this long, a late resume point is ignored. */
 export const LATE_RESUME_LIMIT = 15;
 /** Seconds. A renewed stream that breaks off this close to where it resumed is considered broken. */
 const MIN_RENEWED_PROGRESS = 10;
-/** Seek tolerance in milliseconds. Finding the exact frame would take longer. */
+/** Milliseconds. Finding the exact frame would take longer. */
 const SEEK_TOLERANCE = 50;
 /** A seek is done when the video is within this many seconds of its target. */
 const SEEK_DONE_DISTANCE = 2;
@@ -131,11 +132,11 @@ export const initialPlayerState: PlayerState = {
   status: initialStatus,
   isFullScreen: false,
   hasFailed: false,
-  isAwaited: false,
+  waitingFor: false,
   loadCount: 0,
   resumeAt: 0,
   hasSeeked: false,
-  isEndPanelShown: false,
+  isEndOverlayOpen: false,
   isCastPanelOpen: false,
   isBehindTv: false,
   hideTimer: 0,
@@ -143,74 +144,80 @@ export const initialPlayerState: PlayerState = {
 };
 
 /** Returns the player's next state after an event, and the effects to perform. */
-export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: PlayerScene): Outcome {
+export function transitionPlayer(state: PlayerState, event: PlayerEvent, context: PlayerContext): Outcome {
   const { status, isFullScreen } = state;
-  const after = (changes: Partial<PlaybackStatus>, rest: Partial<PlayerState> = {}): PlayerState => ({
+  const withChanges = (
+    statusChanges: Partial<PlaybackStatus>,
+    stateChanges: Partial<PlayerState> = {},
+  ): PlayerState => ({
     ...state,
-    ...rest,
-    status: { ...status, ...changes },
+    ...stateChanges,
+    status: { ...status, ...statusChanges },
   });
-  const moreTime = { hideTimer: state.hideTimer + 1 };
-  const noTimer = { hideTimer: 0 };
-  /** There is no picture, so the controls must stay for the user to get out. */
-  const isStuck = state.hasFailed || !!state.isAwaited;
+  const restartedTimer = { hideTimer: state.hideTimer + 1 };
+  const stoppedTimer = { hideTimer: 0 };
+  /** Without a video, the controls stay visible, so that the user can leave. */
+  const hasNoVideo = state.hasFailed || !!state.waitingFor;
   /**
-   * Progress reported during a seek would make the bar jump. iPhones report no end of the seek if the video was already
-   * there, such as at 0:00, so the position decides.
+   * Progress reported during a seek would make the bar jump. Compare positions, because iPhones don't report the end of
+   * a seek if the video was already there, such as at 0:00.
    */
-  const isOnItsWay = (position: number) =>
+  const isStillSeeking = (position: number) =>
     status.seeking && Math.abs(position - status.currentTime) > SEEK_DONE_DISTANCE;
 
-  /** Progress is only reported for signed-in users, and only for the title itself. */
+  /** Reports progress of the title itself, but not of trailers, and only for signed-in users. */
   const report = (
     position: number,
-    news: Partial<PlaybackStatus>,
+    reportedStatus: Partial<PlaybackStatus>,
     leaving?: { isLeaving: true },
   ): PlayerEffect[] =>
-    isFullScreen && scene.isSignedIn && !state.hasFailed
-      ? [{ do: 'report', position, status: news, ...leaving }]
+    isFullScreen && context.isSignedIn && !state.hasFailed
+      ? [{ do: 'report', position, status: reportedStatus, ...leaving }]
       : [];
 
   /** Reports progress every minute, because a phone can die in the middle of a film. */
-  const reportMinute = (position: number): PlayerEffect[] =>
+  const reportEveryMinute = (position: number): PlayerEffect[] =>
     Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
       ? []
       : report(position, { ...status, paused: false });
 
-  const giveUp = (message?: string, told: PlayerEffect[] = []): Outcome => [
-    after({ error: true, loading: false, controls: true }, { ...noTimer, isAwaited: false, hasFailed: true }),
-    ...told,
+  const fail = (message?: string, finalReport: PlayerEffect[] = []): Outcome => [
+    withChanges(
+      { error: true, loading: false, controls: true },
+      { ...stoppedTimer, waitingFor: false, hasFailed: true },
+    ),
+    ...finalReport,
     ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
     ...(status.errorReported ? [] : [{ do: 'reportError', message } as const]),
-    { do: 'giveUp' },
+    { do: 'notifyHost' },
   ];
 
-  const watched = (isLeaving: boolean): PlayerEffect => ({
+  const trackWatchTime = (isLeaving: boolean): PlayerEffect => ({
     do: 'trackWatchTime',
     position: status.currentTime,
     isLeaving,
   });
 
-  /** Pauses or plays the video. If a TV has played on, it continues from there. */
-  const standOrRun = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
-    if (paused) return [after({ paused, controls: true }, { ...timer, wish: 'wait' })];
-    // Play allows another retry, even where the stream has broken off before.
-    const wanted = { ...timer, wish: 'play', renewed: undefined } as const;
-    if (!state.isBehindTv) return [after({ paused }, wanted)];
+  /** Pauses or plays the video. If a TV has played on, the video continues from the TV's position. */
+  const setPaused = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
+    if (paused) return [withChanges({ paused, controls: true }, { ...timer, userChoice: 'pause' })];
+    // Pressing Play allows another retry, even if the stream has just broken off here.
+    const playChanges = { ...timer, userChoice: 'play', lastRenewal: undefined } as const;
+    if (!state.isBehindTv) return [withChanges({ paused }, playChanges)];
     return [
-      after({ paused, seeking: true }, { ...wanted, isBehindTv: false }),
+      withChanges({ paused, seeking: true }, { ...playChanges, isBehindTv: false }),
       { do: 'seek', position: status.currentTime, tolerance: SEEK_TOLERANCE },
     ];
   };
 
-  const jumpTo = (wanted: number, changes: Partial<PlaybackStatus> = {}): Outcome => {
-    if (!status.duration) return [after({ scrubbing: false })];
-    const position = Math.min(Math.max(wanted, 0), status.duration);
+  const seekTo = (target: number, statusChanges: Partial<PlaybackStatus> = {}): Outcome => {
+    if (!status.duration) return [withChanges({ scrubbing: false })];
+    const position = Math.min(Math.max(target, 0), status.duration);
     const ended = status.ended && position === status.duration;
     return [
-      after(
-        { ...changes, controls: true, currentTime: position, seeking: true, scrubbing: false, ended },
-        { ...moreTime, isBehindTv: false, resumeAt: position, hasSeeked: true },
+      withChanges(
+        { ...statusChanges, controls: true, currentTime: position, seeking: true, scrubbing: false, ended },
+        { ...restartedTimer, isBehindTv: false, resumeAt: position, hasSeeked: true },
       ),
       { do: 'seek', position, tolerance: SEEK_TOLERANCE },
       { do: 'cast', position },
@@ -218,44 +225,57 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: 
   };
 
   const replay = (): Outcome => {
-    const news = { ...status, currentTime: 0, seeking: true, paused: false, ended: false };
+    const newStatus = { ...status, currentTime: 0, seeking: true, paused: false, ended: false };
     return [
-      { ...state, ...moreTime, wish: 'play', isEndPanelShown: false, isBehindTv: false, status: news },
+      {
+        ...state,
+        ...restartedTimer,
+        userChoice: 'play',
+        isEndOverlayOpen: false,
+        isBehindTv: false,
+        status: newStatus,
+      },
       { do: 'seek', position: 0, tolerance: SEEK_TOLERANCE },
-      ...report(0, news),
+      ...report(0, newStatus),
     ];
   };
 
   const playOrPause = (paused = !status.paused): Outcome =>
     status.ended
       ? replay()
-      : [...standOrRun(paused, paused ? noTimer : moreTime), ...report(status.currentTime, { paused })];
+      : [
+          ...setPaused(paused, paused ? stoppedTimer : restartedTimer),
+          ...report(status.currentTime, { paused }),
+        ];
 
   switch (event.type) {
     case 'fullScreenEntered':
       return [{ ...initialPlayerState, isFullScreen: true, resumeAt: event.resumeAt }];
     case 'fullScreenLeft':
-      return isFullScreen ? [initialPlayerState, watched(true)] : [state];
-    case 'placeFound': {
+      return isFullScreen ? [initialPlayerState, trackWatchTime(true)] : [state];
+    case 'resumePointLoaded': {
       const { position } = event;
       if (!isFullScreen) return [state];
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
       const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
-      const [next, ...effects] = position && isAtStart ? jumpTo(position) : [state];
-      // The first seconds haven't been reported yet.
+      const [next, ...effects] = position && isAtStart ? seekTo(position) : [state];
+      // Report now, because the host skipped the first seconds while it didn't know the resume point.
       return [next, ...effects, ...report(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
-      // In full screen, the new URL may belong to the same film.
+      // In full screen, the new URL may belong to the same film, so keep the position.
       return [
-        after({ error: false }, { hasFailed: false, ...(!isFullScreen && { wish: undefined, resumeAt: 0 }) }),
+        withChanges(
+          { error: false },
+          { hasFailed: false, ...(!isFullScreen && { userChoice: undefined, resumeAt: 0 }) },
+        ),
       ];
-    case 'pauseAsked':
-      return standOrRun(event.paused || status.ended, moreTime);
+    case 'pauseRequested':
+      return setPaused(event.paused || status.ended, restartedTimer);
 
     case 'loadStarted':
       return [
-        after({
+        withChanges({
           loading: true,
           error: false,
           ended: false,
@@ -266,128 +286,144 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: 
       ];
     case 'loaded': {
       const { duration } = event;
-      const news = { duration, loading: false };
-      const timer = status.controls ? moreTime : noTimer;
+      const loadedStatus = { duration, loading: false };
+      const timer = status.controls ? restartedTimer : stoppedTimer;
       const position = state.resumeAt;
       const isResumed = position > 0;
-      const toPosition: PlayerEffect = { do: 'seek', position, tolerance: 0 };
-      const isTitle = isFullScreen && scene.isSignedIn;
-      const paused = state.wish ? state.wish === 'wait' : !isTitle && !scene.trailerAutoPlay;
-      if (!isTitle) {
+      const seekEffect: PlayerEffect = { do: 'seek', position, tolerance: 0 };
+      const canResume = isFullScreen && context.isSignedIn;
+      const paused = state.userChoice ? state.userChoice === 'pause' : !canResume && !context.trailerAutoPlay;
+      if (!canResume) {
         return isResumed && !isFullScreen
-          ? [after({ ...news, paused, seeking: true }, timer), toPosition]
-          : [after({ ...news, paused }, timer)];
+          ? [withChanges({ ...loadedStatus, paused, seeking: true }, timer), seekEffect]
+          : [withChanges({ ...loadedStatus, paused }, timer)];
       }
       return [
-        after({ ...news, paused, currentTime: position, seeking: isResumed }, timer),
-        ...(isResumed ? [toPosition] : []),
+        withChanges({ ...loadedStatus, paused, currentTime: position, seeking: isResumed }, timer),
+        ...(isResumed ? [seekEffect] : []),
         { do: 'report', position, status: { duration, ended: false, paused } },
-        { do: 'cast', position, mayGoOn: true },
+        { do: 'cast', position, canContinue: true },
       ];
     }
     case 'progressed': {
       const { position, playableDuration } = event;
-      // Without a duration, this is still about the previous episode.
-      if (status.scrubbing || !status.duration || isOnItsWay(position)) return [state];
+      // Without a duration, this progress still belongs to the previous episode.
+      if (status.scrubbing || !status.duration || isStillSeeking(position)) return [state];
       const loading = status.loading && position === status.currentTime;
-      // Don't report a paused phone, which a TV may have overtaken, or the end, which has its own report.
+      // Don't report a paused video, because a TV may be further ahead. The end has its own report.
       const isWatched = !status.paused && position < status.duration;
       return [
-        after({ currentTime: position, playableDuration, loading, seeking: false }),
-        ...(isWatched ? reportMinute(position) : []),
+        withChanges({ currentTime: position, playableDuration, loading, seeking: false }),
+        ...(isWatched ? reportEveryMinute(position) : []),
       ];
     }
     case 'seekDone':
       // A paused video makes no progress that could hide the spinner.
       return status.scrubbing
         ? [state]
-        : [after({ currentTime: event.position, seeking: false, loading: false })];
+        : [withChanges({ currentTime: event.position, seeking: false, loading: false })];
     case 'buffering': {
       // After a seek to the end, Android reports buffering although there is nothing left to load.
       const loading = event.isBuffering && !status.ended;
-      if (!isFullScreen || !status.duration) return [after({ loading })];
-      if (loading) return [after({ loading, controls: true }, noTimer)];
-      return [after({ loading }, status.paused || status.scrubbing ? {} : moreTime)];
+      if (!isFullScreen || !status.duration) return [withChanges({ loading })];
+      if (loading) return [withChanges({ loading, controls: true }, stoppedTimer)];
+      return [withChanges({ loading }, status.paused || status.scrubbing ? {} : restartedTimer)];
     }
     case 'endReached': {
       const { duration } = status;
-      const atEnd = { ended: true, paused: true, controls: true, loading: false, currentTime: duration };
-      const news = { ...status, ...atEnd };
-      if (isFullScreen && !scene.isMovie && scene.isLastEpisode) {
-        return [{ ...state, status: news }, ...report(status.duration, news), { do: 'playNextEpisode' }];
+      const endStatus = { ended: true, paused: true, controls: true, loading: false, currentTime: duration };
+      const newStatus = { ...status, ...endStatus };
+      if (isFullScreen && !context.isMovie && context.isLastEpisode) {
+        return [
+          { ...state, status: newStatus },
+          ...report(status.duration, newStatus),
+          { do: 'playNextEpisode' },
+        ];
       }
-      const timer = status.controls ? moreTime : noTimer;
+      const timer = status.controls ? restartedTimer : stoppedTimer;
       return [
-        { ...state, ...timer, status: news, isEndPanelShown: isFullScreen },
-        ...report(status.duration, news),
+        { ...state, ...timer, status: newStatus, isEndOverlayOpen: isFullScreen },
+        ...report(status.duration, newStatus),
       ];
     }
     case 'failed': {
       const { message } = event;
       const resumeAt = status.duration ? status.currentTime : state.resumeAt;
       // Report the position now, as the connection may be gone for good.
-      const isToTell = status.duration > 0 && !status.ended;
-      const told = isToTell ? report(resumeAt, { ...status, paused: true }, { isLeaving: true }) : [];
-      if (scene.isOffline)
+      const hasUnreportedProgress = status.duration > 0 && !status.ended;
+      const finalReport = hasUnreportedProgress
+        ? report(resumeAt, { ...status, paused: true }, { isLeaving: true })
+        : [];
+      if (context.isOffline)
         return [
-          after({ loading: false, controls: true }, { ...noTimer, resumeAt, isAwaited: 'connection' }),
-          ...told,
-        ];
-      const { renewed } = state;
-      const isBroken =
-        !!renewed &&
-        Math.abs(resumeAt - renewed.position) < MIN_RENEWED_PROGRESS &&
-        scene.now - renewed.at < MINUTE * 1000;
-      if (isFullScreen && scene.canRenew && !isBroken)
-        return [
-          after(
-            { loading: true, controls: true },
-            { ...noTimer, resumeAt, isAwaited: 'stream', renewed: { position: resumeAt, at: scene.now } },
+          withChanges(
+            { loading: false, controls: true },
+            { ...stoppedTimer, resumeAt, waitingFor: 'connection' },
           ),
-          ...told,
+          ...finalReport,
+        ];
+      const { lastRenewal } = state;
+      const isBroken =
+        !!lastRenewal &&
+        Math.abs(resumeAt - lastRenewal.position) < MIN_RENEWED_PROGRESS &&
+        context.now - lastRenewal.at < MINUTE * 1000;
+      if (isFullScreen && context.canRenew && !isBroken)
+        return [
+          withChanges(
+            { loading: true, controls: true },
+            {
+              ...stoppedTimer,
+              resumeAt,
+              waitingFor: 'stream',
+              lastRenewal: { position: resumeAt, at: context.now },
+            },
+          ),
+          ...finalReport,
           { do: 'renewStream', message },
         ];
-      return giveUp(message, told);
+      return fail(message, finalReport);
     }
     case 'connected':
-      if (state.isAwaited !== 'connection') return [state];
-      return isFullScreen && scene.canRenew
-        ? [after({ loading: true }, { isAwaited: 'stream' }), { do: 'renewStream' }]
-        : [after({ loading: true }, { isAwaited: false, loadCount: state.loadCount + 1 })];
+      if (state.waitingFor !== 'connection') return [state];
+      return isFullScreen && context.canRenew
+        ? [withChanges({ loading: true }, { waitingFor: 'stream' }), { do: 'renewStream' }]
+        : [withChanges({ loading: true }, { waitingFor: false, loadCount: state.loadCount + 1 })];
     case 'streamRenewed':
-      if (state.isAwaited !== 'stream') return [state];
-      return [after({}, { isAwaited: false, loadCount: state.loadCount + 1 })];
+      if (state.waitingFor !== 'stream') return [state];
+      return [withChanges({}, { waitingFor: false, loadCount: state.loadCount + 1 })];
     case 'streamRefused':
-      if (state.isAwaited !== 'stream') return [state];
-      return scene.isOffline
-        ? [after({ loading: false }, { isAwaited: 'connection' })]
-        : giveUp(event.message);
+      if (state.waitingFor !== 'stream') return [state];
+      return context.isOffline
+        ? [withChanges({ loading: false }, { waitingFor: 'connection' })]
+        : fail(event.message);
     case 'errorReportAccepted':
-      return [after({ errorReported: true })];
+      return [withChanges({ errorReported: true })];
 
     case 'tapped':
-      if (isStuck) return [state];
+      if (hasNoVideo) return [state];
       return status.controls
-        ? [after({ controls: false }, { ...noTimer, areControlsInUse: false })]
-        : [after({ controls: true }, { ...moreTime, areControlsInUse: event.isWithoutFinger })];
-    case 'controlsReached':
-      return [after({ controls: true }, { ...(!status.controls && moreTime), areControlsInUse: true })];
-    case 'controlsLeft':
-      // The end panel takes the focus from the controls, but its user still needs more time.
-      return [{ ...state, areControlsInUse: state.areControlsInUse && state.isEndPanelShown }];
+        ? [withChanges({ controls: false }, { ...stoppedTimer, areControlsInUse: false })]
+        : [withChanges({ controls: true }, { ...restartedTimer, areControlsInUse: event.isWithoutTouch })];
+    case 'controlsUseStarted':
+      return [
+        withChanges({ controls: true }, { ...(!status.controls && restartedTimer), areControlsInUse: true }),
+      ];
+    case 'controlsUseEnded':
+      // The end overlay takes the focus from the controls, but the user still needs more time.
+      return [{ ...state, areControlsInUse: state.areControlsInUse && state.isEndOverlayOpen }];
     case 'playPressed':
       return playOrPause(event.paused);
     case 'skipPressed':
-      return jumpTo(status.currentTime + event.seconds);
+      return seekTo(status.currentTime + event.seconds);
     case 'barDragged': {
       const position = event.fraction * status.duration;
-      const next = after({ scrubbing: true, currentTime: position }, noTimer);
+      const next = withChanges({ scrubbing: true, currentTime: position }, stoppedTimer);
       return status.scrubbing ? [next] : [next, { do: 'cast', position }];
     }
     case 'barReleased': {
       const position = event.fraction * status.duration;
       // A seek to the current position may trigger no event that could hide the spinner.
-      return jumpTo(position, { loading: !status.ended && position > status.playableDuration });
+      return seekTo(position, { loading: !status.ended && position > status.playableDuration });
     }
     // Pause while the user chooses.
     case 'languagePressed': {
@@ -401,17 +437,17 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: 
     case 'castPanelClosed':
       return [{ ...state, isCastPanelOpen: false }];
     case 'nextEpisodePressed':
-      // A double tap would skip an episode.
+      // Ignore a second tap, which would skip an episode.
       if (status.loading && !status.duration) return [state];
       return [
-        after(
+        withChanges(
           { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },
           {
             resumeAt: 0,
-            renewed: undefined,
-            isAwaited: false,
-            wish: undefined,
-            isEndPanelShown: false,
+            lastRenewal: undefined,
+            waitingFor: false,
+            userChoice: undefined,
+            isEndOverlayOpen: false,
             isBehindTv: false,
           },
         ),
@@ -423,18 +459,18 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: 
       ];
     case 'replayPressed':
       return replay();
-    case 'endPanelClosed':
-      return [{ ...state, isEndPanelShown: false }];
+    case 'endOverlayClosed':
+      return [{ ...state, isEndOverlayOpen: false }];
     case 'suggestionPressed':
-      // The host leaves full screen for the suggestion, so later events aren't about this title.
-      return [initialPlayerState, watched(true), { do: 'playSuggestion', title: event.title }];
-    case 'leavePressed': {
+      // Reset now: the host leaves full screen to open the suggestion, so later events aren't about this title.
+      return [initialPlayerState, trackWatchTime(true), { do: 'playSuggestion', title: event.title }];
+    case 'exitPressed': {
       if (!isFullScreen) return [state];
       // Before the video loads, there is nothing to report, and the old resume point stays.
       const hasLoaded = status.duration > 0;
       return [
         initialPlayerState,
-        watched(true),
+        trackWatchTime(true),
         { do: 'leaveFullScreen' },
         ...(hasLoaded
           ? [{ do: 'report', position: status.currentTime, status, isLeaving: true } as const]
@@ -442,45 +478,49 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, scene: 
       ];
     }
 
-    case 'hideTimeOver':
+    case 'hideTimerEnded':
       // Keep the controls of a paused video, so that users who return find the play button.
-      return [status.paused || isStuck ? state : after({ controls: false }, noTimer)];
+      return [status.paused || hasNoVideo ? state : withChanges({ controls: false }, stoppedTimer)];
     case 'receiverReady':
       return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
-    case 'receiverFound': {
+    case 'foundOnReceiver': {
       const { position } = event;
       if (!isFullScreen || !status.duration) return [state];
       return [
-        after({ paused: true, controls: true, currentTime: position, seeking: true }, { wish: 'wait' }),
+        withChanges(
+          { paused: true, controls: true, currentTime: position, seeking: true },
+          { userChoice: 'pause' },
+        ),
         { do: 'seek', position, tolerance: SEEK_TOLERANCE },
-        // The TV may have been paused with its own remote. If the phone is paused, nobody has asked to continue.
+        // The TV may have been paused with its own remote. Only resume it if the user has pressed Play on the phone.
         ...(status.paused ? [] : [{ do: 'resumeOnReceiver' } as const]),
       ];
     }
     case 'receiverProgressed': {
-      // Until the TV has taken over, the phone plays too. Later, the TV may still report the previous episode.
+      // Ignore the TV while the phone still plays. Also ignore it while the next episode loads, because the TV may still
+      // report the previous one.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
       const { position } = event;
-      if (!isOnTv || status.scrubbing || isOnItsWay(position)) return [state];
+      if (!isOnTv || status.scrubbing || isStillSeeking(position)) return [state];
       return [
-        after({ currentTime: position, seeking: false }, { isBehindTv: true }),
-        ...reportMinute(position),
+        withChanges({ currentTime: position, seeking: false }, { isBehindTv: true }),
+        ...reportEveryMinute(position),
       ];
     }
-    case 'receiverLeft':
+    case 'receiverDisconnected':
       return state.isBehindTv ? [state, ...report(status.currentTime, status)] : [state];
     case 'appLeft': {
-      const news = { ...status, paused: true, controls: true };
-      const next = after(news, { ...moreTime, wish: 'wait' });
+      const newStatus = { ...status, paused: true, controls: true };
+      const next = withChanges(newStatus, { ...restartedTimer, userChoice: 'pause' });
       // The user may never return from the background.
       if (!isFullScreen || !event.isInBackground) return [next];
-      return [next, watched(false), ...(status.duration ? report(status.currentTime, news) : [])];
+      return [next, trackWatchTime(false), ...(status.duration ? report(status.currentTime, newStatus) : [])];
     }
   }
 }
 
-/** Returns a resume point in whole seconds, or 0 if there is none. */
-export function resumeSeconds(point?: { progress: number } | number): number {
+/** Returns a resume point in whole seconds, or 0 without one. */
+export function getResumeSeconds(point?: { progress: number } | number): number {
   const seconds = typeof point === 'number' ? point : (point?.progress ?? 0);
   return Math.trunc(seconds) || 0;
 }

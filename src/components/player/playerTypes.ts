@@ -63,7 +63,7 @@ export type VideoPlayerHandle = {
   /** Pauses if true, plays if false. Doesn't report progress. */
   onPlayPause(paused: boolean): void;
   /** Continues at a resume point that arrives late, unless the user has moved on. Pass 0 if there is none. */
-  goOnAt(position: number): void;
+  resumeFrom(position: number): void;
 };
 
 export type VideoPlayerProps = {

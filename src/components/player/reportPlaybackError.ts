@@ -3,14 +3,14 @@ import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { platformName } from '@/platform/platformName';
 import type { VideoMeta, VideoPlayerProps } from './playerTypes';
 
-/** Players quote URLs in their errors, and those of protected streams give access to them. */
-const withoutSecrets = (message: string, { token, kid }: VideoMeta) =>
+/** Removes URLs and keys, because they give access to protected streams. */
+const removeSecrets = (message: string, { token, kid }: VideoMeta) =>
   [token, kid].reduce<string>(
     (text, secret) => (secret ? text.replaceAll(secret, '…') : text),
     message.replace(/\w+:\/\/\S+/g, '…'),
   );
 
-export const playbackErrorReport = (
+export const createPlaybackErrorReport = (
   { data: title, provider, videoMeta = {} }: VideoPlayerProps,
   message?: string,
 ) => ({
@@ -20,12 +20,12 @@ export const playbackErrorReport = (
   provider: provider?.provider?._id,
   content_type: title?.content_type,
   mode_of_error: platformName(),
-  error: message ? withoutSecrets(message, videoMeta) : `Video error in ${platformName()}`,
+  error: message ? removeSecrets(message, videoMeta) : `Video error in ${platformName()}`,
 });
 
 /** Reports a playback error to the server. Returns the response status, or undefined without a response. */
 export async function reportPlaybackError(
-  report: ReturnType<typeof playbackErrorReport>,
+  report: ReturnType<typeof createPlaybackErrorReport>,
 ): Promise<number | undefined> {
   try {
     return (await plainRequest.post(constUrls.postVideoPlayerReport, report)).status;

@@ -8,13 +8,13 @@ import { fetchWatchProgress } from './resumePoint';
 vi.mock('@/store/dispatchRequest');
 const film = { _id: 'f', strimzo_id: 'f1' };
 const series = { _id: 's', strimzo_id: 's1' };
-const place = { progress: 60, duration: 600 };
+const savedProgress = { progress: 60, duration: 600 };
 
-beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: place }));
+beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: savedProgress }));
 
-test("waits for the title's own last report, but not for others", async () => {
-  let answer = (_answer: never) => {};
-  vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+test("waits for the title's own last report", async () => {
+  let sendResponse = (_response: never) => {};
+  vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
   await mediaProgressRuntime({
     strimzo_id: 'episode',
     show_id: series._id,
@@ -23,22 +23,22 @@ test("waits for the title's own last report, but not for others", async () => {
     is_partner_content: true,
     continue_watching: true,
   });
-  expect(await fetchWatchProgress(film)).toEqual(place);
-  const ofSeries = fetchWatchProgress(series);
+  expect(await fetchWatchProgress(film)).toEqual(savedProgress);
+  const seriesProgress = fetchWatchProgress(series);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(await Promise.race([ofSeries, 'waits'])).toBe('waits');
-  answer({} as never);
-  expect(await ofSeries).toEqual(place);
+  expect(await Promise.race([seriesProgress, 'pending'])).toBe('pending');
+  sendResponse({} as never);
+  expect(await seriesProgress).toEqual(savedProgress);
 });
 
 test.each([
-  [404, 'begun nothing', {}],
-  [AMBIGUOUS_REFUSAL, 'perhaps begun nothing', null],
-  [400, 'not been heard', undefined],
-  [429, 'not been heard', undefined],
-  [503, 'not been heard', undefined],
-])('takes a refusal with %i to mean that the user has %s', async (status, _what, kept) => {
+  [404, 'no progress', {}],
+  [AMBIGUOUS_REFUSAL, 'possibly no progress', null],
+  [400, 'unknown progress', undefined],
+  [429, 'unknown progress', undefined],
+  [503, 'unknown progress', undefined],
+])('treats a refusal with %i as %s', async (status, _what, progress) => {
   const refusal = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(refusal);
-  expect(await fetchWatchProgress(film)).toEqual(kept);
+  expect(await fetchWatchProgress(film)).toEqual(progress);
 });

@@ -6,24 +6,25 @@ import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
 
 /**
  * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
- * leaves Wi-Fi. With a screen reader on, only videos that the user pressed start, because others would talk over it.
+ * leaves Wi-Fi. With a screen reader on, only a video that the user pressed starts, because others
+ * would talk over it.
  */
-export function useAutoplay(section: 'Trailers' | 'Next Video', isPressedFor = false): boolean {
+export function useAutoplay(section: 'Trailers' | 'Next Video', wasPressed = false): boolean {
   const [setting] = useState(() =>
     getAutoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
-  const mayStart = useSyncExternalStore(
+  const canStart = useSyncExternalStore(
     onChange,
-    () => (isPressedFor || isScreenReaderOff()) && isAutoplayAllowed(setting, getConnection()),
+    () => (wasPressed || isScreenReaderOff()) && isAutoplayAllowed(setting, getConnection()),
   );
-  const [isAllowed, setIsAllowed] = useState(mayStart);
-  if (mayStart && !isAllowed) setIsAllowed(true);
+  const [isAllowed, setIsAllowed] = useState(canStart);
+  if (canStart && !isAllowed) setIsAllowed(true);
   return isAllowed;
 }
 
 function onChange(listener: () => void): () => void {
-  const stops = [onConnectionChange(listener), onScreenReaderChange(listener)];
-  return () => stops.forEach((stop) => stop());
+  const unsubscribers = [onConnectionChange(listener), onScreenReaderChange(listener)];
+  return () => unsubscribers.forEach((stop) => stop());
 }
 
 /**

@@ -4,74 +4,74 @@ import { createRunTracker } from '@/utils/runTracker';
 import type { PlayerEffect, PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 
-/** Milliseconds. The phone plays on for a moment, so that nothing is missed before the TV shows a picture. */
+/** Milliseconds. The phone keeps playing this long, so that the user misses nothing while the TV starts. */
 const HANDOVER_DELAY = 5000;
-/** How long the "Connected to" badge is shown, in milliseconds. */
-const NEWS = 3000;
+/** Milliseconds. */
+const BADGE_DURATION = 3000;
 
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);
 
 type CastEffect = Extract<PlayerEffect, { do: 'cast' }>;
-type Player = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (event: PlayerEvent) => void };
+type CastingOptions = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (event: PlayerEvent) => void };
 
 /** Hands playback over to a connected receiver. */
-export function useCasting({ isFullScreen, isCastPanelOpen, send }: Player) {
+export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptions) {
   const { connected, canPlay } = useCastState();
   const deviceName = connected?.friendlyName;
-  const [hasTakenOver, setHasTakenOver] = useState(false);
+  const [isBadgeVisible, setIsBadgeVisible] = useState(false);
   const [playingOn, setPlayingOn] = useState<string>();
-  const handOver = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const [wishes] = useState(createRunTracker);
+  const handoverTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [castRequests] = useState(createRunTracker);
 
   useEffect(() => {
-    // Whatever plays on the TV belongs to a previous title.
+    // The TV may still play a previous title.
     if (!isFullScreen) void cast.disconnect();
-    return () => clearTimeout(handOver.current);
+    return () => clearTimeout(handoverTimer.current);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only a new player ends the connection
   }, []);
 
-  // Ignore the TV's pending answers once the user has left full screen.
-  useEffect(() => wishes.end, [wishes, isFullScreen]);
+  // Ignore the TV's pending responses once the user has left full screen.
+  useEffect(() => castRequests.end, [castRequests, isFullScreen]);
 
   useEffect(() => {
     if (!canPlay) return;
     send({ type: 'receiverReady' });
-    const stop = cast.onProgress((position) => send({ type: 'receiverProgressed', position }));
+    const unsubscribe = cast.onProgress((position) => send({ type: 'receiverProgressed', position }));
     return () => {
-      stop();
-      send({ type: 'receiverLeft' });
+      unsubscribe();
+      send({ type: 'receiverDisconnected' });
     };
   }, [canPlay, send]);
 
   useEffect(() => {
-    if (!hasTakenOver || isCastPanelOpen || !deviceName) return;
-    clearTimeout(handOver.current);
-    handOver.current = setTimeout(() => {
+    if (!isBadgeVisible || isCastPanelOpen || !deviceName) return;
+    clearTimeout(handoverTimer.current);
+    handoverTimer.current = setTimeout(() => {
       if (cast.state().connected?.friendlyName !== deviceName) return;
       send({ type: 'playPressed', paused: true });
       setPlayingOn(deviceName);
     }, HANDOVER_DELAY);
-    const news = setTimeout(() => setHasTakenOver(false), NEWS);
-    return () => clearTimeout(news);
-  }, [hasTakenOver, isCastPanelOpen, deviceName, send]);
+    const badgeTimer = setTimeout(() => setIsBadgeVisible(false), BADGE_DURATION);
+    return () => clearTimeout(badgeTimer);
+  }, [isBadgeVisible, isCastPanelOpen, deviceName, send]);
 
   return {
-    async play({ uri: url, videoMeta }: VideoPlayerProps, { position, mayGoOn }: CastEffect) {
-      const isNewest = wishes.begin();
+    async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {
+      const isNewest = castRequests.begin();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
-      const found = mayGoOn && id ? await cast.getPosition(id) : undefined;
+      const receiverPosition = canContinue && id ? await cast.getPosition(id) : undefined;
       if (!isNewest()) return;
-      if (found === undefined) {
+      if (receiverPosition === undefined) {
         void cast.play({ url, startTime: position, id });
-        setHasTakenOver(true);
+        setIsBadgeVisible(true);
       } else {
-        send({ type: 'receiverFound', position: found });
+        send({ type: 'foundOnReceiver', position: receiverPosition });
         setPlayingOn(cast.state().connected?.friendlyName);
       }
     },
-    /** The name for the "Connected to" badge, while that is shown. */
-    joined: hasTakenOver ? deviceName : undefined,
+    /** The name of the TV while the "Connected to" badge is visible. */
+    connectedTo: isBadgeVisible ? deviceName : undefined,
     playingOn: playingOn === deviceName ? deviceName : undefined,
   };
 }

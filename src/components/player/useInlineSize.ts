@@ -1,8 +1,8 @@
 import { useWindowDimensions } from 'react-native';
 
-/** Returns the size of an inline video: as wide as the phone in portrait, even after it has been unfolded. */
+/** Returns the size of an inline video: 16:9, and as wide as the phone in portrait. Follows folding phones. */
 export function useInlineSize() {
-  const window = useWindowDimensions();
-  const width = Math.min(window.width, window.height);
+  const windowSize = useWindowDimensions();
+  const width = Math.min(windowSize.width, windowSize.height);
   return { width, height: (width * 9) / 16 };
 }

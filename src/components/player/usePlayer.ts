@@ -18,12 +18,12 @@ import { logWatchPosition, trackPlaybackFailure, trackWatchTime } from './playba
 import {
   transitionPlayer,
   initialPlayerState,
-  resumeSeconds,
+  getResumeSeconds,
   type PlayerEffect,
   type PlayerEvent,
 } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
-import { playbackErrorReport, reportPlaybackError } from './reportPlaybackError';
+import { createPlaybackErrorReport, reportPlaybackError } from './reportPlaybackError';
 import { useCasting } from './useCasting';
 import { useShouldPlay } from './useShouldPlay';
 import { createWatchTimer } from './createWatchTimer';
@@ -34,10 +34,10 @@ const CONTROLS_TIMEOUT = 5000;
 export function usePlayer(props: VideoPlayerProps) {
   const { uri, isFullScreen = false, progressData } = props;
   const [state, setState] = useState(initialPlayerState);
-  const current = useRef(state);
-  const host = useRef(props);
-  const video = useRef<VideoSurfaceHandle>(null);
-  const [clock] = useState(createWatchTimer);
+  const stateRef = useRef(state);
+  const propsRef = useRef(props);
+  const surfaceRef = useRef<VideoSurfaceHandle>(null);
+  const [watchTimer] = useState(createWatchTimer);
   const [endSession] = useLogout();
   const navigation = useNavigation();
   const { name: pageName } = useRoute();
@@ -45,153 +45,155 @@ export function usePlayer(props: VideoPlayerProps) {
 
   const send = useCallback(
     (event: PlayerEvent) => {
-      const { isMovie = false, isLastEpisode = false, trailerAutoPlay = false } = host.current;
+      const { isMovie = false, isLastEpisode = false, trailerAutoPlay = false } = propsRef.current;
       const { userId } = getUserData(store.getState());
-      const scene = {
+      const context = {
         isSignedIn: !!userId,
         isMovie,
         isLastEpisode,
         trailerAutoPlay,
         isOffline: isOffline(),
         now: Date.now(),
-        canRenew: !!host.current.renewStream,
+        canRenew: !!propsRef.current.renewStream,
       };
-      const [next, ...effects] = transitionPlayer(current.current, event, scene);
-      current.current = next;
+      const [next, ...effects] = transitionPlayer(stateRef.current, event, context);
+      stateRef.current = next;
       setState(next);
       effects.forEach(perform);
     },
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `perform` reads what is current when it runs
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `perform` reads the current props from a ref
     [],
   );
 
   function perform(effect: PlayerEffect) {
-    const call = host.current;
+    const hostProps = propsRef.current;
     switch (effect.do) {
       case 'seek':
-        return video.current?.seek(effect.position, effect.tolerance);
+        return surfaceRef.current?.seek(effect.position, effect.tolerance);
       case 'report':
-        return call.onProgress?.(effect);
+        return hostProps.onProgress?.(effect);
       case 'cast':
-        return void casting.play(call, effect);
+        return void casting.play(hostProps, effect);
       case 'resumeOnReceiver':
         return cast.resume();
       case 'renewStream':
-        return void call
+        return void hostProps
           .renewStream?.()
-          .then((isGood) =>
-            send(isGood ? { type: 'streamRenewed' } : { type: 'streamRefused', message: effect.message }),
+          .then((isRenewed) =>
+            send(isRenewed ? { type: 'streamRenewed' } : { type: 'streamRefused', message: effect.message }),
           );
-      case 'giveUp':
-        return call.onError?.();
+      case 'notifyHost':
+        return hostProps.onError?.();
       case 'reportError':
-        return void reportPlaybackError(playbackErrorReport(call, effect.message)).then(async (answer) => {
-          if (answer && answer !== 500) send({ type: 'errorReportAccepted' });
-          if (await meansExpiredSignIn(answer)) showLoginRequired(() => void endSession());
-        });
+        return void reportPlaybackError(createPlaybackErrorReport(hostProps, effect.message)).then(
+          async (status) => {
+            if (status && status !== 500) send({ type: 'errorReportAccepted' });
+            if (await meansExpiredSignIn(status)) showLoginRequired(() => void endSession());
+          },
+        );
       case 'trackFailure':
-        // Discard the time watched before the failure.
-        clock.take();
-        return trackPlaybackFailure(call);
+        // Reset the timer, so that the time before the failure isn't reported.
+        watchTimer.take();
+        return trackPlaybackFailure(hostProps);
       case 'trackWatchTime':
-        trackWatchTime(call, clock.take(), effect.isLeaving);
-        if (effect.isLeaving) logWatchPosition(call, effect.position, pageName);
+        trackWatchTime(hostProps, watchTimer.take(), effect.isLeaving);
+        if (effect.isLeaving) logWatchPosition(hostProps, effect.position, pageName);
         return;
       case 'pickLanguage':
-        return call.onPressLanguage?.();
+        return hostProps.onPressLanguage?.();
       case 'playNextEpisode':
-        return call.onPressNextEpisode?.();
+        return hostProps.onPressNextEpisode?.();
       case 'playSuggestion':
-        return call.onPressPlayNextSuggestionMovie?.(effect.title);
+        return hostProps.onPressPlayNextSuggestionMovie?.(effect.title);
       case 'leaveFullScreen':
-        return call.onFullScreen?.();
+        return hostProps.onFullScreen?.();
     }
   }
 
   const casting = useCasting({ isFullScreen, isCastPanelOpen: state.isCastPanelOpen, send });
 
-  const isNew = useRef(true);
+  const isFirstRender = useRef(true);
   useLayoutEffect(() => {
     if (isFullScreen) {
-      send({ type: 'fullScreenEntered', resumeAt: resumeSeconds(progressData) });
-      // The stream may arrive after the user has left the app.
+      send({ type: 'fullScreenEntered', resumeAt: getResumeSeconds(progressData) });
+      // Full screen may open after the user has left the app, because the stream took long to load.
       if (!isAppInFront()) send({ type: 'appLeft', isInBackground: false });
-      clock.start();
-      if (isNew.current) lockLandscape();
+      watchTimer.start();
+      if (isFirstRender.current) lockLandscape();
     } else {
       send({ type: 'fullScreenLeft' });
     }
-    isNew.current = false;
+    isFirstRender.current = false;
     // eslint-disable-next-line react-hooks/exhaustive-deps -- the resume point only counts on entering
   }, [isFullScreen]);
 
-  // Update after the mode change above, whose events are still about the previous title.
+  // Update the props after the effect above, because its events still belong to the previous title.
   useLayoutEffect(() => {
-    host.current = props;
+    propsRef.current = props;
   });
 
   useEffect(() => send({ type: 'sourceChanged' }), [uri, send]);
 
   useEffect(() => {
     if (!isFullScreen) return;
-    const swipeBack = (gestureEnabled: boolean) => navigation.setOptions({ gestureEnabled });
-    swipeBack(false);
+    const setSwipeBackEnabled = (gestureEnabled: boolean) => navigation.setOptions({ gestureEnabled });
+    setSwipeBackEnabled(false);
     hideStatusBar(true);
     return () => {
-      swipeBack(true);
+      setSwipeBackEnabled(true);
       hideStatusBar(false);
     };
   }, [isFullScreen, navigation]);
 
   // When another page covers the player, such as one opened by a link, leave full screen and report the progress.
-  const isOnTop = isFullScreen && isFocused;
+  const isInFront = isFullScreen && isFocused;
   useEffect(() => {
-    if (!isOnTop) return;
-    const leave = () => send({ type: 'leavePressed' });
-    const stop = onBackKey(() => {
+    if (!isInFront) return;
+    const leave = () => send({ type: 'exitPressed' });
+    const unsubscribe = onBackKey(() => {
       leave();
       return true;
     });
     return () => {
-      stop();
+      unsubscribe();
       leave();
     };
-  }, [isOnTop, send]);
+  }, [isInFront, send]);
 
   useEffect(
     () =>
-      onAppStateChange((app) => {
-        if (app === 'background') send({ type: 'appLeft', isInBackground: true });
-        else if (app === 'active' && current.current.isFullScreen && !current.current.hasFailed)
-          clock.start();
+      onAppStateChange((appState) => {
+        if (appState === 'background') send({ type: 'appLeft', isInBackground: true });
+        else if (appState === 'active' && stateRef.current.isFullScreen && !stateRef.current.hasFailed)
+          watchTimer.start();
       }),
-    [send, clock],
+    [send, watchTimer],
   );
 
   useEffect(() => onConnectionChange(() => void (!isOffline() && send({ type: 'connected' }))), [send]);
 
-  const isWanted = useShouldPlay(state.status.paused, (left) => {
-    if (left === 'app') send({ type: 'appLeft', isInBackground: false });
+  const shouldPlay = useShouldPlay(state.status.paused, (scope) => {
+    if (scope === 'app') send({ type: 'appLeft', isInBackground: false });
   });
 
-  const isTrailerRunning = !isFullScreen && !!uri && isWanted && !state.hasFailed;
-  useEffect(() => host.current.onTrailerState?.(isTrailerRunning), [isTrailerRunning]);
+  const isTrailerPlaying = !isFullScreen && !!uri && shouldPlay && !state.hasFailed;
+  useEffect(() => propsRef.current.onTrailerState?.(isTrailerPlaying), [isTrailerPlaying]);
 
   const isScreenReaderOn = useIsScreenReaderOn();
   useEffect(() => {
     if (!isScreenReaderOn) return;
-    send({ type: 'controlsReached' });
-    return () => send({ type: 'controlsLeft' });
+    send({ type: 'controlsUseStarted' });
+    return () => send({ type: 'controlsUseEnded' });
   }, [isScreenReaderOn, send]);
 
   const { hideTimer } = state;
   /** Users who can't see or touch the controls need more time. */
-  const needsTime = isScreenReaderOn || state.areControlsInUse;
+  const needsMoreTime = isScreenReaderOn || state.areControlsInUse;
   useEffect(() => {
-    if (!hideTimer || needsTime) return;
-    const timer = setTimeout(() => send({ type: 'hideTimeOver' }), CONTROLS_TIMEOUT);
+    if (!hideTimer || needsMoreTime) return;
+    const timer = setTimeout(() => send({ type: 'hideTimerEnded' }), CONTROLS_TIMEOUT);
     return () => clearTimeout(timer);
-  }, [hideTimer, needsTime, send]);
+  }, [hideTimer, needsMoreTime, send]);
 
-  return { state, needsTime, isWanted, send, video, casting };
+  return { state, needsMoreTime, shouldPlay, send, surfaceRef, casting };
 }

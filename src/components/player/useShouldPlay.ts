@@ -6,21 +6,20 @@ import { markVideoPlaying } from '@/utils/playingVideos';
 /**
  * Returns whether a video should play. All players use this: films, trailers and YouTube.
  *
- * Nothing plays under another page or outside the app. When the user returns to its page, a video continues. Leaving
- * the app is like pausing, even while the video loads: it is still paused when the user returns. Callers can record
- * that in `onLeave`.
+ * Nothing plays under another page or outside the app. When the user returns to the page, the video continues. When the
+ * user returns to the app, it should still be paused, so most players pause it in `onLeave`.
  */
-export function useShouldPlay(isPaused: boolean, onLeave: (left: 'page' | 'app') => void): boolean {
+export function useShouldPlay(isPaused: boolean, onLeave: (scope: 'page' | 'app') => void): boolean {
   const isPageInFront = useIsFocused();
-  const isInFront = useSyncExternalStore(onAppInFrontChange, isAppInFront);
-  const leave = useEffectEvent(onLeave);
+  const isAppActive = useSyncExternalStore(onAppInFrontChange, isAppInFront);
+  const handleLeave = useEffectEvent(onLeave);
   useEffect(() => {
-    if (!isPageInFront) leave('page');
+    if (!isPageInFront) handleLeave('page');
   }, [isPageInFront]);
   useEffect(() => {
-    if (!isInFront) leave('app');
-  }, [isInFront]);
-  const isWanted = isPageInFront && isInFront && !isPaused;
-  useEffect(() => (isWanted ? markVideoPlaying() : undefined), [isWanted]);
-  return isWanted;
+    if (!isAppActive) handleLeave('app');
+  }, [isAppActive]);
+  const shouldPlay = isPageInFront && isAppActive && !isPaused;
+  useEffect(() => (shouldPlay ? markVideoPlaying() : undefined), [shouldPlay]);
+  return shouldPlay;
 }

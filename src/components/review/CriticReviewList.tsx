@@ -22,18 +22,18 @@ import { publisherLogoByName } from '@/utils/publisherLogos';
 import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { isEmptyArray } from '@/utils/values';
-import { criticReviewTarget } from './criticReviewTarget';
+import { getCriticReviewTarget } from './criticReviewTarget';
 
 export type CriticReviewListProps = {
   criticsData: readonly CriticReviewRecord[];
-  /** The reviews are on a white sheet. */
+  /** Uses text colours for a white sheet. */
   watchlistMovieShow?: boolean;
   pageName: string;
   /** The reviewed title. */
   selectedItem: TitleRecord;
   /** The key of the Home row from which the sheet around the list was opened. */
   section?: string;
-  /** Closes that sheet before a review opens. */
+  /** Closes the sheet before a review opens. */
   closeSheet?: () => void;
 };
 
@@ -61,7 +61,7 @@ export function CriticReviewList({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
 
-  const open = (review: CriticReviewRecord) => {
+  const openReview = (review: CriticReviewRecord) => {
     const id = review.strimzo_id || review.critic_review?.strimzo_id;
     void EngagementCounter('review', id);
     logREAnalytics('review_click', {
@@ -70,7 +70,7 @@ export function CriticReviewList({
       event_location: `${routeName.toLowerCase()}_critics_reviews`,
       title_strimzo_id: '',
     });
-    const target = criticReviewTarget(review);
+    const target = getCriticReviewTarget(review);
     if (!target) return;
     if ('web' in target) {
       void openInAppBrowser(target.web);
@@ -94,26 +94,26 @@ export function CriticReviewList({
         style={styles.emptyMessage}
       />
     ) : null;
-  const tones = tonesOf(watchlistMovieShow, pageName);
+  const colors = getTextColors(watchlistMovieShow, pageName);
   return (
     <View>
-      {criticsData.map((review, place) => (
+      {criticsData.map((review, index) => (
         <CriticReviewCard
-          key={`key${place}`}
+          key={`key${index}`}
           review={review}
-          tones={tones}
+          colors={colors}
           hasRoundLogo={rowSection(section).isWide}
-          onPress={() => open(review)}
+          onPress={() => openReview(review)}
         />
       ))}
     </View>
   );
 }
 
-type Tones = { score: string; headline: string; publisher: string };
+type TextColors = { score: string; headline: string; publisher: string };
 
-function tonesOf(isOnWhite: boolean, pageName: string): Tones {
-  if (isOnWhite)
+function getTextColors(isOnWhiteSheet: boolean, pageName: string): TextColors {
+  if (isOnWhiteSheet)
     return { score: color.headingOnWhite, headline: color.headingOnWhite, publisher: color.headingOnWhite };
   const [headline, publisher] =
     pageName === SCREENS.MOVIE_DETAIL ? [color.white, color.captionText] : [color.captionText, color.white];
@@ -122,18 +122,18 @@ function tonesOf(isOnWhite: boolean, pageName: string): Tones {
 
 type CriticReviewCardProps = {
   review: CriticReviewRecord;
-  tones: Tones;
+  colors: TextColors;
   hasRoundLogo?: boolean;
   onPress: () => void;
 };
 
-function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReviewCardProps) {
+function CriticReviewCard({ review, colors, hasRoundLogo, onPress }: CriticReviewCardProps) {
   const { source, headline, rating } = review;
   const score = parseFloat(String(rating));
   return (
     <Touchable onPress={onPress}>
       <View style={styles.card}>
-        <View style={styles.left}>
+        <View style={styles.logoAndScore}>
           <View style={hasRoundLogo && styles.ring}>
             <PlaceholderImage
               source={publisherLogoByName(source?.name, source?.logo_url ?? '')}
@@ -147,7 +147,7 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
               <AppText
                 text={score.toFixed(1)}
                 fontStyle="semiBold"
-                style={[styles.score, { color: tones.score }]}
+                style={[styles.score, { color: colors.score }]}
               />
               <Image
                 source={IMAGES.star_review_2x}
@@ -160,13 +160,17 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
         </View>
         <View style={styles.texts}>
           {!!headline && (
-            <AppText text={headline} numberOfLines={3} style={[styles.headline, { color: tones.headline }]} />
+            <AppText
+              text={headline}
+              numberOfLines={3}
+              style={[styles.headline, { color: colors.headline }]}
+            />
           )}
           {!!source?.name && (
             <AppText
               text={source.name}
               fontStyle="semiBold"
-              style={[styles.publisher, { color: tones.publisher }]}
+              style={[styles.publisher, { color: colors.publisher }]}
             />
           )}
         </View>
@@ -176,7 +180,7 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
   );
 }
 
-const LOGO = moderateScale(38);
+const LOGO_SIZE = moderateScale(38);
 
 const styles = StyleSheet.create({
   emptyMessage: {
@@ -186,19 +190,19 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   card: { flexDirection: 'row' },
-  left: { flex: 1, alignItems: 'center', gap: moderateScale(6) },
-  logo: { width: LOGO, height: LOGO },
+  logoAndScore: { flex: 1, alignItems: 'center', gap: moderateScale(6) },
+  logo: { width: LOGO_SIZE, height: LOGO_SIZE },
   ring: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: LOGO,
-    height: LOGO,
+    width: LOGO_SIZE,
+    height: LOGO_SIZE,
     borderWidth: 1,
-    borderRadius: LOGO / 2,
+    borderRadius: LOGO_SIZE / 2,
     borderColor: color.lineOnWhite,
   },
-  /** The largest square that fits in the ring. */
-  logoInRing: { width: LOGO * 0.68, height: LOGO * 0.68, backgroundColor: color.white },
+  // The largest square that fits in the ring.
+  logoInRing: { width: LOGO_SIZE * 0.68, height: LOGO_SIZE * 0.68, backgroundColor: color.white },
   scoreRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(3) },
   score: { fontSize: moderateScale(13) },
   star: { width: moderateScale(11), height: moderateScale(11) },

@@ -15,24 +15,24 @@ import { UserReviewsList } from './UserReviewsList';
 type CriticsReviewsSectionProps = CriticReviewListProps & {
   /** Whose reviews to show. */
   tab?: 'critics' | 'users';
-  /** Asks a guest to sign in. */
+  /** Asks guests to sign in. */
   toggleDisplayModal?: () => void;
   sourceWidget?: string;
 };
 
-/** A title's reviews, for its page, the reviews page and the white quick view. */
+/** The reviews of a title, for its page, the reviews page and the quick view, which is a white sheet. */
 export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   tab = 'critics',
   toggleDisplayModal,
   sourceWidget,
-  ...list
+  ...listProps
 }: CriticsReviewsSectionProps) {
   const navigation = useAppNavigation();
-  const { selectedItem: title } = list;
-  const isOfCritics = tab === 'critics';
+  const { selectedItem: title } = listProps;
+  const isCriticsTab = tab === 'critics';
 
   const seeAll = () => {
-    list.closeSheet?.();
+    listProps.closeSheet?.();
     actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
     navigation.push('MovieDetail', {
       id: titleId(title),
@@ -46,7 +46,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
 
   return (
     <View style={styles.section}>
-      {list.watchlistMovieShow ? (
+      {listProps.watchlistMovieShow ? (
         <View style={styles.header}>
           <AppText
             text={UI_TEXT.criticsReviews}
@@ -67,13 +67,13 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
         <AppText
           text={UI_TEXT.criticsReviews}
           heading="section"
-          fontStyle={isOfCritics ? 'semiBold' : 'light'}
-          style={isOfCritics ? styles.title : styles.quietTitle}
+          fontStyle={isCriticsTab ? 'semiBold' : 'light'}
+          style={isCriticsTab ? styles.title : styles.dimmedTitle}
         />
       )}
-      <View style={[styles.bar, isOfCritics && styles.accent]} />
-      {isOfCritics ? (
-        <CriticReviewList {...list} />
+      <View style={[styles.underline, isCriticsTab && styles.activeUnderline]} />
+      {isCriticsTab ? (
+        <CriticReviewList {...listProps} />
       ) : (
         <UserReviewsList title={title} toggleDisplayModal={toggleDisplayModal} />
       )}
@@ -84,15 +84,15 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22), marginHorizontal: PAGE_MARGIN },
   title: { color: color.white, fontSize: moderateScale(18) },
-  quietTitle: { color: color.captionText, fontSize: moderateScale(14) },
+  dimmedTitle: { color: color.captionText, fontSize: moderateScale(14) },
   header: { flexDirection: 'row' },
   sheetTitle: { color: color.headingOnWhite, fontSize: moderateScale(16) },
   seeAll: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
   seeAllText: { color: color.headingOnWhite, fontSize: moderateScale(12) },
-  bar: {
+  underline: {
     height: moderateScale(2),
     marginTop: moderateScale(10),
     marginBottom: moderateScale(14),
   },
-  accent: { backgroundColor: color.pink },
+  activeUnderline: { backgroundColor: color.pink },
 });

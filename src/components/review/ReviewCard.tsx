@@ -19,7 +19,7 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PublisherLanguageLine } from '@/components/article/PublisherLanguageLine';
-import { reviewWebPage } from './criticReviewTarget';
+import { getReviewUrl } from './criticReviewTarget';
 import { ReviewServices } from './ReviewServices';
 
 type ReviewCardProps = { review: ReviewRecord; titleOfWidget?: string };
@@ -36,9 +36,9 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
   const score = Number(rating);
   const services = getProviders(title);
 
-  const open = () => {
+  const openReview = () => {
     reportReviewClick(title, routeName, titleOfWidget || 'review');
-    const webPage = review.is_open_in_webview && reviewWebPage(review);
+    const webPage = review.is_open_in_webview && getReviewUrl(review);
     if (webPage) void openInAppBrowser(webPage);
     else if (seoUrl)
       navigation.push('ReviewDetails', {
@@ -52,7 +52,7 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
   };
 
   return (
-    <Touchable onPress={open} style={styles.card}>
+    <Touchable onPress={openReview} style={styles.card}>
       <View style={styles.row}>
         <View>
           <PosterImage
@@ -81,12 +81,12 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
 });
 
 function reportReviewClick(title: TitleRecord, routeName: string, widget: string): void {
-  const place = routeName === 'NewsRoom' ? 'homescreen_seeall' : routeName;
+  const page = routeName === 'NewsRoom' ? 'homescreen_seeall' : routeName;
   logREAnalytics('review_click', {
     strimzo_id: title._id,
     page_name: routeName,
     formatted_id: title._id,
-    event_location: `${place}_${widget}`,
+    event_location: `${page}_${widget}`,
     title_strimzo_id: title.strimzo_id,
   });
   void EngagementCounter('review', title.strimzo_id);

@@ -7,7 +7,7 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { uniqueBy } from '@/utils/values';
 
-/** The first two services that have the title, and how many more there are. */
+/** Shows the first two services that have the title, and the number of others. */
 export function ReviewServices({ providers }: { providers: WhereToWatchEntry[] }) {
   const services = uniqueBy(
     providers.flatMap(({ provider }) => provider ?? []),
@@ -15,8 +15,8 @@ export function ReviewServices({ providers }: { providers: WhereToWatchEntry[] }
   );
   return (
     <View style={styles.row}>
-      {services.slice(0, 2).map(({ name, logo_url }, place) => (
-        <View key={place} style={styles.service}>
+      {services.slice(0, 2).map(({ name, logo_url }, index) => (
+        <View key={index} style={styles.service}>
           <Image source={logo_url || IMAGES.default_poster_image} contentFit="cover" style={styles.logo} />
           <AppText text={name} numberOfLines={1} style={styles.name} />
         </View>

@@ -7,7 +7,15 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
-import { Count, DateLine, Reply, Reviewer, SAMPLE_REPLIES, Score, userReviewStyles } from './UserReviewParts';
+import {
+  ReactionCount,
+  DateLine,
+  ReplyText,
+  Reviewer,
+  SAMPLE_REPLIES,
+  Score,
+  userReviewStyles,
+} from './UserReviewParts';
 
 type UserReviewCardProps = { item?: UserReviewRecord; isOpen: boolean; onClose: () => void };
 
@@ -18,22 +26,22 @@ export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
       <View style={styles.content}>
         <Title text="The Long Way Home" style={styles.title} />
         <View style={userReviewStyles.row}>
-          <Reviewer name={item?.sectionTitle ?? ''} picture={item?.icon} />
-          <Dots />
+          <Reviewer name={item?.sectionTitle ?? ''} image={item?.icon} />
+          <MenuDots />
         </View>
         <Score />
         <AppText text={item?.description} style={userReviewStyles.description} />
         <Image source={IMAGES.down_arrow_icon} contentFit="contain" style={styles.icon} />
-        <Counts />
+        <ReactionCounts />
         <DateLine />
         {SAMPLE_REPLIES.map((reply) => (
           <View key={reply.name} style={styles.reply}>
             <View style={userReviewStyles.line} />
-            <Reply {...reply} />
-            <Counts />
+            <ReplyText {...reply} />
+            <ReactionCounts />
             <View style={styles.lastRow}>
               <DateLine />
-              <Dots />
+              <MenuDots />
             </View>
           </View>
         ))}
@@ -42,13 +50,13 @@ export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
   );
 }
 
-const Dots = () => <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.icon} />;
+const MenuDots = () => <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.icon} />;
 
-const Counts = () => (
+const ReactionCounts = () => (
   <View style={userReviewStyles.row}>
-    <Count icon={IMAGES.like_re} text="52 Likes" />
-    <Count icon={IMAGES.dis_like_re} text="52 Dislikes" />
-    <Count icon={IMAGES.shar_review} text="Reply" />
+    <ReactionCount icon={IMAGES.like_re} text="52 Likes" />
+    <ReactionCount icon={IMAGES.dis_like_re} text="52 Dislikes" />
+    <ReactionCount icon={IMAGES.shar_review} text="Reply" />
   </View>
 );
 

@@ -15,9 +15,9 @@ export const SAMPLE_REPLIES = [
 const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
 const SAMPLE_SCORE = '5.9';
 
-export const Avatar = ({ picture, size = 38 }: { picture: unknown; size?: number }) => (
-  <View style={[styles.portrait, avatarSize(size)]}>
-    <Image source={picture as ImageSourcePropType} contentFit="cover" style={avatarSize(size)} />
+export const Avatar = ({ image, size = 38 }: { image: unknown; size?: number }) => (
+  <View style={[styles.avatar, avatarSize(size)]}>
+    <Image source={image as ImageSourcePropType} contentFit="cover" style={avatarSize(size)} />
   </View>
 );
 
@@ -27,9 +27,9 @@ const avatarSize = (size: number) => ({
   borderRadius: moderateScale(size / 2),
 });
 
-export const Reviewer = ({ name, picture }: { name: string; picture: unknown }) => (
+export const Reviewer = ({ name, image }: { name: string; image: unknown }) => (
   <View style={styles.reviewer}>
-    <Avatar picture={picture} />
+    <Avatar image={image} />
     <Title text={name} />
   </View>
 );
@@ -43,16 +43,16 @@ export const Score = () => (
 
 export const DateLine = () => <AppText text={SAMPLE_DATE} style={styles.date} />;
 
-export const Reply = ({ name, text }: { name: string; text: string }) => (
+export const ReplyText = ({ name, text }: { name: string; text: string }) => (
   <AppText text={`${name} `} fontStyle="bold" style={styles.reply}>
     <AppText text={text} fontStyle="light" style={styles.replyText} />
   </AppText>
 );
 
-type CountProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
+type ReactionCountProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
 
-/** A reaction and its count. Read-only without `onPress`. */
-export const Count = ({ icon, text, onPress }: CountProps) => (
+/** An icon with the number of likes, dislikes or replies. Read-only without `onPress`. */
+export const ReactionCount = ({ icon, text, onPress }: ReactionCountProps) => (
   <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.count}>
     <Image source={icon} contentFit="contain" style={styles.countIcon} />
     <AppText text={text} style={styles.countText} />
@@ -66,7 +66,7 @@ export const userReviewStyles = StyleSheet.create({
 });
 
 const styles = StyleSheet.create({
-  portrait: { overflow: 'hidden', backgroundColor: color.quietGround },
+  avatar: { overflow: 'hidden', backgroundColor: color.quietGround },
   reviewer: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   score: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   scoreText: { color: color.activeText, fontSize: moderateScale(13) },

@@ -20,10 +20,10 @@ import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/ti
 import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {
-  Count,
+  ReactionCount,
   DateLine,
   Avatar,
-  Reply,
+  ReplyText,
   Reviewer,
   SAMPLE_REPLIES,
   Score,
@@ -32,7 +32,7 @@ import {
 
 type UserReviewsListProps = {
   title: TitleRecord;
-  /** Asks a guest to sign in. */
+  /** Asks guests to sign in. */
   toggleDisplayModal?: () => void;
 };
 
@@ -42,9 +42,9 @@ const MAX_REPLY_LENGTH = 500;
 export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
   const isSignedIn = useIsSignedIn();
-  const [replyTo, setReplyTo] = useState<number>();
+  const [replyIndex, setReplyIndex] = useState<number>();
   const [reply, setReply] = useState('');
-  const [opened, setOpened] = useState<UserReviewRecord>();
+  const [openedReview, setOpenedReview] = useState<UserReviewRecord>();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
 
   useEffect(() => {
@@ -56,13 +56,13 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
 
-  const signedIn = (action: () => void) => () => (isSignedIn ? action() : toggleDisplayModal?.());
-  const reactionsTo = (review: UserReviewRecord) => ({
-    like: signedIn(() => {
+  const requireSignIn = (action: () => void) => () => (isSignedIn ? action() : toggleDisplayModal?.());
+  const getReactionHandlers = (review: UserReviewRecord) => ({
+    like: requireSignIn(() => {
       actionDispatch('USER_REVIEW_LIKE', review);
       reportReaction('like_review', title, title.strimzo_id);
     }),
-    dislike: signedIn(() => {
+    dislike: requireSignIn(() => {
       actionDispatch('USER_REVIEW_DISLIKE', review);
       reportReaction('dislike_review', title, title.strimzo_id);
     }),
@@ -70,41 +70,41 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
 
   return (
     <View>
-      {reviews.map((review, place) => {
-        const { like, dislike } = reactionsTo(review);
+      {reviews.map((review, index) => {
+        const { like, dislike } = getReactionHandlers(review);
         const counts = (
           <>
-            <Count icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
-            <Count icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
+            <ReactionCount icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
+            <ReactionCount icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
           </>
         );
-        const openReply = signedIn(() => {
-          setReplyTo(place);
-          reportReaction('reply_to_review', title, place);
+        const openReply = requireSignIn(() => {
+          setReplyIndex(index);
+          reportReaction('reply_to_review', title, index);
         });
         return (
           <View key={review.id} style={styles.review}>
-            <Reviewer name={review.sectionTitle} picture={review.icon} />
+            <Reviewer name={review.sectionTitle} image={review.icon} />
             <View style={styles.body}>
               <Score />
               <AppText text={review.description} numberOfLines={3} style={userReviewStyles.description} />
               <View style={userReviewStyles.row}>
                 {counts}
-                <Count icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
+                <ReactionCount icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
               </View>
               <DateLine />
-              {SAMPLE_REPLIES.map((answer) => (
-                <View key={answer.name} style={styles.answer}>
+              {SAMPLE_REPLIES.map((sampleReply) => (
+                <View key={sampleReply.name} style={styles.reply}>
                   <View style={userReviewStyles.line} />
-                  <Reply {...answer} />
+                  <ReplyText {...sampleReply} />
                 </View>
               ))}
-              {replyTo === place && (
-                <View style={styles.replyBlock}>
+              {replyIndex === index && (
+                <View style={styles.openReply}>
                   <View style={styles.preview}>
-                    <Avatar picture={review.icon} size={32} />
+                    <Avatar image={review.icon} size={32} />
                     <View style={styles.previewText}>
-                      <Reply {...SAMPLE_REPLIES[0]} />
+                      <ReplyText {...SAMPLE_REPLIES[0]} />
                     </View>
                   </View>
                   <View style={userReviewStyles.row}>{counts}</View>
@@ -113,7 +113,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                     <Touchable
                       hitSlop={8}
                       onPress={() => {
-                        setOpened(review);
+                        setOpenedReview(review);
                         setIsSheetOpen(true);
                       }}
                     >
@@ -128,15 +128,15 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
           </View>
         );
       })}
-      <UserReviewCard item={opened} isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
+      <UserReviewCard item={openedReview} isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
     </View>
   );
 }
 
-function reportReaction(name: string, title: TitleRecord, object?: string | number): void {
+function reportReaction(name: string, title: TitleRecord, target?: string | number): void {
   const kind = title.content_type === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
-    eventAction: joinWithSlashes(kind, object),
+    eventAction: joinWithSlashes(kind, target),
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });
 }
@@ -144,7 +144,7 @@ function reportReaction(name: string, title: TitleRecord, object?: string | numb
 type ReplyBoxProps = { text: string; onChange: (text: string) => void };
 
 const ReplyBox = ({ text, onChange }: ReplyBoxProps) => (
-  <View style={styles.box}>
+  <View style={styles.replyBox}>
     <AppTextInput
       multiline
       accessibilityLabel="Your reply"
@@ -154,17 +154,17 @@ const ReplyBox = ({ text, onChange }: ReplyBoxProps) => (
       style={styles.input}
     />
     <Touchable accessibilityLabel="Clear" hitSlop={8} onPress={() => onChange('')}>
-      <Image source={IMAGES.close_small_icon} contentFit="contain" style={styles.boxIcon} />
+      <Image source={IMAGES.close_small_icon} contentFit="contain" style={styles.replyBoxIcon} />
     </Touchable>
-    <Image source={IMAGES.enter_icon} contentFit="contain" style={styles.boxIcon} />
+    <Image source={IMAGES.enter_icon} contentFit="contain" style={styles.replyBoxIcon} />
   </View>
 );
 
 const styles = StyleSheet.create({
   review: { gap: moderateScale(10), marginBottom: moderateScale(16) },
   body: { gap: moderateScale(9), marginLeft: moderateScale(48), marginBottom: moderateScale(6) },
-  answer: { gap: moderateScale(8) },
-  replyBlock: {
+  reply: { gap: moderateScale(8) },
+  openReply: {
     gap: moderateScale(10),
     marginTop: moderateScale(6),
     padding: moderateScale(10),
@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
   previewText: { flex: 1 },
   allReplies: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   link: { color: color.activeText, fontSize: moderateScale(11) },
-  box: {
+  replyBox: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(10),
@@ -193,5 +193,5 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(13),
     textAlignVertical: 'top',
   },
-  boxIcon: { width: moderateScale(16), height: moderateScale(16) },
+  replyBoxIcon: { width: moderateScale(16), height: moderateScale(16) },
 });

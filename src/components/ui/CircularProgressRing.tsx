@@ -7,7 +7,7 @@ type CircularProgressRingProps = {
   fullColor?: string;
   /** The colour of the ring under the arc. */
   backgroundColor?: string;
-  /** The colour behind the ring. */
+  /** The colour of the page behind the ring. */
   containerColor?: string;
   /** The outer diameter. */
   size?: number;
@@ -23,60 +23,66 @@ type CircularProgressRingProps = {
 
 /**
  * A ring that fills clockwise from three o'clock. It consists of two half rings that rotate behind covers, because the
- * native driver can animate rotations, but no arcs.
+ * native driver can't animate arcs.
  */
-export function CircularProgressRing({ fullColor, onAnimationComplete, ...ring }: CircularProgressRingProps) {
-  const { color = 'white', backgroundColor = 'gray', containerColor, size = 200, width = 25 } = ring;
-  const { progress = 0, animateFromValue = -1, duration = 600 } = ring;
-  const [value] = useState(() => new Animated.Value(animateFromValue < 0 ? progress : animateFromValue));
-  const hasGrown = useRef(animateFromValue < 0);
-  const tellOfEnd = useEffectEvent((result: Animated.EndResult) => onAnimationComplete?.(result));
+export function CircularProgressRing({
+  fullColor,
+  onAnimationComplete,
+  ...props
+}: CircularProgressRingProps) {
+  const { color = 'white', backgroundColor = 'gray', containerColor, size = 200, width = 25 } = props;
+  const { progress = 0, animateFromValue = -1, duration = 600 } = props;
+  const [animatedProgress] = useState(
+    () => new Animated.Value(animateFromValue < 0 ? progress : animateFromValue),
+  );
+  const hasAnimated = useRef(animateFromValue < 0);
+  const reportEnd = useEffectEvent((result: Animated.EndResult) => onAnimationComplete?.(result));
   useEffect(() => {
     const easing = Easing.inOut(Easing.ease);
-    const growth = { toValue: progress, duration, easing, useNativeDriver: true };
-    if (hasGrown.current) value.setValue(progress);
-    else Animated.timing(value, growth).start((result) => tellOfEnd(result));
-    hasGrown.current = true;
-    return () => value.stopAnimation();
-  }, [value, progress, duration]);
+    const config = { toValue: progress, duration, easing, useNativeDriver: true };
+    if (hasAnimated.current) animatedProgress.setValue(progress);
+    else Animated.timing(animatedProgress, config).start((result) => reportEnd(result));
+    hasAnimated.current = true;
+    return () => animatedProgress.stopAnimation();
+  }, [animatedProgress, progress, duration]);
 
   const circle = { width: size, height: size, borderRadius: size / 2 };
-  const half = { width: size, height: size / 2, overflow: 'hidden' } as const;
+  const halfRing = { width: size, height: size / 2, overflow: 'hidden' } as const;
   const arc = [circle, { borderWidth: width, borderColor: color }];
-  const ground = [circle, { borderWidth: width, borderColor: backgroundColor }];
-  const between = (from: number, to: number, outputRange: number[] | string[]) =>
-    value.interpolate({ inputRange: [from, to], outputRange, extrapolate: 'clamp' });
-  const halfTurn = (from: number, to: number) => ({
-    transform: [{ rotate: between(from, to, ['0deg', '180deg']) }],
+  const track = [circle, { borderWidth: width, borderColor: backgroundColor }];
+  const interpolate = (start: number, end: number, outputRange: number[] | string[]) =>
+    animatedProgress.interpolate({ inputRange: [start, end], outputRange, extrapolate: 'clamp' });
+  const rotateHalfTurn = (start: number, end: number) => ({
+    transform: [{ rotate: interpolate(start, end, ['0deg', '180deg']) }],
   });
 
   return (
     <View accessibilityRole="progressbar" style={[circle, styles.clipped]}>
-      <View style={[StyleSheet.absoluteFill, ground]} />
-      <Animated.View style={[StyleSheet.absoluteFill, circle, styles.clipped, halfTurn(0, 50)]}>
-        <View style={half}>
+      <View style={[StyleSheet.absoluteFill, track]} />
+      <Animated.View style={[StyleSheet.absoluteFill, circle, styles.clipped, rotateHalfTurn(0, 50)]}>
+        <View style={halfRing}>
           <View style={arc} />
         </View>
       </Animated.View>
-      <View style={[styles.cover, half]}>
-        <View style={[ground, { backgroundColor: containerColor }]} />
+      <View style={[styles.cover, halfRing]}>
+        <View style={[track, { backgroundColor: containerColor }]} />
       </View>
       <Animated.View
         style={[
           StyleSheet.absoluteFill,
           circle,
           styles.secondHalf,
-          { opacity: between(50, 50.01, [0, 1]) },
-          halfTurn(50, 100),
+          { opacity: interpolate(50, 50.01, [0, 1]) },
+          rotateHalfTurn(50, 100),
         ]}
       >
-        <View style={[half, styles.upsideDown]}>
+        <View style={[halfRing, styles.upsideDown]}>
           <View style={arc} />
         </View>
       </Animated.View>
       {fullColor && (
-        <Animated.View style={[StyleSheet.absoluteFill, { opacity: between(0, 100, [0, 1]) }]}>
-          <CircularProgressRing {...ring} color={fullColor} />
+        <Animated.View style={[StyleSheet.absoluteFill, { opacity: interpolate(0, 100, [0, 1]) }]}>
+          <CircularProgressRing {...props} color={fullColor} />
         </Animated.View>
       )}
     </View>

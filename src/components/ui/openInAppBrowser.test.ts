@@ -22,9 +22,9 @@ test.each([
   ['www.example.com', 'https://www.example.com'],
   ['https://example.com/a?b=c', 'https://example.com/a?b=c'],
   ['http://example.com', 'http://example.com'],
-])('opens %s as %s', async (link, address) => {
+])('opens %s as %s', async (link, url) => {
   await openInAppBrowser(link);
-  expect(inAppBrowser.open).toHaveBeenCalledExactlyOnceWith(address);
+  expect(inAppBrowser.open).toHaveBeenCalledExactlyOnceWith(url);
   expect(messages).toEqual([]);
 });
 

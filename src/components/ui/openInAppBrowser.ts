@@ -5,12 +5,12 @@ import { showErrorMessage } from '@/utils/flashMessages';
 
 const WEB_PAGE = /^https?:\/\//;
 
-async function open(address: string): Promise<void> {
+async function openUrl(url: string): Promise<void> {
   if (await inAppBrowser.isAvailable()) {
     inAppBrowser.close();
-    await inAppBrowser.open(address);
+    await inAppBrowser.open(url);
   } else {
-    await openLink(address);
+    await openLink(url);
   }
 }
 
@@ -19,17 +19,17 @@ async function open(address: string): Promise<void> {
  * page.
  */
 export async function openInAppBrowser(link?: string | null): Promise<void> {
-  const address = link?.startsWith('www') ? `https://${link}` : link;
-  if (!address || !WEB_PAGE.test(address)) {
+  const url = link?.startsWith('www') ? `https://${link}` : link;
+  if (!url || !WEB_PAGE.test(url)) {
     showErrorMessage('Failed to open content, please try again later.');
     return;
   }
   try {
-    await open(address);
+    await openUrl(url);
   } catch (error) {
     logIfBug(error);
     // The in-app browser sometimes refuses while an earlier page is still closing.
     inAppBrowser.close();
-    await open(address).catch(logIfBug);
+    await openUrl(url).catch(logIfBug);
   }
 }

@@ -109,7 +109,7 @@ export function TitleDetailBody() {
       {!isFullScreen && <PaymentSuccessBanner />}
       {isFullScreen && <TrackPicker />}
       {isShowingAddToWatchList && (
-        <BlurModal modalVisible isBlur look="tall" handleCloseAction={toggleAddToWatchListDisplay}>
+        <BlurModal modalVisible isBlur variant="tall" handleCloseAction={toggleAddToWatchListDisplay}>
           <WatchlistSignInPrompt rateThisMovie hideModal={toggleAddToWatchListDisplay} />
         </BlurModal>
       )}

@@ -262,8 +262,8 @@ test.each([
 ])('a film that has started before the resume point arrives %s', async (_behaviour, data, positions) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();
-  const goOnAt = vi.fn();
-  page.player.current = { goOnAt, onPlayPause: vi.fn() };
+  const resumeFrom = vi.fn();
+  page.player.current = { resumeFrom, onPlayPause: vi.fn() };
   void loadTitleDetail(page, 'film');
   requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
   const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
@@ -280,7 +280,7 @@ test.each([
   expect(progressReports).toEqual([]);
   progressRequest.resolve({ data });
   await vi.waitFor(() => expect(page.getState().isResumePointUnknown).toBe(false));
-  expect(goOnAt.mock.calls.flat()).toEqual(positions);
+  expect(resumeFrom.mock.calls.flat()).toEqual(positions);
   reportPosition(9);
   expect(progressReports).toMatchObject([{ progress: 4 }]);
   vi.useRealTimers();

@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import type { PageContainerHandle } from '@/components/page/PageContainer';
-import type { PartnerAnswer } from '@/components/player/freshAnswer';
+import type { PartnerResponse } from '@/components/player/partnerResponse';
 import type { VideoPlayerHandle } from '@/components/player/playerTypes';
 import type { TrackPickerSheetHandle } from '@/components/player/controls/TrackPickerSheet';
 import type { TitleDetailParams } from '@/constants/pageParams';
@@ -48,7 +48,7 @@ export function createTitlePage(route: PageRoute) {
     playbackTracker: createRunTracker(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
-    partnerResponse: undefined as PartnerAnswer | undefined,
+    partnerResponse: undefined as PartnerResponse | undefined,
     /** Identifies what the offer of the play block is based on. Empty while the offer is pending. */
     offerKey: '',
     /** Resolves once the page knows what to offer. */

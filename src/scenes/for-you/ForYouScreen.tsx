@@ -71,7 +71,7 @@ function ForYouFeed() {
         {status === 'empty' && isNarrowed && <NoResults />}
         {status === 'empty' && !isNarrowed && (
           <EmptyMessage text={NOTHING_YET}>
-            <MainButton isQuiet text="Retry" onPress={retry} style={styles.retry} />
+            <MainButton isSecondary text="Retry" onPress={retry} style={styles.retry} />
           </EmptyMessage>
         )}
         {status === 'titles' && (

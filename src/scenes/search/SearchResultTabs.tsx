@@ -35,7 +35,7 @@ export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoo
           <AppButton
             text={label}
             fontStyle={label === current ? 'medium' : 'regular'}
-            isChosen={label === current}
+            isSelected={label === current}
             onClick={() => onChoose(label)}
             buttonStyle={[styles.tab, label === current && styles.currentTab]}
             textStyle={[styles.label, label === current && styles.currentLabel]}

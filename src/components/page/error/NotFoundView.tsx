@@ -13,7 +13,7 @@ export function NotFoundView({ what }: NotFoundViewProps) {
   return (
     <OopsMessage heading="Not found" text={`This ${what} is no longer available.`}>
       <MainButton
-        isQuiet
+        isSecondary
         text={UI_TEXT.backToHome}
         onPress={() => navigate('HomeScreen')}
         style={styles.button}

@@ -22,7 +22,7 @@ export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainBut
     handleTryAgain?.();
     trackLoadError(errorKey, reason);
   };
-  return <MainButton isQuiet text="Try Again" onPress={press} style={styles.button} />;
+  return <MainButton isSecondary text="Try Again" onPress={press} style={styles.button} />;
 }
 
 const styles = StyleSheet.create({ button: { width: moderateScale(200), maxWidth: '90%' } });

@@ -17,14 +17,14 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { PlayerIconButton } from './PlayerIconButton';
 import { useCastState } from '../useCasting';
 
-const SEARCH_TIME = 3000;
-const SAME_NETWORK = 'The devices should be connected to same wifi network';
+const SEARCH_DURATION = 3000;
+const SAME_NETWORK_HINT = 'The devices should be connected to same wifi network';
 
-/** Lists the receivers on the network over the blurred video, or shows the progress of the connected one. */
+/** Covers the video with a list of TVs on the network, or with the progress of the connected TV. */
 export function CastPanel({ onClose }: { onClose: () => void }) {
   const { connected, receivers } = useCastState();
   const insets = useSafeAreaInsets();
-  const screens = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
+  const videoReceivers = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
 
   useEffect(
     () =>
@@ -38,14 +38,14 @@ export function CastPanel({ onClose }: { onClose: () => void }) {
   return (
     <View accessibilityViewIsModal style={StyleSheet.absoluteFill}>
       <BlurView tint="dark" intensity={60} style={StyleSheet.absoluteFill} />
-      <View style={[StyleSheet.absoluteFill, styles.veil]} />
-      <View style={styles.middle}>
+      <View style={[StyleSheet.absoluteFill, styles.dimming]} />
+      <View style={styles.centred}>
         {connected ? (
-          <Connected receiver={connected} />
-        ) : screens.length ? (
-          <Receivers receivers={screens} />
+          <ConnectedReceiver receiver={connected} />
+        ) : videoReceivers.length ? (
+          <ReceiverList receivers={videoReceivers} />
         ) : (
-          <Search />
+          <ReceiverSearch />
         )}
       </View>
       <PlayerIconButton
@@ -62,10 +62,13 @@ export function CastPanel({ onClose }: { onClose: () => void }) {
   );
 }
 
-function Connected({ receiver }: { receiver: CastReceiver }) {
-  const [played, setPlayed] = useState(0);
-  useEffect(() => cast.onProgress((position, duration) => setPlayed(duration ? position / duration : 0)), []);
-  const stop = () => void cast.disconnect();
+function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
+  const [playedFraction, setPlayedFraction] = useState(0);
+  useEffect(
+    () => cast.onProgress((position, duration) => setPlayedFraction(duration ? position / duration : 0)),
+    [],
+  );
+  const disconnect = () => void cast.disconnect();
   return (
     <View style={styles.content}>
       <Image source={IMAGES.tv} style={styles.bigIcon} />
@@ -78,22 +81,22 @@ function Connected({ receiver }: { receiver: CastReceiver }) {
           accessibilityLabel="Played on TV"
           aria-valuemin={0}
           aria-valuemax={100}
-          aria-valuenow={Math.round(played * 100)}
+          aria-valuenow={Math.round(playedFraction * 100)}
           style={styles.track}
         >
-          <View style={[styles.played, { width: `${Math.round(played * 100)}%` }]} />
+          <View style={[styles.progress, { width: `${Math.round(playedFraction * 100)}%` }]} />
         </View>
       </View>
       <View style={styles.buttons}>
         <AppButton
           text="Stop Screen Cast"
-          onClick={stop}
+          onClick={disconnect}
           textStyle={styles.buttonText}
           buttonStyle={styles.button}
         />
         <AppButton
           text="Disconnect TV"
-          onClick={stop}
+          onClick={disconnect}
           textStyle={styles.buttonText}
           buttonStyle={styles.button}
         />
@@ -102,9 +105,9 @@ function Connected({ receiver }: { receiver: CastReceiver }) {
   );
 }
 
-function Receivers({ receivers }: { receivers: CastReceiver[] }) {
+function ReceiverList({ receivers }: { receivers: CastReceiver[] }) {
   const navigation = useAppNavigation();
-  const activate = () => {
+  const openTvActivation = () => {
     lockPortrait();
     navigation.navigate('TVLogin');
   };
@@ -122,7 +125,7 @@ function Receivers({ receivers }: { receivers: CastReceiver[] }) {
           onPress={() => void cast.connect(deviceId)}
         />
       ))}
-      <Row icon={IMAGES.activateTvCast} text="Activate Strimzo app on TV" onPress={activate} />
+      <Row icon={IMAGES.activateTvCast} text="Activate Strimzo app on TV" onPress={openTvActivation} />
     </View>
   );
 }
@@ -137,11 +140,11 @@ const Row = ({ icon, text, onPress }: RowProps): ReactNode => (
   </Touchable>
 );
 
-function Search() {
-  const [isSearching, setSearching] = useState(true);
+function ReceiverSearch() {
+  const [isSearching, setIsSearching] = useState(true);
   useEffect(() => {
     if (!isSearching) return;
-    const timer = setTimeout(() => setSearching(false), SEARCH_TIME);
+    const timer = setTimeout(() => setIsSearching(false), SEARCH_DURATION);
     return () => clearTimeout(timer);
   }, [isSearching]);
 
@@ -157,11 +160,11 @@ function Search() {
         fontStyle="bold"
         style={styles.heading}
       />
-      <AppText text={SAME_NETWORK} style={styles.hint} />
+      <AppText text={SAME_NETWORK_HINT} style={styles.hint} />
       {!isSearching && (
         <AppButton
           text="Try Again"
-          onClick={() => setSearching(true)}
+          onClick={() => setIsSearching(true)}
           textStyle={styles.buttonText}
           buttonStyle={styles.button}
         />
@@ -171,8 +174,8 @@ function Search() {
 }
 
 const styles = StyleSheet.create({
-  veil: { backgroundColor: withOpacity(color.ink, 0.2) },
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  dimming: { backgroundColor: withOpacity(color.ink, 0.2) },
+  centred: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   close: { position: 'absolute' },
   content: { alignItems: 'center', gap: moderateScale(14), width: moderateScale(340), maxWidth: '90%' },
   headingRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
@@ -200,7 +203,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: withOpacity(color.white, 0.3),
   },
-  played: { height: '100%', backgroundColor: color.played },
+  progress: { height: '100%', backgroundColor: color.played },
   buttons: { flexDirection: 'row', gap: moderateScale(12) },
   button: { height: moderateScale(42), backgroundColor: withOpacity(color.white, 0.16) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },

@@ -13,16 +13,16 @@ type NextEpisodeButtonProps = { /** Milliseconds. */ countdown: number; onPress:
 /** Fills up during the countdown, then calls `onPress` itself. */
 export function NextEpisodeButton({ countdown, onPress }: NextEpisodeButtonProps) {
   const [fill] = useState(() => new Animated.Value(0));
-  const goOn = useEffectEvent(onPress);
+  const playNextEpisode = useEffectEvent(onPress);
   useEffect(() => {
-    const filling = Animated.timing(fill, {
+    const animation = Animated.timing(fill, {
       toValue: 1,
       duration: countdown,
       easing: Easing.linear,
       useNativeDriver: true,
     });
-    filling.start(({ finished }) => finished && goOn());
-    return () => filling.stop();
+    animation.start(({ finished }) => finished && playNextEpisode());
+    return () => animation.stop();
   }, [fill, countdown]);
   const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-WIDTH, 0] });
   return (

@@ -25,7 +25,7 @@ type PlayControlProps = {
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];
-  const isPlain = isFullScreen || loading;
+  const hasNoBackground = isFullScreen || loading;
   return (
     <PlayerIconButton
       icon={loading ? undefined : icon}
@@ -34,16 +34,18 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       hitSlop={15}
       // A disabled button would lose the focus.
       onPress={() => !loading && send({ type: 'playPressed' })}
-      style={isPlain ? styles.playPlace : styles.plate}
+      style={hasNoBackground ? styles.iconBox : styles.plate}
     >
       {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}
-      {ended && !isPlain && <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replay} />}
+      {ended && !hasNoBackground && (
+        <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replay} />
+      )}
     </PlayerIconButton>
   );
 }
 
 const styles = StyleSheet.create({
-  playPlace: {
+  iconBox: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(64),

@@ -15,16 +15,16 @@ import { PlayerIconButton } from './PlayerIconButton';
 import { WatchNextTitles } from './WatchNextTitles';
 
 type PlaybackEndOverlayProps = {
-  isShown: boolean;
+  isOpen: boolean;
   title?: string;
   /** Language and service, such as "Tamil • Sun NXT". */
   info?: string;
   isMovie: boolean;
-  /** Allows more time, such as for screen reader and keyboard users. */
-  needsTime: boolean;
+  /** Lengthens the countdown, for screen reader and keyboard users. */
+  needsMoreTime: boolean;
   onClose: () => void;
-  onRepeat: () => void;
-  /** Called on press, or when the countdown ends. */
+  onReplay: () => void;
+  /** Called on press and at the end of the countdown. */
   onNextEpisode: () => void;
   onPressMovie: (title: TitleRecord) => void;
 };
@@ -33,33 +33,33 @@ const SLIDE_DURATION = 250;
 const OVERLAY_LABEL = 'What to watch next';
 
 /** Slides over the player when a title ends, and suggests what to watch next. */
-export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: PlaybackEndOverlayProps) {
-  const { isShown, title = '', info, isMovie, needsTime } = panel;
-  const { onClose, onRepeat, onNextEpisode, onPressMovie } = panel;
-  const [presence] = useState(() => new Animated.Value(0));
-  const [isInPlace, setInPlace] = useState(false);
+export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(props: PlaybackEndOverlayProps) {
+  const { isOpen, title = '', info, isMovie, needsMoreTime } = props;
+  const { onClose, onReplay, onNextEpisode, onPressMovie } = props;
+  const [visibility] = useState(() => new Animated.Value(0));
+  const [hasSlidIn, setHasSlidIn] = useState(false);
   const { top, bottom, left, right } = useSafeAreaInsets();
 
   useEffect(() => {
-    if (isShown) announce(OVERLAY_LABEL);
-  }, [isShown]);
+    if (isOpen) announce(OVERLAY_LABEL);
+  }, [isOpen]);
 
   useEffect(() => {
-    Animated.timing(presence, {
-      toValue: isShown ? 1 : 0,
+    Animated.timing(visibility, {
+      toValue: isOpen ? 1 : 0,
       duration: SLIDE_DURATION,
       useNativeDriver: true,
-    }).start(({ finished }) => finished && setInPlace(isShown));
-  }, [isShown, presence]);
+    }).start(({ finished }) => finished && setHasSlidIn(isOpen));
+  }, [isOpen, visibility]);
 
-  if (!isShown && !isInPlace) return null;
-  const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [Scale.screenHeight, 0] });
-  const repeatText = isMovie ? UI_TEXT.watchAgain : UI_TEXT.repeatEpisode;
+  if (!isOpen && !hasSlidIn) return null;
+  const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [Scale.screenHeight, 0] });
+  const replayText = isMovie ? UI_TEXT.watchAgain : UI_TEXT.repeatEpisode;
   return (
     <Animated.View
       accessibilityLabel={OVERLAY_LABEL}
       role="region"
-      style={[StyleSheet.absoluteFill, styles.panel, { opacity: presence, transform: [{ translateY }] }]}
+      style={[StyleSheet.absoluteFill, styles.panel, { opacity: visibility, transform: [{ translateY }] }]}
     >
       <ScrollView
         contentContainerStyle={{
@@ -70,7 +70,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
       >
         <View style={[styles.topRow, { paddingLeft: left + MARGIN, paddingRight: right + MARGIN }]}>
           <View style={styles.card}>
-            <View style={styles.facts}>
+            <View style={styles.details}>
               {/* For series, drop the episode's name after the hyphen. */}
               <AppText
                 text={isMovie ? title : title.split('-')[0]}
@@ -80,14 +80,14 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
               />
               <AppText text={info} numberOfLines={1} style={styles.info} />
             </View>
-            <Touchable onPress={onRepeat} style={styles.repeat}>
-              <Image source={IMAGES.ic_replay_player} style={styles.repeatIcon} />
-              <AppText text={repeatText} fontStyle="medium" style={styles.repeatText} />
+            <Touchable onPress={onReplay} style={styles.replay}>
+              <Image source={IMAGES.ic_replay_player} style={styles.replayIcon} />
+              <AppText text={replayText} fontStyle="medium" style={styles.replayText} />
             </Touchable>
           </View>
-          <View style={styles.nextPlace}>
-            {isShown && isInPlace && !isMovie && (
-              <NextEpisodeButton countdown={needsTime ? 30_000 : 5000} onPress={onNextEpisode} />
+          <View style={styles.nextEpisode}>
+            {isOpen && hasSlidIn && !isMovie && (
+              <NextEpisodeButton countdown={needsMoreTime ? 30_000 : 5000} onPress={onNextEpisode} />
             )}
           </View>
           <PlayerIconButton
@@ -102,7 +102,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
           fontStyle="bold"
           style={[styles.heading, { marginLeft: left + MARGIN }]}
         />
-        <WatchNextTitles isEnabled={isInPlace} inset={left + MARGIN} onPress={onPressMovie} />
+        <WatchNextTitles isEnabled={hasSlidIn} inset={left + MARGIN} onPress={onPressMovie} />
       </ScrollView>
     </Animated.View>
   );
@@ -124,12 +124,12 @@ const styles = StyleSheet.create({
     backgroundColor: withOpacity(color.white, 0.1),
   },
   // In a portrait window, the button wraps below the texts.
-  facts: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },
+  details: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },
   title: { color: color.white, fontSize: moderateScale(16) },
   info: { color: color.softText, fontSize: moderateScale(12) },
-  repeat: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), height: moderateScale(35) },
-  repeatIcon: { width: moderateScale(20), height: moderateScale(20) },
-  repeatText: { color: color.white, fontSize: moderateScale(13) },
-  nextPlace: { minHeight: moderateScale(35) },
+  replay: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), height: moderateScale(35) },
+  replayIcon: { width: moderateScale(20), height: moderateScale(20) },
+  replayText: { color: color.white, fontSize: moderateScale(13) },
+  nextEpisode: { minHeight: moderateScale(35) },
   heading: { color: color.white, fontSize: moderateScale(16) },
 });

@@ -25,11 +25,11 @@ type PlayerBottomBarProps = {
 };
 
 /**
- * Skips most renders while the bar is hidden, or it would animate throughout a film. Some are needed, because screen
- * readers in a browser can still reach it.
+ * While the bar is hidden, it only renders every ten seconds, because it would otherwise animate throughout a film. It
+ * can't stop completely, because screen readers in a browser can still reach it.
  */
-const isHidden = ({ status: before }: PlayerBottomBarProps, { status: now }: PlayerBottomBarProps) =>
-  !before.controls && !now.controls && Math.abs(now.currentTime - before.currentTime) < 10;
+const canSkipRender = ({ status: previous }: PlayerBottomBarProps, { status: next }: PlayerBottomBarProps) =>
+  !previous.controls && !next.controls && Math.abs(next.currentTime - previous.currentTime) < 10;
 
 export const PlayerBottomBar = memo(function PlayerBottomBar({
   status,
@@ -38,28 +38,28 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
   send,
 }: PlayerBottomBarProps) {
   const { bottom, left, right } = useSafeAreaInsets();
-  const edges = {
+  const edgePadding = {
     paddingBottom: bottom + moderateScale(12),
     paddingLeft: left + SIDE_PADDING,
     paddingRight: right + SIDE_PADDING,
   };
   const { currentTime, duration, playableDuration, scrubbing } = status;
-  const [drag] = useState(() => ({
+  const [seekHandlers] = useState(() => ({
     move: (fraction: number) => send({ type: 'barDragged', fraction }),
     release: (fraction: number) => send({ type: 'barReleased', fraction }),
     step: (seconds: number) => send({ type: 'skipPressed', seconds }),
   }));
   return (
-    <View style={edges}>
+    <View style={edgePadding}>
       <View style={styles.seekRow}>
         <SeekBar
           position={currentTime}
           buffered={playableDuration}
           duration={duration}
-          isDragged={scrubbing}
-          onDrag={drag.move}
-          onRelease={drag.release}
-          onStep={drag.step}
+          isDragging={scrubbing}
+          onDrag={seekHandlers.move}
+          onRelease={seekHandlers.release}
+          onStep={seekHandlers.step}
         />
         <AppText
           text={`${formatTime(currentTime, duration)} / ${formatTime(duration, duration)}`}
@@ -72,14 +72,14 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
           icon={IMAGES.ic_collapse}
           label="Exit full screen"
           size={moderateScale(22)}
-          onPress={() => send({ type: 'leavePressed' })}
+          onPress={() => send({ type: 'exitPressed' })}
         />
       </View>
       <View style={styles.options}>
         {hasLanguages && (
           <Option icon={IMAGES.languages} text="Language" onPress={() => send({ type: 'languagePressed' })} />
         )}
-        <View style={styles.gap} />
+        <View style={styles.spacer} />
         {hasNextEpisode && (
           <Option
             icon={IMAGES.ic_next_episode}
@@ -91,7 +91,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
       </View>
     </View>
   );
-}, isHidden);
+}, canSkipRender);
 
 type OptionProps = { icon: ImageSourcePropType; text: string; isIconLast?: boolean; onPress: () => void };
 
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     minHeight: moderateScale(28),
   },
-  gap: { flex: 1 },
+  spacer: { flex: 1 },
   option: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6), paddingVertical: 4 },
   iconLast: { flexDirection: 'row-reverse' },
   optionIcon: { width: moderateScale(15), height: moderateScale(15) },

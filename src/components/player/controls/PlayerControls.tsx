@@ -46,12 +46,12 @@ export const PlayerControls = memo(function PlayerControls({
       useNativeDriver: true,
     }).start();
   }, [status.controls, visibility]);
-  // Move it off screen, because parts of an invisible overlay would still take taps in a browser.
-  const away = visibility.interpolate({
+  // In a browser, parts of an invisible overlay would still take taps, so move it off screen.
+  const translateX = visibility.interpolate({
     inputRange: [0, 0.01, 1],
     outputRange: [2 * Scale.screenHeight, 0, 0],
   });
-  const rising = visibility.interpolate({ inputRange: [0, 1], outputRange: [moderateScale(30), 0] });
+  const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [moderateScale(30), 0] });
 
   return (
     <Animated.View
@@ -60,13 +60,13 @@ export const PlayerControls = memo(function PlayerControls({
         StyleSheet.absoluteFill,
         styles.overlay,
         !status.controls && styles.hidden,
-        { opacity: visibility, transform: [{ translateX: away }] },
+        { opacity: visibility, transform: [{ translateX }] },
       ]}
     >
       {isFullScreen && (
         <>
-          <GradientView colors={DARK_EDGES} locations={EDGES} style={styles.shade} />
-          {/* First, so that keyboard and screen reader users reach the way out quickly. */}
+          <GradientView colors={SHADE_COLORS} locations={SHADE_LOCATIONS} style={styles.shade} />
+          {/* First, so that keyboard and screen reader users quickly reach the back button. */}
           <TopBar title={title} isPlayable={isPlayable} send={send} />
         </>
       )}
@@ -81,7 +81,7 @@ export const PlayerControls = memo(function PlayerControls({
         {!!castLabel && <AppText text={castLabel} fontStyle="medium" style={styles.castLabel} />}
       </View>
       {isFullScreen && (
-        <Animated.View style={[styles.bottom, { transform: [{ translateY: rising }] }]}>
+        <Animated.View style={[styles.bottom, { transform: [{ translateY }] }]}>
           <PlayerBottomBar
             status={status}
             hasLanguages={hasLanguages}
@@ -94,27 +94,27 @@ export const PlayerControls = memo(function PlayerControls({
   );
 });
 
-const DARK_EDGES = [
+const SHADE_COLORS = [
   withOpacity(color.ink, 0.7),
   withOpacity(color.ink, 0.25),
   withOpacity(color.ink, 0.25),
   withOpacity(color.ink, 0.85),
 ] as const;
-const EDGES = [0, 0.3, 0.6, 1] as const;
+const SHADE_LOCATIONS = [0, 0.3, 0.6, 1] as const;
 
 const TopBar = ({ title, isPlayable, send }: Pick<PlayerControlsProps, 'title' | 'isPlayable' | 'send'>) => {
   const { top, left, right } = useSafeAreaInsets();
-  const edges = {
+  const edgePadding = {
     paddingTop: top + moderateScale(14),
     paddingLeft: left + SIDE_PADDING,
     paddingRight: right + SIDE_PADDING,
   };
   return (
-    <View style={[styles.top, edges]}>
+    <View style={[styles.top, edgePadding]}>
       <PlayerIconButton
         icon={IMAGES.ic_chevron_left}
         label="Back"
-        onPress={() => send({ type: 'leavePressed' })}
+        onPress={() => send({ type: 'exitPressed' })}
       />
       <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
       {isPlayable && (

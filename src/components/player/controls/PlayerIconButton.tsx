@@ -13,7 +13,7 @@ type PlayerIconButtonProps = {
   size?: number;
   hitSlop?: number;
   style?: StyleProp<ViewStyle>;
-  /** Shown beside the icon. */
+  /** Shown next to the icon. */
   children?: ReactNode;
 };
 

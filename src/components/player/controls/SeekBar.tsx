@@ -18,7 +18,7 @@ type SeekBarProps = {
   position: number;
   buffered: number;
   duration: number;
-  isDragged: boolean;
+  isDragging: boolean;
   /** Called with the finger's position from 0 to 1, like `onRelease`. */
   onDrag: (fraction: number) => void;
   onRelease: (fraction: number) => void;
@@ -27,25 +27,25 @@ type SeekBarProps = {
 };
 
 const TRACK_HEIGHT = 32;
-const THUMB = moderateScale(16);
-/** Seconds. The bar animates small steps between progress reports, and jumps over larger ones. */
+const THUMB_SIZE = moderateScale(16);
+/** Seconds. The bar moves smoothly between progress reports, but jumps over larger distances. */
 const MAX_ANIMATED_STEP = 1.5;
-/** Seconds. The spoken time changes only this often, or screen readers would talk all the time. */
+/** Seconds. Rounds the time for screen readers, because they announce every change. */
 const SPOKEN_TIME_STEP = 10;
-const ARROWS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
+const ARROW_DIRECTIONS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
-export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
-  const { position, buffered, duration, isDragged, onDrag, onRelease, onStep } = bar;
+export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
+  const { position, buffered, duration, isDragging, onDrag, onRelease, onStep } = props;
   const [width, setWidth] = useState(0);
   const [played] = useState(() => new Animated.Value(0));
-  const shown = useRef(0);
+  const previousPosition = useRef(0);
   const leftEdge = useRef(0);
 
   useEffect(() => {
-    const step = position - shown.current;
-    shown.current = position;
+    const step = position - previousPosition.current;
+    previousPosition.current = position;
     const toValue = duration ? position / duration : 0;
-    if (isDragged || step <= 0 || step > MAX_ANIMATED_STEP) played.setValue(toValue);
+    if (isDragging || step <= 0 || step > MAX_ANIMATED_STEP) played.setValue(toValue);
     else
       Animated.timing(played, {
         toValue,
@@ -53,25 +53,26 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
         easing: Easing.linear,
         useNativeDriver: true,
       }).start();
-  }, [position, duration, isDragged, played]);
+  }, [position, duration, isDragging, played]);
 
-  const fractionAt = ({ nativeEvent }: GestureResponderEvent) =>
+  const getFraction = ({ nativeEvent }: GestureResponderEvent) =>
     width ? Math.min(Math.max((nativeEvent.pageX - leftEdge.current) / width, 0), 1) : 0;
-  const along = (room: number, start = 0) => ({
+  const slideAlong = (distance: number, start = 0) => ({
     transform: [
       {
-        translateX: played.interpolate({ inputRange: [0, 1], outputRange: [start, start + room] }),
+        translateX: played.interpolate({ inputRange: [0, 1], outputRange: [start, start + distance] }),
       },
     ],
   });
 
   // Twenty steps cover a film. For smaller steps, there are the skip buttons.
-  const step = (direction: number) => onStep(direction * Math.max(SPOKEN_TIME_STEP, duration / 20));
-  const keys = {
+  const stepInDirection = (direction: number) =>
+    onStep(direction * Math.max(SPOKEN_TIME_STEP, duration / 20));
+  const keyHandlers = {
     onKeyDown: (event: KeyboardEvent) => {
-      if (!ARROWS[event.key]) return;
+      if (!ARROW_DIRECTIONS[event.key]) return;
       event.preventDefault();
-      step(ARROWS[event.key]);
+      stepInDirection(ARROW_DIRECTIONS[event.key]);
     },
   } as ViewProps;
 
@@ -86,28 +87,30 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
       aria-valuenow={Math.round(position)}
       aria-valuetext={`${formatTime(position - (position % SPOKEN_TIME_STEP), duration)} of ${formatTime(duration, duration)}`}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-      onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
-      {...keys}
+      onAccessibilityAction={({ nativeEvent }) =>
+        stepInDirection(nativeEvent.actionName === 'increment' ? 1 : -1)
+      }
+      {...keyHandlers}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={() => true}
       onMoveShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
-      onResponderGrant={(touch) => {
-        leftEdge.current = touch.nativeEvent.pageX - touch.nativeEvent.locationX;
-        onDrag(fractionAt(touch));
+      onResponderGrant={(event) => {
+        leftEdge.current = event.nativeEvent.pageX - event.nativeEvent.locationX;
+        onDrag(getFraction(event));
       }}
-      onResponderMove={(touch) => onDrag(fractionAt(touch))}
-      onResponderRelease={(touch) => onRelease(fractionAt(touch))}
-      onResponderTerminate={(touch) => onRelease(fractionAt(touch))}
-      style={[styles.bar, noScrolling]}
+      onResponderMove={(event) => onDrag(getFraction(event))}
+      onResponderRelease={(event) => onRelease(getFraction(event))}
+      onResponderTerminate={(event) => onRelease(getFraction(event))}
+      style={[styles.bar, dragStyle]}
     >
       <View style={styles.track}>
         <View style={[styles.buffered, { width: `${duration ? (buffered / duration) * 100 : 0}%` }]} />
-        <Animated.View style={[styles.played, along(width, -width)]} />
+        <Animated.View style={[styles.played, slideAlong(width, -width)]} />
       </View>
-      <Animated.View style={[styles.thumbPlace, along(width - THUMB)]}>
-        <View style={[styles.thumb, isDragged && styles.heldThumb]} />
-        {isDragged && (
+      <Animated.View style={[styles.thumbBox, slideAlong(width - THUMB_SIZE)]}>
+        <View style={[styles.thumb, isDragging && styles.draggedThumb]} />
+        {isDragging && (
           <View style={styles.bubble}>
             <AppText text={formatTime(position, duration)} fontStyle="semiBold" style={styles.time} />
           </View>
@@ -117,8 +120,8 @@ export const SeekBar = memo(function SeekBar(bar: SeekBarProps) {
   );
 });
 
-// Keeps browsers from handling the drag themselves.
-const noScrolling = { touchAction: 'none', cursor: 'pointer' } as ViewStyle;
+// Otherwise, browsers would use the drag for scrolling.
+const dragStyle = { touchAction: 'none', cursor: 'pointer' } as ViewStyle;
 
 const styles = StyleSheet.create({
   bar: { flex: 1, justifyContent: 'center', height: TRACK_HEIGHT },
@@ -131,20 +134,25 @@ const styles = StyleSheet.create({
   },
   buffered: { position: 'absolute', height: '100%', backgroundColor: withOpacity(color.white, 0.35) },
   played: { width: '100%', height: '100%', backgroundColor: color.played },
-  thumbPlace: {
+  thumbBox: {
     position: 'absolute',
     left: 0,
     alignItems: 'center',
     justifyContent: 'center',
-    width: THUMB,
-    height: THUMB,
+    width: THUMB_SIZE,
+    height: THUMB_SIZE,
     pointerEvents: 'none',
   },
-  thumb: { width: THUMB, height: THUMB, borderRadius: THUMB / 2, backgroundColor: color.white },
-  heldThumb: { transform: [{ scale: 1.25 }] },
+  thumb: {
+    width: THUMB_SIZE,
+    height: THUMB_SIZE,
+    borderRadius: THUMB_SIZE / 2,
+    backgroundColor: color.white,
+  },
+  draggedThumb: { transform: [{ scale: 1.25 }] },
   bubble: {
     position: 'absolute',
-    bottom: THUMB + moderateScale(12),
+    bottom: THUMB_SIZE + moderateScale(12),
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(5),
     borderRadius: moderateScale(6),

@@ -11,32 +11,32 @@ import type { PlayerEvent } from '../playerMachine';
 
 type SkipButtonProps = { direction: 'back' | 'forward'; send: (event: PlayerEvent) => void };
 
-/** Skips ten seconds back or forward. The arrow swings that way. */
+/** Skips ten seconds back or forward. */
 export function SkipButton({ direction, send }: SkipButtonProps) {
-  const [turn] = useState(() => new Animated.Value(0));
-  const side = direction === 'forward' ? 1 : -1;
-  const swing = (toValue: number) =>
-    Animated.timing(turn, {
+  const [rotation] = useState(() => new Animated.Value(0));
+  const sign = direction === 'forward' ? 1 : -1;
+  const rotateTo = (toValue: number) =>
+    Animated.timing(rotation, {
       toValue,
       duration: 200,
       easing: Easing.out(Easing.poly(5)),
       useNativeDriver: true,
     });
-  const press = () => {
-    send({ type: 'skipPressed', seconds: 10 * side });
-    Animated.sequence([swing(side), swing(0)]).start();
+  const skip = () => {
+    send({ type: 'skipPressed', seconds: 10 * sign });
+    Animated.sequence([rotateTo(sign), rotateTo(0)]).start();
   };
-  const rotate = turn.interpolate({ inputRange: [-1, 1], outputRange: ['-45deg', '45deg'] });
+  const rotate = rotation.interpolate({ inputRange: [-1, 1], outputRange: ['-45deg', '45deg'] });
   return (
     <Touchable
-      accessibilityLabel={side > 0 ? 'Forward 10 seconds' : 'Back 10 seconds'}
+      accessibilityLabel={sign > 0 ? 'Forward 10 seconds' : 'Back 10 seconds'}
       hitSlop={10}
-      onPress={press}
+      onPress={skip}
       style={styles.skip}
     >
       <Animated.View style={{ transform: [{ rotate }] }}>
         <Image
-          source={side > 0 ? IMAGES.rightArrow : IMAGES.leftArrow}
+          source={sign > 0 ? IMAGES.rightArrow : IMAGES.leftArrow}
           tintColor={color.white}
           style={styles.skipIcon}
         />

@@ -12,7 +12,7 @@ import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { PlayerIconButton } from './PlayerIconButton';
-import { audioRows, subtitleRows, type TrackRow } from './trackChoices';
+import { getAudioRows, getSubtitleRows, type TrackRow } from './trackChoices';
 
 export type TrackPickerSheetHandle = { show(): void; hide(): void };
 
@@ -32,9 +32,9 @@ type TrackPickerSheetProps = {
   ref?: Ref<TrackPickerSheetHandle>;
 };
 
-/** Picks the subtitles and audio language of the stream that plays in full screen. */
+/** Selects the subtitles and audio language of the video in full screen. */
 export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
-  const [isOpen, setOpen] = useState(false);
+  const [isOpen, setIsOpen] = useState(false);
   const [subtitle, setSubtitle] = useState(props.selectedSubtitle);
   const [audio, setAudio] = useState(props.selectedAudio);
   const insets = useSafeAreaInsets();
@@ -43,18 +43,18 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
     show: () => {
       setSubtitle(props.selectedSubtitle);
       setAudio(props.selectedAudio);
-      setOpen(true);
+      setIsOpen(true);
     },
-    hide: () => setOpen(false),
+    hide: () => setIsOpen(false),
   }));
 
   const apply = () => {
     if (subtitle) props.onSelectSubtitle(subtitle);
     if (audio) props.onSelectAudio(audio);
-    setOpen(false);
+    setIsOpen(false);
   };
   const cancel = () => {
-    setOpen(false);
+    setIsOpen(false);
     props.onCancel();
   };
 
@@ -76,10 +76,10 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
           <Image source={IMAGES.languages} tintColor={color.white} style={styles.languages} />
           <Column
             heading="Subtitles"
-            rows={subtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
-            onChoose={setSubtitle}
+            rows={getSubtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
+            onSelect={setSubtitle}
           />
-          <Column heading="Audio" rows={audioRows(props.audioTracks, audio)} onChoose={setAudio} />
+          <Column heading="Audio" rows={getAudioRows(props.audioTracks, audio)} onSelect={setAudio} />
           <PlayerIconButton
             icon={IMAGES.close_white}
             label="Close"
@@ -102,28 +102,28 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
   );
 }
 
-type ColumnProps = { heading: string; rows: TrackRow[]; onChoose: (choice: TrackChoice) => void };
+type ColumnProps = { heading: string; rows: TrackRow[]; onSelect: (choice: TrackChoice) => void };
 
-const Column = ({ heading, rows, onChoose }: ColumnProps) => (
+const Column = ({ heading, rows, onSelect }: ColumnProps) => (
   <View accessibilityRole="radiogroup" accessibilityLabel={heading} style={styles.column}>
     <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
     <ScrollView showsVerticalScrollIndicator={false}>
-      {rows.map(({ label, choice, isChosen }, place) => (
+      {rows.map(({ label, choice, isSelected }, index) => (
         <Touchable
-          key={place}
+          key={index}
           accessibilityRole="radio"
-          aria-checked={isChosen}
-          onPress={() => onChoose(choice)}
+          aria-checked={isSelected}
+          onPress={() => onSelect(choice)}
           style={styles.row}
         >
-          <View style={styles.tickPlace}>
-            {isChosen && <Image source={IMAGES.tickIcon} tintColor={color.played} style={styles.tick} />}
+          <View style={styles.tickColumn}>
+            {isSelected && <Image source={IMAGES.tickIcon} tintColor={color.played} style={styles.tick} />}
           </View>
           <AppText
             text={label}
-            fontStyle={isChosen ? 'bold' : 'regular'}
+            fontStyle={isSelected ? 'bold' : 'regular'}
             numberOfLines={1}
-            style={[styles.label, isChosen && styles.chosenLabel]}
+            style={[styles.label, isSelected && styles.selectedLabel]}
           />
         </Touchable>
       ))}
@@ -144,10 +144,10 @@ const styles = StyleSheet.create({
   column: { flex: 1 },
   heading: { marginBottom: moderateScale(12), color: color.white, fontSize: moderateScale(18) },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: moderateScale(44) },
-  tickPlace: { width: moderateScale(28) },
+  tickColumn: { width: moderateScale(28) },
   tick: { width: moderateScale(18), height: moderateScale(18) },
   label: { flex: 1, color: color.softText, fontSize: moderateScale(15) },
-  chosenLabel: { color: color.played },
+  selectedLabel: { color: color.played },
   close: { alignSelf: 'flex-start' },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },

@@ -27,9 +27,9 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
   const [titles, setTitles] = useState<TitleRecord[]>();
   const { state } = useLoad(async () => {
     if (!isEnabled) return true;
-    const { data: answer } = await corvidApi.becauseYouWatched({ page: 1, limit: 15 });
-    if (answer) setTitles((answer.data.rank ?? []).flatMap(({ movie, show }) => movie ?? show ?? []));
-    return !!answer;
+    const { data: response } = await corvidApi.becauseYouWatched({ page: 1, limit: 15 });
+    if (response) setTitles((response.data.rank ?? []).flatMap(({ movie, show }) => movie ?? show ?? []));
+    return !!response;
   }, isEnabled);
 
   if (!titles?.length) {
@@ -47,7 +47,7 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
     <FlatList
       horizontal
       data={titles}
-      keyExtractor={(_title, place) => `movie-${place}`}
+      keyExtractor={(_title, index) => `movie-${index}`}
       renderItem={({ item }) => <Suggestion title={item} onPress={() => onPress(item)} />}
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={{ gap: moderateScale(16), paddingHorizontal: inset }}
@@ -57,7 +57,7 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
 
 function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => void }) {
   const { name, strimzo_rating, primary_language, backdrops } = title;
-  const facts = [primary_language?.name, getFirstServiceName(title)].filter(Boolean).join(' • ');
+  const details = [primary_language?.name, getFirstServiceName(title)].filter(Boolean).join(' • ');
   return (
     <Touchable accessibilityLabel={name} onPress={onPress} style={styles.suggestion}>
       <PosterImage
@@ -73,7 +73,7 @@ function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => voi
         )}
       </PosterImage>
       <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.name} />
-      <AppText text={facts} numberOfLines={1} style={styles.info} />
+      <AppText text={details} numberOfLines={1} style={styles.info} />
     </Touchable>
   );
 }

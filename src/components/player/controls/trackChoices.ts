@@ -1,48 +1,49 @@
 import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
 import { getLanguageName } from '@/utils/languages';
 
-export type TrackRow = { label: string; choice: TrackChoice; isChosen: boolean };
+export type TrackRow = { label: string; choice: TrackChoice; isSelected: boolean };
 
 type NamedTrack = { title?: string; language?: string };
 
 const NO_SUBTITLES: TrackChoice = { type: 'disabled', value: null };
 
-/** Streams label the same language "English", "ENGLISH (CC)" and so on, or only give its code. */
-function labelOf({ title, language }: NamedTrack): string {
+/** Streams name English in many ways, such as "ENGLISH (CC)". Some tracks only have a language code. */
+function getLabel({ title, language }: NamedTrack): string {
   if (title?.toLowerCase().includes('english')) return 'English';
   return title || getLanguageName(language) || language || 'Unknown';
 }
 
 /** Returns "Off", then the subtitle files or, if there are none, the stream's own tracks. */
-export function subtitleRows(
+export function getSubtitleRows(
   files: SubtitleFile[] = [],
   tracks: VideoTrack[] = [],
-  chosen?: TrackChoice,
+  selected?: TrackChoice,
 ): TrackRow[] {
-  // The player adds the files to its tracks, and selects them by their index there.
-  const placeOf = ({ title }: SubtitleFile) => tracks.find((track) => track.title === title)?.index ?? 0;
+  // The player adds the files to the stream's tracks, and selects a file by its index among them.
+  const getTrackIndex = ({ title }: SubtitleFile) =>
+    tracks.find((track) => track.title === title)?.index ?? 0;
   const rows = files.length
-    ? files.map((file) => ({ label: labelOf(file), place: placeOf(file) }))
-    : tracks.map((track, place) => ({ label: labelOf(track), place }));
+    ? files.map((file) => ({ label: getLabel(file), index: getTrackIndex(file) }))
+    : tracks.map((track, index) => ({ label: getLabel(track), index }));
   return [
-    { label: 'Off', choice: NO_SUBTITLES, isChosen: chosen?.value == null },
-    ...rows.map(({ label, place }) => ({
+    { label: 'Off', choice: NO_SUBTITLES, isSelected: selected?.value == null },
+    ...rows.map(({ label, index }) => ({
       label,
-      choice: { type: 'index', value: place } as const,
-      isChosen: chosen?.value === place,
+      choice: { type: 'index', value: index } as const,
+      isSelected: selected?.value === index,
     })),
   ];
 }
 
-/** Keeps the type of the current choice: an index, or otherwise a language, which the next episode has as well. */
-export function audioRows(tracks: VideoTrack[] = [], chosen?: TrackChoice): TrackRow[] {
+/** Selects tracks by index if the current one was, otherwise by language, which also fits the next episode. */
+export function getAudioRows(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackRow[] {
   return tracks.map((track) => {
     const { index, language } = track;
     return {
-      label: labelOf(track),
+      label: getLabel(track),
       choice:
-        chosen?.type === 'index' ? { type: 'index', value: index } : { type: 'language', value: language },
-      isChosen: chosen?.value === (chosen?.type === 'language' ? language : index),
+        selected?.type === 'index' ? { type: 'index', value: index } : { type: 'language', value: language },
+      isSelected: selected?.value === (selected?.type === 'language' ? language : index),
     };
   });
 }

@@ -1,8 +1,8 @@
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { textPreset } from '@/components/ui/text/textPreset';
+import { createTextPreset } from '@/components/ui/text/textPreset';
 
-export const Featured = textPreset({
+export const Featured = createTextPreset({
   fontStyle: 'medium',
   style: { fontSize: moderateScale(12), color: color.white, opacity: 0.6 },
 });

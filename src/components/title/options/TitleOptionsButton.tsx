@@ -55,7 +55,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
     <>
       <Dots onPress={openMenu} style={style} />
       {isShowingEllipsis && (
-        <BlurModal modalVisible isBlur look="options" handleCloseAction={toggleEllipsisDisplay}>
+        <BlurModal modalVisible isBlur variant="options" handleCloseAction={toggleEllipsisDisplay}>
           <TitleOptionsMenu
             data={title}
             unhide={unhide}

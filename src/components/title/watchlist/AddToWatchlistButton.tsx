@@ -89,7 +89,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
         />
       )}
       {prompt.isShown && (
-        <BlurModal modalVisible look="tall" handleCloseAction={prompt.close}>
+        <BlurModal modalVisible variant="tall" handleCloseAction={prompt.close}>
           <WatchlistSignInPrompt isFirstReminder={prompt.isFirstReminder} hideModal={prompt.close} />
         </BlurModal>
       )}

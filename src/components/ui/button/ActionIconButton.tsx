@@ -8,20 +8,21 @@ import { UI_TEXT } from '@/theme/uiText';
 import { AppText } from '../text/AppText';
 import { Touchable } from './Touchable';
 
-type Look = {
+type Variant = {
   /** Width and height of the image. */
   size?: [number, number];
-  hasOwnSize?: boolean;
+  /** Keeps `size`, even if the caller passes an `imageStyle`. */
+  ignoresImageStyle?: boolean;
   tint?: (isOn: boolean) => string;
   fit?: ImageContentFit;
   label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string; gap?: boolean };
-  /** The accessibility label, for buttons whose picture or text isn't enough. */
+  /** The label for screen readers, if the button has no text or the text doesn't say whether it is on. */
   spokenLabel?: (isOn: boolean) => string;
 };
 
 const greenWhenOn = (isOn: boolean) => (isOn ? color.accent : color.mutedText);
 const redWhenOn = (isOn: boolean) => (isOn ? color.disliked : color.mutedText);
-const greenWhenOnOverWhite = (isOn: boolean) => (isOn ? color.accentOnWhite : color.mutedInk);
+const darkGreenWhenOn = (isOn: boolean) => (isOn ? color.accentOnWhite : color.mutedInk);
 const always = (value: string) => () => value;
 
 const likeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
@@ -31,7 +32,7 @@ const watchlistSpokenLabel = (isOn: boolean) => (isOn ? 'Remove from watchlist' 
 const captionedWatchlistSpokenLabel = (isOn: boolean) =>
   isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist;
 
-const LOOKS = {
+const VARIANTS = {
   /** The image alone, in its own colours. */
   plain: {},
   watchListButton: {
@@ -42,12 +43,12 @@ const LOOKS = {
   onlyWatchListButton: { tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
   LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },
   likeOnWhite: {
-    tint: greenWhenOnOverWhite,
-    label: { text: likeText, color: greenWhenOnOverWhite, gap: true },
+    tint: darkGreenWhenOn,
+    label: { text: likeText, color: darkGreenWhenOn, gap: true },
   },
   watchlistOnWhite: {
-    tint: greenWhenOnOverWhite,
-    label: { text: always(UI_TEXT.watchlist), color: greenWhenOnOverWhite, gap: true },
+    tint: darkGreenWhenOn,
+    label: { text: always(UI_TEXT.watchlist), color: darkGreenWhenOn, gap: true },
     spokenLabel: captionedWatchlistSpokenLabel,
   },
   DisLikeButton: { tint: redWhenOn, label: { text: dislikeText, color: redWhenOn, gap: true } },
@@ -55,33 +56,33 @@ const LOOKS = {
     tint: always(color.white),
     label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
   },
-  foru: { hasOwnSize: true, tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
+  foru: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
   /** For white sheets. */
   infoWatchlist: {
-    hasOwnSize: true,
+    ignoresImageStyle: true,
     tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
     spokenLabel: watchlistSpokenLabel,
   },
-  MyProfilelike: { hasOwnSize: true, tint: greenWhenOn, spokenLabel: likeText },
-  foruLike: { hasOwnSize: true, tint: always(color.mutedText), spokenLabel: dislikeText },
+  MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: likeText },
+  foruLike: { ignoresImageStyle: true, tint: always(color.mutedText), spokenLabel: dislikeText },
   backButton: { spokenLabel: always('Back') },
   closeButton: { spokenLabel: always('Close') },
   search: { size: [13, 18], tint: always('black'), fit: 'cover', spokenLabel: always('Search by voice') },
   Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', spokenLabel: always('Sort') },
-} satisfies Record<string, Look>;
+} satisfies Record<string, Variant>;
 
-const DEFAULT_LOOK: Look = { tint: greenWhenOn };
+const DEFAULT_VARIANT: Variant = { tint: greenWhenOn };
 
 type ActionIconButtonProps = {
   onPress?: () => void;
   source: ImageSourcePropType;
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ImageStyle>;
-  /** Selects the look. The image comes from the caller. */
-  buttonName: keyof typeof LOOKS | (string & {});
+  /** Selects the colours, size and label. The caller provides the image. */
+  buttonName: keyof typeof VARIANTS | (string & {});
   /** Whether the title is on the watchlist, liked or disliked, depending on the button. */
   isOn?: boolean;
-  /** Replaces the look's own label for screen readers. */
+  /** Replaces the default label for screen readers. */
   accessibilityLabel?: string;
 };
 
@@ -94,8 +95,8 @@ export const ActionIconButton = memo(function ActionIconButton({
   isOn = false,
   accessibilityLabel,
 }: ActionIconButtonProps) {
-  const look = (LOOKS as Record<string, Look | undefined>)[buttonName] ?? DEFAULT_LOOK;
-  const { size = [13, 14], hasOwnSize, tint, fit = 'contain', label, spokenLabel } = look;
+  const variant = (VARIANTS as Record<string, Variant | undefined>)[buttonName] ?? DEFAULT_VARIANT;
+  const { size = [13, 14], ignoresImageStyle, tint, fit = 'contain', label, spokenLabel } = variant;
   const [width, height] = size;
 
   return (
@@ -112,7 +113,7 @@ export const ActionIconButton = memo(function ActionIconButton({
         style={[
           buttonName !== 'backButton' && styles.centred,
           { width: moderateScale(width), height: moderateScale(height) },
-          !hasOwnSize && imageStyle,
+          !ignoresImageStyle && imageStyle,
         ]}
       />
       {label?.gap && <View style={styles.gap} />}

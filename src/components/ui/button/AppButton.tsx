@@ -20,10 +20,10 @@ export type AppButtonProps = {
   fontStyle?: FontStyle;
   textStyle?: StyleProp<TextStyle>;
   buttonStyle?: StyleProp<ViewStyle>;
-  /** Ignores taps, but doesn't change the look. */
+  /** Ignores taps, but looks the same. */
   disabled?: boolean;
   /** For one of several choices: whether it is selected. */
-  isChosen?: boolean;
+  isSelected?: boolean;
   /** Shows the image on the right. */
   icon?: boolean;
   rightIconSource?: ImageSourcePropType;
@@ -39,7 +39,7 @@ export type AppButtonProps = {
   renderRight?: () => ReactNode;
 };
 
-/** Many of these buttons are too low for a finger. */
+/** Many of these buttons are lower than a touch target should be. */
 const HIT_SLOP = { top: 7, bottom: 7 };
 
 export function AppButton({
@@ -49,7 +49,7 @@ export function AppButton({
   textStyle,
   buttonStyle,
   disabled = false,
-  isChosen,
+  isSelected,
   icon = false,
   rightIconSource = IMAGES.forwordArrowIcon,
   leftIcon,
@@ -65,8 +65,8 @@ export function AppButton({
   const leftImage = leftIcon && (
     <Image source={leftIconPath} contentFit="contain" tintColor={leftIconColor} style={styles.leftIcon} />
   );
-  const hasOwnColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
-  const press = { disabled, onPress: onClick };
+  const hasCustomColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
+  const pressProps = { disabled, onPress: onClick };
   const content = (
     <>
       {children}
@@ -89,21 +89,21 @@ export function AppButton({
       {renderRight?.()}
     </>
   );
-  const canClear = leftIcon && onClear;
+  const isClearable = leftIcon && onClear;
   return (
     <Touchable
-      {...press}
-      isExtraTouchArea={!!canClear}
-      aria-selected={isChosen}
+      {...pressProps}
+      isExtraTouchArea={!!isClearable}
+      aria-selected={isSelected}
       hitSlop={HIT_SLOP}
-      style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
+      style={[styles.button, !hasCustomColour && styles.outlined, buttonStyle]}
     >
-      {canClear ? (
+      {isClearable ? (
         <>
           <Touchable accessibilityLabel="Clear" hitSlop={10} onPress={onClear}>
             {leftImage}
           </Touchable>
-          <Touchable {...press} style={styles.content}>
+          <Touchable {...pressProps} style={styles.content}>
             {content}
           </Touchable>
         </>
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     opacity: 1,
   },
   content: { flexDirection: 'row', alignItems: 'center' },
-  /** The default button colour is close to the background of most pages. */
+  // The default button colour is close to the background of most pages.
   outlined: { borderWidth: 1, borderColor: color.fieldBorder },
   label: { color: color.white, fontSize: moderateScale(18) },
   leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },

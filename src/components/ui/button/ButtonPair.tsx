@@ -7,9 +7,9 @@ import { PILL_SHAPE } from './MainButton';
 type ButtonAction = { text: string; onPress: () => void };
 
 type ButtonPairProps = {
-  /** The way out, such as "Skip". */
+  /** The alternative, such as "Skip". */
   secondary: ButtonAction;
-  /** The offered step. `isDestructive` if it takes something away. */
+  /** The main action. Set `isDestructive` if the user loses something by it. */
   primary: ButtonAction & { isDestructive?: boolean };
   style?: StyleProp<ViewStyle>;
 };
@@ -20,14 +20,14 @@ export const ButtonPair = ({ secondary, primary, style }: ButtonPairProps) => (
     <AppButton
       text={secondary.text}
       onClick={secondary.onPress}
-      buttonStyle={[styles.button, styles.quiet]}
+      buttonStyle={[styles.button, styles.secondary]}
       textStyle={styles.text}
     />
     <AppButton
       text={primary.text}
       onClick={primary.onPress}
-      buttonStyle={[styles.button, primary.isDestructive && styles.alarming]}
-      textStyle={[styles.text, primary.isDestructive && styles.alarmingText]}
+      buttonStyle={[styles.button, primary.isDestructive && styles.destructive]}
+      textStyle={[styles.text, primary.isDestructive && styles.destructiveText]}
     />
   </View>
 );
@@ -43,8 +43,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 0,
     backgroundColor: color.accent,
   },
-  quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
-  alarming: { backgroundColor: color.alarmOnWhite },
+  secondary: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
+  destructive: { backgroundColor: color.alarmOnWhite },
   text: { color: color.ink, fontSize: moderateScale(14), textAlign: 'center' },
-  alarmingText: { color: color.white },
+  destructiveText: { color: color.white },
 });

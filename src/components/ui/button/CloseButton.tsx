@@ -6,11 +6,11 @@ import { Touchable } from './Touchable';
 
 type CloseButtonProps = { onPress: () => void; style?: StyleProp<ViewStyle> };
 
-/** The small white cross of a banner. */
+/** The small white cross that closes a banner. */
 export const CloseButton = ({ onPress, style }: CloseButtonProps) => (
   <Touchable accessibilityLabel="Close" hitSlop={17} onPress={onPress} style={style}>
-    <Image source={IMAGES.whiteCloseIcon} contentFit="contain" style={CROSS} />
+    <Image source={IMAGES.whiteCloseIcon} contentFit="contain" style={ICON_SIZE} />
   </Touchable>
 );
 
-const CROSS = { width: moderateScale(11), height: moderateScale(11) };
+const ICON_SIZE = { width: moderateScale(11), height: moderateScale(11) };

@@ -8,7 +8,7 @@ import { Touchable, type TouchableProps } from './Touchable';
 type IconTextButtonProps = {
   title?: string;
   onPress?: () => void;
-  /** The icon: a picture, or else text. */
+  /** `path` is the icon. Without it, `iconText` replaces the icon. */
   item: { path?: ImageSourcePropType; iconText?: string };
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ImageStyle>;

@@ -7,8 +7,8 @@ import { Touchable } from './Touchable';
 export type LightTextButtonProps = {
   onPress: () => void;
   title?: string;
-  /** What the button belongs to, for screen readers. */
-  about?: string;
+  /** Added to the title for screen readers, such as the section that "See All" belongs to. */
+  spokenContext?: string;
   style?: StyleProp<TextStyle>;
   fontStyle?: FontStyle;
   disabled?: boolean;
@@ -20,14 +20,14 @@ const HIT_SLOP = { top: 20, bottom: 13, left: 8, right: 8 };
 export function LightTextButton({
   onPress,
   title,
-  about,
+  spokenContext,
   style,
   fontStyle,
   disabled = false,
 }: LightTextButtonProps) {
   return (
     <Touchable
-      accessibilityLabel={about ? `${title} ${about}` : undefined}
+      accessibilityLabel={spokenContext ? `${title} ${spokenContext}` : undefined}
       hitSlop={HIT_SLOP}
       disabled={disabled}
       onPress={onPress}

@@ -7,8 +7,8 @@ type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
   onPress: () => void;
   /** If false, the button is dark and disabled. */
   isEnabled?: boolean;
-  /** For a way out, rather than the main step of the page. */
-  isQuiet?: boolean;
+  /** For a less important action than the page's main one. */
+  isSecondary?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -21,7 +21,7 @@ export const MainButton = ({
   icon,
   onPress,
   isEnabled = true,
-  isQuiet = false,
+  isSecondary = false,
   style,
 }: MainButtonProps) => (
   <AppButton
@@ -29,16 +29,16 @@ export const MainButton = ({
     icon={icon}
     onClick={onPress}
     disabled={!isEnabled}
-    buttonStyle={[styles.button, isQuiet && styles.quiet, !isEnabled && styles.off, style]}
-    textStyle={[styles.text, isQuiet && styles.quietText, !isEnabled && styles.offText]}
+    buttonStyle={[styles.button, isSecondary && styles.secondary, !isEnabled && styles.disabled, style]}
+    textStyle={[styles.text, isSecondary && styles.secondaryText, !isEnabled && styles.disabledText]}
   />
 );
 
 const styles = StyleSheet.create({
   button: { ...PILL_SHAPE, height: moderateScale(50), backgroundColor: color.accent },
-  quiet: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
-  off: { backgroundColor: color.raisedButton },
+  secondary: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
+  disabled: { backgroundColor: color.raisedButton },
   text: { color: color.ink, fontSize: moderateScale(18) },
-  quietText: { color: color.accent },
-  offText: { color: color.captionText },
+  secondaryText: { color: color.accent },
+  disabledText: { color: color.captionText },
 });

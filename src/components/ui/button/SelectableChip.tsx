@@ -26,7 +26,7 @@ type SelectableChipProps = {
 /** One of several options. */
 export const SelectableChip = memo(function SelectableChip({
   title,
-  enabled: isChosen,
+  enabled: isSelected,
   onPress,
   subTitle,
   circleIconText,
@@ -37,38 +37,44 @@ export const SelectableChip = memo(function SelectableChip({
 }: SelectableChipProps) {
   return (
     <Touchable
-      aria-selected={isChosen}
+      aria-selected={isSelected}
       onPress={onPress}
-      style={[styles.box, isChosen && styles.chosenBox, buttonStyle]}
+      style={[styles.box, isSelected && styles.selectedBox, buttonStyle]}
     >
       <ImageBackground
-        source={isChosen ? IMAGES.sq_active_bg : IMAGES.sq_bg}
+        source={isSelected ? IMAGES.sq_active_bg : IMAGES.sq_bg}
         contentFit="fill"
         style={StyleSheet.absoluteFill}
       />
       {!!circleIconText && (
-        <View style={[styles.circle, cardCircleView, isChosen ? styles.chosenCircle : styles.emptyCircle]}>
+        <View
+          style={[
+            styles.circle,
+            cardCircleView,
+            isSelected ? styles.selectedCircle : styles.unselectedCircle,
+          ]}
+        >
           <AppText
             text={circleIconText}
-            fontStyle={isChosen ? 'semiBold' : 'regular'}
-            style={[styles.text, isChosen && styles.chosenCircleText]}
+            fontStyle={isSelected ? 'semiBold' : 'regular'}
+            style={[styles.text, isSelected && styles.selectedCircleText]}
           />
         </View>
       )}
       {!!icon && (
         <Image
-          source={{ uri: getWebpUrl(LOGO.width, LOGO.height, icon) }}
+          source={{ uri: getWebpUrl(LOGO_SIZE.width, LOGO_SIZE.height, icon) }}
           contentFit="contain"
           style={styles.logo}
         />
       )}
       <View style={[styles.texts, textStyle]}>
-        <AppText text={title} fontStyle="semiBold" style={[styles.text, isChosen && styles.chosenText]} />
+        <AppText text={title} fontStyle="semiBold" style={[styles.text, isSelected && styles.selectedText]} />
         {!!subTitle && (
           <AppText
             text={subTitle}
-            fontStyle={isChosen ? 'semiBold' : 'regular'}
-            style={[styles.text, isChosen && styles.chosenSubTitle]}
+            fontStyle={isSelected ? 'semiBold' : 'regular'}
+            style={[styles.text, isSelected && styles.selectedSubTitle]}
           />
         )}
       </View>
@@ -76,9 +82,9 @@ export const SelectableChip = memo(function SelectableChip({
   );
 });
 
-const GROUND = color.card;
+const BACKGROUND = color.card;
 /** Wide enough to keep the name in the logo readable. */
-const LOGO = { width: moderateScale(48), height: moderateScale(32) };
+const LOGO_SIZE = { width: moderateScale(48), height: moderateScale(32) };
 
 const styles = StyleSheet.create({
   box: {
@@ -90,9 +96,9 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(2),
     borderRadius: moderateScale(8),
     overflow: 'hidden',
-    backgroundColor: GROUND,
+    backgroundColor: BACKGROUND,
   },
-  chosenBox: { backgroundColor: color.raisedButton },
+  selectedBox: { backgroundColor: color.raisedButton },
   circle: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -103,12 +109,12 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(17),
     borderColor: color.sheetLine,
   },
-  emptyCircle: { backgroundColor: color.background },
-  chosenCircle: { backgroundColor: color.activeText },
-  chosenCircleText: { color: GROUND },
-  logo: { ...LOGO, marginHorizontal: moderateScale(8) },
+  unselectedCircle: { backgroundColor: color.background },
+  selectedCircle: { backgroundColor: color.activeText },
+  selectedCircleText: { color: BACKGROUND },
+  logo: { ...LOGO_SIZE, marginHorizontal: moderateScale(8) },
   texts: { flex: 1, marginRight: moderateScale(3) },
   text: { color: color.captionText, fontSize: moderateScale(14) },
-  chosenText: { color: color.activeText },
-  chosenSubTitle: { color: color.white },
+  selectedText: { color: color.activeText },
+  selectedSubTitle: { color: color.white },
 });

@@ -9,18 +9,18 @@ type SwitchButtonProps = {
   label: string;
   value: boolean;
   onPress?: () => void;
-  /** "big" is for a switch that is alone on its page. */
-  look?: keyof typeof PICTURES;
+  /** "big" is for the only switch on a page. */
+  variant?: keyof typeof VARIANT_IMAGES;
 };
 
-const PICTURES = {
-  usual: { on: 'activeSwitch', off: 'defaultSwitch' },
+const VARIANT_IMAGES = {
+  default: { on: 'activeSwitch', off: 'defaultSwitch' },
   onWhite: { on: 'activeSwitch', off: 'switchOff' },
   big: { on: 'onSwtich', off: 'offSwitch' },
 } as const;
 
 /** A switch without a visible label. It is controlled: `value` decides what it shows. */
-export const SwitchButton = ({ label, value, onPress, look = 'usual' }: SwitchButtonProps) => (
+export const SwitchButton = ({ label, value, onPress, variant = 'default' }: SwitchButtonProps) => (
   <Touchable
     accessibilityRole="switch"
     accessibilityLabel={label}
@@ -29,9 +29,9 @@ export const SwitchButton = ({ label, value, onPress, look = 'usual' }: SwitchBu
     onPress={onPress}
   >
     <Image
-      source={IMAGES[PICTURES[look][value ? 'on' : 'off']]}
+      source={IMAGES[VARIANT_IMAGES[variant][value ? 'on' : 'off']]}
       contentFit="contain"
-      style={look === 'big' ? styles.big : styles.switch}
+      style={variant === 'big' ? styles.big : styles.switch}
     />
   </Touchable>
 );

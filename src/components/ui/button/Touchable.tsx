@@ -15,20 +15,20 @@ export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
  * readers treat it as one element and read all text in it. VoiceOver can't reach anything inside, so further buttons
  * must be siblings.
  */
-export function Touchable({ isExtraTouchArea = false, style, children, ...touchable }: TouchableProps) {
-  const { onPress, accessibilityRole = onPress && !isExtraTouchArea ? 'button' : undefined } = touchable;
+export function Touchable({ isExtraTouchArea = false, style, children, ...pressableProps }: TouchableProps) {
+  const { onPress, accessibilityRole = onPress && !isExtraTouchArea ? 'button' : undefined } = pressableProps;
   // Browsers only support `aria-selected` on tabs and options.
-  const isPressed = accessibilityRole === 'button' ? touchable['aria-selected'] : undefined;
+  const isPressed = accessibilityRole === 'button' ? pressableProps['aria-selected'] : undefined;
   return (
     <Pressable
       accessible={!isExtraTouchArea}
       tabIndex={isExtraTouchArea ? -1 : undefined}
       style={({ pressed }) => [style, pressed && styles.pressed]}
-      {...touchable}
+      {...pressableProps}
       onPress={ignoreAccidentalTaps(onPress)}
       {...{ accessibilityRole, 'aria-pressed': isPressed }}
     >
-      {renderTouchMargin(touchable.hitSlop)}
+      {renderTouchMargin(pressableProps.hitSlop)}
       {children}
     </Pressable>
   );

@@ -5,14 +5,14 @@ import { moderateScale } from '@/theme/scale';
 import { Loader } from './Loader';
 
 type LoaderOverlayProps = {
-  /** Dims what is below. */
+  /** Dims the content below. */
   overlay?: boolean;
   /** Leaves the header uncovered and moves the spinner up. */
   paddingTop?: boolean;
   paddingTopForReview?: boolean;
 };
 
-const SIZE = 35;
+const SPINNER_SIZE = 35;
 
 export const LoaderOverlay = memo(function LoaderOverlay({
   overlay = false,
@@ -28,7 +28,7 @@ export const LoaderOverlay = memo(function LoaderOverlay({
         paddingTopForReview && styles.belowReviewHeader,
       ]}
     >
-      <Loader size={SIZE} style={[styles.spinner, paddingTop && styles.higherSpinner]} />
+      <Loader size={SPINNER_SIZE} style={[styles.spinner, paddingTop && styles.higherSpinner]} />
     </View>
   );
 });
@@ -47,6 +47,6 @@ const styles = StyleSheet.create({
   dimming: { backgroundColor: color.ink, opacity: 0.5 },
   belowHeader: { top: moderateScale(90) },
   belowReviewHeader: { top: moderateScale(150) },
-  spinner: { position: 'absolute', top: '50%', marginTop: -moderateScale(SIZE) / 2 },
+  spinner: { position: 'absolute', top: '50%', marginTop: -moderateScale(SPINNER_SIZE) / 2 },
   higherSpinner: { top: '40%' },
 });

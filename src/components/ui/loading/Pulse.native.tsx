@@ -9,9 +9,9 @@ const MIN_OPACITY = 0.35;
 export function Pulse({ children, style }: PulseProps) {
   const opacity = useRef(new Animated.Value(MIN_OPACITY)).current;
   useEffect(() => {
-    const turn = (toValue: number, duration: number) =>
+    const fadeTo = (toValue: number, duration: number) =>
       Animated.timing(opacity, { toValue, duration, useNativeDriver: true });
-    const pulse = Animated.loop(Animated.sequence([turn(1, 500), turn(MIN_OPACITY, 2500)]));
+    const pulse = Animated.loop(Animated.sequence([fadeTo(1, 500), fadeTo(MIN_OPACITY, 2500)]));
     pulse.start();
     return () => pulse.stop();
   }, [opacity]);

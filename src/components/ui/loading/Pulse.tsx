@@ -4,7 +4,7 @@ import type { PulseProps } from './Pulse.native';
 /** Not 0, because the page would look empty while everything is invisible. */
 const MIN_OPACITY = 0.35;
 
-/** Fades its content in and out in a loop. The browser runs the animation without the script. */
+/** Fades its content in and out in a loop. The browser runs the animation without JavaScript. */
 export const Pulse = ({ children, style }: PulseProps) => (
   <View style={[styles.pulse, style]}>{children}</View>
 );

@@ -3,10 +3,10 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ShimmerSweepProps } from './ShimmerSweep';
 
-/** Pages that load sooner get no sweep, which saves a view and an animation for each block. */
+/** Milliseconds. Pages that load sooner get no sweep, which saves a view and an animation per block. */
 const SWEEP_DELAY = 300;
 
-// One value drives all sweeps on the screen. Its animation runs natively, without the script.
+// One value drives all sweeps on the screen. Its animation runs natively, so it doesn't slow down JavaScript.
 const progress = new Animated.Value(0);
 const sweepAnimation = Animated.loop(
   Animated.timing(progress, { toValue: 1, delay: 200, duration: 2550, useNativeDriver: true }),
@@ -15,23 +15,23 @@ const sweepAnimation = Animated.loop(
 const BAND_START = { x: 0.3, y: 0.2 };
 const BAND_END = { x: 0.8, y: 0.2 };
 
-const mountedBlocks = new Set<() => void>();
+const blockListeners = new Set<() => void>();
 let startTimer: ReturnType<typeof setTimeout> | undefined;
 let isSweeping = false;
 
 function startSweeping() {
   isSweeping = true;
   sweepAnimation.start();
-  mountedBlocks.forEach((draw) => draw());
+  blockListeners.forEach((rerender) => rerender());
 }
 
 /** Keeps the animation running while any block is mounted. */
-function subscribeToSweep(draw: () => void) {
-  if (mountedBlocks.size === 0) startTimer = setTimeout(startSweeping, SWEEP_DELAY);
-  mountedBlocks.add(draw);
+function subscribeToSweep(rerender: () => void) {
+  if (blockListeners.size === 0) startTimer = setTimeout(startSweeping, SWEEP_DELAY);
+  blockListeners.add(rerender);
   return () => {
-    mountedBlocks.delete(draw);
-    if (mountedBlocks.size > 0) return;
+    blockListeners.delete(rerender);
+    if (blockListeners.size > 0) return;
     clearTimeout(startTimer);
     isSweeping = false;
     sweepAnimation.reset();
@@ -39,8 +39,8 @@ function subscribeToSweep(draw: () => void) {
 }
 
 export function ShimmerSweep(props: ShimmerSweepProps) {
-  const hasBegun = useSyncExternalStore(subscribeToSweep, () => isSweeping);
-  return <>{hasBegun && <Sweep {...props} />}</>;
+  const isSweepVisible = useSyncExternalStore(subscribeToSweep, () => isSweeping);
+  return <>{isSweepVisible && <Sweep {...props} />}</>;
 }
 
 function Sweep({ colors }: ShimmerSweepProps) {

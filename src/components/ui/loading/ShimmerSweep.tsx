@@ -9,33 +9,33 @@ export type ShimmerSweepProps = {
   colors: LinearGradientProps['colors'];
 };
 
-const PAUSE = 200;
-const CYCLE = PAUSE + 2550;
+const PAUSE_DURATION = 200;
+const CYCLE_DURATION = PAUSE_DURATION + 2550;
 
 /**
- * Moves a band of light across its parent, in a loop. The browser animates and paints it by itself, so a page full of
- * skeletons leaves the script free to load the content.
+ * Moves a band of light across its parent, in a loop. The browser runs the animation without JavaScript, so a page
+ * full of skeletons doesn't slow down loading.
  */
 export function ShimmerSweep({ colors }: ShimmerSweepProps) {
-  const band = useRef<View>(null);
+  const bandRef = useRef<View>(null);
   const isHidden = useIsPageHidden();
-  // Keeps all sweeps in step, whenever they appear or resume.
+  // Synchronises all sweeps, whenever they start.
   // eslint-disable-next-line react-hooks/exhaustive-deps -- they restart when they are visible again
-  const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isHidden]);
+  const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE_DURATION}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
-    // While the band is hidden, the browser only notices the end of the animation when asked to measure.
-    if (isHidden) band.current?.measure(() => {});
+    // Measuring makes the browser notice that the animation of a hidden band has been removed.
+    if (isHidden) bandRef.current?.measure(() => {});
   }, [isHidden]);
   return (
     <View
-      ref={band}
+      ref={bandRef}
       style={[styles.band, !isHidden && styles.sweep, { animationDelay, backgroundImage } as ViewStyle]}
     />
   );
 }
 
-/** Whether the page is hidden, where animations would still keep the browser busy. A page under a sheet is visible. */
+/** Whether another tab or page hides this one. Its animations would still keep the browser busy. */
 function useIsPageHidden() {
   const { key } = useRoute();
   const isOnHiddenTab = useNavigationState(
@@ -46,10 +46,10 @@ function useIsPageHidden() {
 
 const sweepAnimation = {
   animationKeyframes: {
-    [`0%, ${(100 * PAUSE) / CYCLE}%`]: { transform: 'translateX(-100%)' },
+    [`0%, ${(100 * PAUSE_DURATION) / CYCLE_DURATION}%`]: { transform: 'translateX(-100%)' },
     '100%': { transform: 'translateX(100%)' },
   },
-  animationDuration: `${CYCLE}ms`,
+  animationDuration: `${CYCLE_DURATION}ms`,
   animationIterationCount: 'infinite',
   animationTimingFunction: 'ease-in-out',
 } as ViewStyle;

@@ -12,7 +12,7 @@ type SkeletonBlockProps = {
 
 const BAND = [color.skeleton, color.quietGround, color.skeleton] as const;
 
-/** A grey-violet block with a light band that sweeps across it, in step with all others. */
+/** A grey-violet block with a band of light that sweeps across it, in sync with all other blocks. */
 export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {
   return <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerSweep colors={BAND} />}</View>;
 });

@@ -21,7 +21,7 @@ export const SkeletonGrid = ({
   gap = moderateScale(12),
   lines = NO_LINES,
 }: SkeletonGridProps) => (
-  <View accessibilityLabel="Loading" style={styles.place}>
+  <View accessibilityLabel="Loading" style={styles.container}>
     <View
       style={[
         styles.grid,
@@ -31,8 +31,8 @@ export const SkeletonGrid = ({
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={[styles.picture, { width, height }]} />
-          {lines.map((share) => (
-            <SkeletonBlock key={share} wrapperStyle={[styles.line, { width: width * share }]} />
+          {lines.map((fraction) => (
+            <SkeletonBlock key={fraction} wrapperStyle={[styles.line, { width: width * fraction }]} />
           ))}
         </View>
       ))}
@@ -41,7 +41,7 @@ export const SkeletonGrid = ({
 );
 
 const styles = StyleSheet.create({
-  place: { flex: 1, alignItems: 'center', overflow: 'hidden' },
+  container: { flex: 1, alignItems: 'center', overflow: 'hidden' },
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   card: { gap: moderateScale(8) },
   picture: { borderRadius: moderateScale(8) },

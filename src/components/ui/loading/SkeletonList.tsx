@@ -35,8 +35,8 @@ const textBlock = (width: number, height: number) => ({
 });
 
 const styles = StyleSheet.create({
-  // As high as a list of reviews with its dividers.
   list: { marginTop: moderateScale(15), marginLeft: PAGE_MARGIN },
+  // As high as a review with its divider.
   row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
   picture: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
   texts: { width: moderateScale(250), marginLeft: moderateScale(12) },

@@ -13,8 +13,8 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   placeholderSize?: { width: number; height: number };
   placeholderFit?: ImageContentFit;
   /**
-   * Whether the picture covers the placeholder completely. If not, a second render removes the placeholder after
-   * loading.
+   * Whether the picture covers the placeholder completely. This saves a second render, which would remove the
+   * placeholder after loading.
    */
   isOpaque?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -22,7 +22,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   children?: ReactNode;
 };
 
-const uriOf = (source?: ImageSourcePropType) =>
+const getUri = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
 /** A picture with a local placeholder, which shows until the picture has loaded or if it can't. */
@@ -34,28 +34,28 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   style,
   borderRadius = 0,
   children,
-  ...options
+  ...imageProps
 }: PlaceholderImageProps) {
-  const uri = uriOf(source);
-  // Stores which picture has loaded, because recycled rows get the picture of another title.
-  const [loaded, setLoaded] = useState<{ uri?: string }>();
+  const uri = getUri(source);
+  // Stores the URL of the loaded picture, because recycled rows get the picture of another title.
+  const [loadedPicture, setLoadedPicture] = useState<{ uri?: string }>();
   const hasNoPicture = uri === NO_PICTURE;
-  const hidePlaceholder = useCallback(() => setLoaded({ uri }), [uri]);
-  const showPlaceholder = useCallback(() => setLoaded(undefined), []);
+  const hidePlaceholder = useCallback(() => setLoadedPicture({ uri }), [uri]);
+  const showPlaceholder = useCallback(() => setLoadedPicture(undefined), []);
   return (
     <ImageWithPlaceholder
       transition={150}
-      {...options}
-      // Without it, a recycled row would keep showing its previous picture.
+      {...imageProps}
+      // Otherwise, a recycled row would keep showing its previous picture.
       recyclingKey={uri}
       source={hasNoPicture ? null : source}
       placeholder={IMAGES.default_poster_image}
-      placeholderFit={placeholderFit ?? options.contentFit}
+      placeholderFit={placeholderFit ?? imageProps.contentFit}
       placeholderSize={placeholderSize}
-      hidesPlaceholder={!!loaded && loaded.uri === uri && !hasNoPicture}
+      hidesPlaceholder={!!loadedPicture && loadedPicture.uri === uri && !hasNoPicture}
       onLoad={isOpaque ? undefined : hidePlaceholder}
       onError={showPlaceholder}
-      style={[styles.plate, style, { borderRadius }]}
+      style={[styles.frame, style, { borderRadius }]}
     >
       {children}
     </ImageWithPlaceholder>
@@ -63,7 +63,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
 });
 
 const styles = StyleSheet.create({
-  plate: {
+  frame: {
     alignItems: 'center',
     justifyContent: 'center',
     overflow: 'hidden',

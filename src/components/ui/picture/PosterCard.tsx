@@ -18,14 +18,14 @@ type PosterCardProps = Pick<
 export const PosterCard = memo(function PosterCard({
   onPress,
   accessibilityLabel,
-  'aria-selected': isChosen,
+  'aria-selected': isSelected,
   style,
   borderRadius = 10,
-  ...picture
+  ...imageProps
 }: PosterCardProps) {
   return (
-    <Touchable accessibilityLabel={accessibilityLabel} aria-selected={isChosen} onPress={onPress}>
-      <PlaceholderImage {...picture} borderRadius={borderRadius} style={[styles.card, style]} />
+    <Touchable accessibilityLabel={accessibilityLabel} aria-selected={isSelected} onPress={onPress}>
+      <PlaceholderImage {...imageProps} borderRadius={borderRadius} style={[styles.card, style]} />
     </Touchable>
   );
 });

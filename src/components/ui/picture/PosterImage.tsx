@@ -19,7 +19,7 @@ type PosterImageProps = {
   normaliseSource?: boolean;
   resizeMode?: ImageContentFit;
   accessibilityLabel?: string;
-  /** Drawn over the picture. */
+  /** Shown over the picture. */
   children?: ReactNode;
 };
 
@@ -42,12 +42,12 @@ export const PosterImage = memo(function PosterImage({
   accessibilityLabel,
   children,
 }: PosterImageProps) {
-  const address = normaliseSource ? getSizedPictureUrl(source, width, height) : source;
+  const uri = normaliseSource ? getSizedPictureUrl(source, width, height) : source;
   const Frame = onPress ? Touchable : View;
   return (
     <Frame accessibilityLabel={accessibilityLabel} onPress={onPress}>
       <PlaceholderImage
-        source={{ uri: address || NO_PICTURE }}
+        source={{ uri: uri || NO_PICTURE }}
         placeholderSize={placeholderSize}
         placeholderFit="contain"
         isOpaque={isOpaque}

@@ -7,9 +7,9 @@ import { useCloseOnLink } from '@/utils/linkArrival';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 import { color } from '@/theme/colors';
 
-type BlurModalProps = Omit<PopupFrameProps, 'look'> & {
+type BlurModalProps = Omit<PopupFrameProps, 'variant'> & {
   /** As in `PopupFrame`. "bare" centres the content on the screen, without a frame or close button. */
-  look?: PopupFrameProps['look'] | 'bare';
+  variant?: PopupFrameProps['variant'] | 'bare';
   modalVisible: boolean;
   /** Blurs the page behind. */
   isBlur?: boolean;
@@ -19,15 +19,15 @@ const LIGHT_BLUR = { tint: 'light', intensity: 25 } as const;
 const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 
 /** The modal around pop-ups. The back key doesn't close it. */
-export function BlurModal({ modalVisible, isBlur = false, look, children, ...frame }: BlurModalProps) {
+export function BlurModal({ modalVisible, isBlur = false, variant, children, ...frame }: BlurModalProps) {
   useCloseOnLink(modalVisible ? frame.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
-      {isBlur && <BlurredPage {...(look === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
-      {look === 'bare' ? (
-        <View style={styles.middle}>{children}</View>
+      {isBlur && <BlurredPage {...(variant === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
+      {variant === 'bare' ? (
+        <View style={styles.centred}>{children}</View>
       ) : (
-        <PopupFrame look={look} {...frame}>
+        <PopupFrame variant={variant} {...frame}>
           {children}
         </PopupFrame>
       )}
@@ -35,19 +35,19 @@ export function BlurModal({ modalVisible, isBlur = false, look, children, ...fra
   );
 }
 
-function BlurredPage(blur: { tint: 'light' | 'dark'; intensity: number }): ReactNode {
-  const [isPlain, setPlain] = useState(false);
+function BlurredPage(blurProps: { tint: 'light' | 'dark'; intensity: number }): ReactNode {
+  const [isTransparencyReduced, setIsTransparencyReduced] = useState(false);
   useEffect(() => {
-    void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setPlain, logIfBug);
+    void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setIsTransparencyReduced, logIfBug);
   }, []);
-  return isPlain ? (
-    <View style={[StyleSheet.absoluteFill, styles.plain]} />
+  return isTransparencyReduced ? (
+    <View style={[StyleSheet.absoluteFill, styles.opaque]} />
   ) : (
-    <BlurView {...blur} style={StyleSheet.absoluteFill} />
+    <BlurView {...blurProps} style={StyleSheet.absoluteFill} />
   );
 }
 
 const styles = StyleSheet.create({
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  plain: { backgroundColor: color.ink },
+  centred: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  opaque: { backgroundColor: color.ink },
 });

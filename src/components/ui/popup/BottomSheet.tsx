@@ -24,7 +24,7 @@ type BottomSheetProps = {
   /** If not set, the sheet is as high as its content. */
   height?: number;
   isDraggable?: boolean;
-  /** Overrides the white panel's own style. */
+  /** Added to the style of the white panel. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
@@ -34,62 +34,62 @@ const MIN_CLOSE_DISTANCE = moderateScale(90);
 const MIN_CLOSE_VELOCITY = 0.7;
 
 /** A panel that slides up from the bottom, over the whole app. */
-export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
-  const [isThere, setIsThere] = useState(sheet.isOpen);
-  if (sheet.isOpen && !isThere) setIsThere(true);
-  const tell = useEffectEvent(() => onClosed?.());
-  const wasThere = useRef(false);
+export function BottomSheet({ onClosed, ...sheetProps }: BottomSheetProps) {
+  const [isMounted, setIsMounted] = useState(sheetProps.isOpen);
+  if (sheetProps.isOpen && !isMounted) setIsMounted(true);
+  const notifyClosed = useEffectEvent(() => onClosed?.());
+  const wasMounted = useRef(false);
   useEffect(() => {
-    // Wait for the modal to close: iOS takes away whatever opens on top of a modal together with it.
-    if (wasThere.current && !isThere) tell();
-    wasThere.current = isThere;
-  }, [isThere]);
-  return isThere && <Sheet {...sheet} onClosed={() => setIsThere(false)} />;
+    // Wait until the modal has closed, because iOS would also close anything that opens on top of it.
+    if (wasMounted.current && !isMounted) notifyClosed();
+    wasMounted.current = isMounted;
+  }, [isMounted]);
+  return isMounted && <Sheet {...sheetProps} onClosed={() => setIsMounted(false)} />;
 }
 
 function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {
   useCloseOnLink(isOpen ? onClose : undefined);
   const { bottom } = useSafeAreaInsets();
-  const [depth] = useState(() => new Animated.Value(CLOSED_OFFSET));
-  const owner = useRef({ onClose, onClosed });
+  const [offset] = useState(() => new Animated.Value(CLOSED_OFFSET));
+  const callbacks = useRef({ onClose, onClosed });
   useEffect(() => {
-    owner.current = { onClose, onClosed };
+    callbacks.current = { onClose, onClosed };
   });
 
   useEffect(() => {
-    if (isOpen) return slideUp(depth);
-    Animated.timing(depth, { toValue: CLOSED_OFFSET, duration: 220, useNativeDriver: true }).start(
-      ({ finished }) => finished && owner.current.onClosed?.(),
+    if (isOpen) return slideUp(offset);
+    Animated.timing(offset, { toValue: CLOSED_OFFSET, duration: 220, useNativeDriver: true }).start(
+      ({ finished }) => finished && callbacks.current.onClosed?.(),
     );
-  }, [isOpen, depth]);
+  }, [isOpen, offset]);
 
-  const pull = useMemo(
+  const panResponder = useMemo(
     () =>
       PanResponder.create({
         onStartShouldSetPanResponder: () => true,
-        onPanResponderMove: (_event, { dy }) => depth.setValue(Math.max(0, dy)),
+        onPanResponderMove: (_event, { dy }) => offset.setValue(Math.max(0, dy)),
         onPanResponderRelease: (_event, { dy, vy }) => {
-          if (dy > MIN_CLOSE_DISTANCE || vy > MIN_CLOSE_VELOCITY) owner.current.onClose();
-          else slideUp(depth);
+          if (dy > MIN_CLOSE_DISTANCE || vy > MIN_CLOSE_VELOCITY) callbacks.current.onClose();
+          else slideUp(offset);
         },
         // Dragging with a mouse also selects text, which would end the gesture.
         onPanResponderTerminationRequest: () => false,
-        onPanResponderTerminate: () => slideUp(depth),
+        onPanResponderTerminate: () => slideUp(offset),
       }),
-    [depth],
+    [offset],
   );
 
-  const veil = depth.interpolate({ inputRange: [0, CLOSED_OFFSET], outputRange: [1, 0] });
+  const backdropOpacity = offset.interpolate({ inputRange: [0, CLOSED_OFFSET], outputRange: [1, 0] });
   return (
     <Modal transparent statusBarTranslucent visible animationType="none" onRequestClose={onClose}>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: veil }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: backdropOpacity }]}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Close"
           onPress={ignoreAccidentalTaps(onClose)}
           // VoiceOver taps the centre of an element, which the panel covers here.
           onAccessibilityTap={onClose}
-          style={styles.beside}
+          style={styles.backdropButton}
         />
       </Animated.View>
       <View style={styles.page}>
@@ -97,12 +97,12 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
           style={[
             styles.panel,
             // The panel extends under the home indicator and Android's navigation buttons, but its content doesn't.
-            { height, paddingBottom: bottom, transform: [{ translateY: depth }] },
+            { height, paddingBottom: bottom, transform: [{ translateY: offset }] },
             style,
           ]}
         >
           {isDraggable && (
-            <View {...pull.panHandlers} style={[styles.grip, noScrolling]}>
+            <View {...panResponder.panHandlers} style={[styles.dragArea, dragStyle]}>
               <View style={styles.handle} />
             </View>
           )}
@@ -113,8 +113,8 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
   );
 }
 
-const slideUp = (depth: Animated.Value) =>
-  Animated.spring(depth, {
+const slideUp = (offset: Animated.Value) =>
+  Animated.spring(offset, {
     toValue: 0,
     damping: 24,
     mass: 0.8,
@@ -124,11 +124,11 @@ const slideUp = (depth: Animated.Value) =>
   }).start();
 
 // Browsers would use the drag for scrolling.
-const noScrolling = { touchAction: 'none' } as ViewStyle;
+const dragStyle = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  veil: { backgroundColor: withOpacity(color.ink, 0.6) },
-  beside: { flex: 1 },
+  backdrop: { backgroundColor: withOpacity(color.ink, 0.6) },
+  backdropButton: { flex: 1 },
   page: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   panel: {
     maxHeight: '92%',
@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: moderateScale(16),
     backgroundColor: color.white,
   },
-  grip: { alignItems: 'center', paddingVertical: moderateScale(12) },
+  dragArea: { alignItems: 'center', paddingVertical: moderateScale(12) },
   handle: {
     width: moderateScale(40),
     height: moderateScale(4),

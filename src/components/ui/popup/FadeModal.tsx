@@ -6,7 +6,7 @@ import { useCloseOnLink } from '@/utils/linkArrival';
 
 type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; children?: ReactNode };
 
-/** A modal that fades in over the app. Taps that nothing on it handles close it, but the phone's back key doesn't. */
+/** A modal that fades in over the app. A tap beside its buttons closes it, but the phone's back key doesn't. */
 export function FadeModal({ modalVisible, handleClose, children }: FadeModalProps) {
   useCloseOnLink(modalVisible ? handleClose : undefined);
   return (

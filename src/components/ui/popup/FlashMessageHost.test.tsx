@@ -47,7 +47,7 @@ test.each([
   expect(app.textContent).toBe('');
 });
 
-test('keeps a contact address until it is tapped, whatever messages follow', async () => {
+test('keeps a message with a contact address until the user closes it', async () => {
   const app = await openHost();
   const message = 'Please email us at help@strimzo.example.';
   await act(async () => showErrorMessage(message));

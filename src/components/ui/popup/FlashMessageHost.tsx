@@ -27,42 +27,44 @@ const waitsForTap = (message: FlashMessage) => getMessageDuration(message) === I
 
 /** Renders the banners of `src/utils/flashMessages.ts` over the app. Mounted once, at the root. */
 export function FlashMessageHost() {
-  /** Only the last message is visible. Earlier ones that wait for a tap show again after it. */
+  /** Only the last message is visible. Earlier ones that wait for a tap reappear after it. */
   const [messages, setMessages] = useState<FlashMessage[]>([]);
   const message = messages.at(-1);
-  const presence = useRef(new Animated.Value(0)).current;
+  const visibility = useRef(new Animated.Value(0)).current;
   const { top } = useSafeAreaInsets();
 
   useEffect(
     () =>
-      onFlashMessage((news) => {
+      onFlashMessage((newMessage) => {
         // Browsers announce new alerts by themselves, but phones don't.
-        AccessibilityInfo.announceForAccessibility(news.message);
-        const isKept = (old: FlashMessage) => waitsForTap(old) && old.message !== news.message;
-        setMessages((before) => [...before.filter(isKept), news]);
+        AccessibilityInfo.announceForAccessibility(newMessage.message);
+        const shouldKeep = (previous: FlashMessage) =>
+          waitsForTap(previous) && previous.message !== newMessage.message;
+        setMessages((current) => [...current.filter(shouldKeep), newMessage]);
       }),
     [],
   );
-  const takeAway = (gone?: FlashMessage) => setMessages((before) => before.filter((one) => one !== gone));
+  const removeMessage = (removed?: FlashMessage) =>
+    setMessages((current) => current.filter((other) => other !== removed));
 
   useEffect(() => {
     if (!message) return;
-    const move = (toValue: number) =>
-      Animated.timing(presence, { toValue, duration: ANIMATION_DURATION, useNativeDriver: false });
-    move(1).start();
+    const fadeTo = (toValue: number) =>
+      Animated.timing(visibility, { toValue, duration: ANIMATION_DURATION, useNativeDriver: false });
+    fadeTo(1).start();
     if (waitsForTap(message)) return;
-    const leave = () => move(0).start(({ finished }) => finished && takeAway(message));
-    const timer = setTimeout(leave, getMessageDuration(message));
+    const hide = () => fadeTo(0).start(({ finished }) => finished && removeMessage(message));
+    const timer = setTimeout(hide, getMessageDuration(message));
     return () => clearTimeout(timer);
-  }, [message, presence]);
+  }, [message, visibility]);
 
   if (!message) return null;
-  const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
-  // It would cover the page's back button for long, so it has a close button.
+  const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
+  // A message that stays this long gets a close button, because it covers the page's back button.
   const isLong = getMessageDuration(message) > 2 * DEFAULT_DURATION;
-  const close = () => takeAway(message);
+  const close = () => removeMessage(message);
   return (
-    <Animated.View style={[styles.layer, { opacity: presence, transform: [{ translateY }] }]}>
+    <Animated.View style={[styles.layer, { opacity: visibility, transform: [{ translateY }] }]}>
       <Touchable isExtraTouchArea={isLong} onPress={close}>
         <View style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}>
           <AppText

@@ -8,21 +8,21 @@ import { Touchable } from '../button/Touchable';
 
 export type PopupFrameProps = {
   handleCloseAction?: () => void;
-  /** "wide" spans the screen, "tall" is the panel with a picture, "options" holds a menu. */
-  look?: 'panel' | 'wide' | 'tall' | 'options';
+  /** "wide" spans the screen, "tall" has room for a picture, "options" is for menus. */
+  variant?: 'panel' | 'wide' | 'tall' | 'options';
   children?: ReactNode;
 };
 
 /** The framed panel of pop-ups, with a close button. */
-export function PopupFrame({ handleCloseAction, look = 'panel', children }: PopupFrameProps) {
+export function PopupFrame({ handleCloseAction, variant = 'panel', children }: PopupFrameProps) {
   return (
     <View style={styles.page}>
-      <View style={[styles.panel, styles[look]]}>
+      <View style={[styles.panel, styles[variant]]}>
         <Image source={IMAGES.onboardTopBackgroundImage} contentFit="fill" style={styles.picture} />
         <Touchable
           accessibilityLabel="Close"
           onPress={handleCloseAction}
-          style={[styles.close, look === 'wide' && styles.closeOfWide]}
+          style={[styles.close, variant === 'wide' && styles.wideClose]}
         >
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
@@ -60,6 +60,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
   },
   close: { alignSelf: 'flex-end' },
-  closeOfWide: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
+  wideClose: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
   closeIcon: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
 });

@@ -19,8 +19,8 @@ type SortSheetProps = {
   style?: StyleProp<ViewStyle>;
   /** Offers release states instead of sort orders, as on the pages of services. */
   providers?: boolean;
-  /** Called with the chosen value and its position in the list. */
-  handleSort?: (value: string, place: number) => void;
+  /** Called with the selected value and its index. */
+  handleSort?: (value: string, index: number) => void;
   handleSortClear?: () => void;
   selectedSortIndex?: number;
 };
@@ -37,10 +37,10 @@ const SORT_ORDERS: SortOption[] = [
 ];
 
 /** Returns the label of a release state, or undefined for other values. */
-export const getReleaseStateLabel = (wanted?: string | null): string | undefined =>
-  RELEASE_STATES.find(({ value }) => value === wanted)?.label;
+export const getReleaseStateLabel = (state?: string | null): string | undefined =>
+  RELEASE_STATES.find(({ value }) => value === state)?.label;
 
-/** The round button to sort a list, with its sheet. The page does the sorting. */
+/** A round button that opens the sort options of a list. The page does the sorting. */
 export function SortSheet({
   style,
   providers = false,
@@ -61,9 +61,9 @@ export function SortSheet({
         <SortOptionsPanel
           hasReleaseStates={providers}
           initialIndex={selectedSortIndex}
-          onSort={(value, place) => {
+          onSort={(value, index) => {
             close();
-            handleSort?.(value, place);
+            handleSort?.(value, index);
           }}
           onClear={() => {
             close();
@@ -78,18 +78,18 @@ export function SortSheet({
 type SortOptionsPanelProps = {
   hasReleaseStates: boolean;
   initialIndex: number;
-  onSort: (value: string, place: number) => void;
+  onSort: (value: string, index: number) => void;
   onClear: () => void;
 };
 
 function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: SortOptionsPanelProps) {
-  const [place, setPlace] = useState(initialIndex);
+  const [selectedIndex, setSelectedIndex] = useState(initialIndex);
   const options = hasReleaseStates ? RELEASE_STATES : SORT_ORDERS;
 
   useEffect(() => {
-    // The name depends on the position alone, even for release states.
-    void analyticsTracker.screenView(`/${(SORT_ORDERS[place] ?? SORT_ORDERS[3]).value}/ForYou`, '');
-  }, [place]);
+    // The name of the screen only depends on the index, even for release states.
+    void analyticsTracker.screenView(`/${(SORT_ORDERS[selectedIndex] ?? SORT_ORDERS[3]).value}/ForYou`, '');
+  }, [selectedIndex]);
 
   return (
     <View style={styles.panel}>
@@ -99,18 +99,18 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
         style={styles.heading}
       />
       <View style={styles.line} />
-      {options.map(({ label }, row) => (
+      {options.map(({ label }, index) => (
         <Touchable
           key={label}
           accessibilityRole="radio"
-          aria-checked={row === place}
-          onPress={() => setPlace(row)}
+          aria-checked={index === selectedIndex}
+          onPress={() => setSelectedIndex(index)}
           style={styles.row}
         >
           <AppText
             text={label}
-            fontStyle={row === place ? 'semiBold' : 'regular'}
-            style={[styles.label, row === place && styles.chosenLabel]}
+            fontStyle={index === selectedIndex ? 'semiBold' : 'regular'}
+            style={[styles.label, index === selectedIndex && styles.selectedLabel]}
           />
         </Touchable>
       ))}
@@ -119,7 +119,7 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
           <AppButton
             text={UI_TEXT.clear}
             onClick={() => {
-              setPlace(0);
+              setSelectedIndex(0);
               onClear();
             }}
             buttonStyle={[styles.button, styles.clear]}
@@ -128,7 +128,7 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
         )}
         <AppButton
           text={hasReleaseStates ? 'Apply' : 'Sort'}
-          onClick={() => onSort(options[place].value, place)}
+          onClick={() => onSort(options[selectedIndex].value, selectedIndex)}
           buttonStyle={styles.button}
           textStyle={styles.sortText}
         />
@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
     borderBottomColor: color.sheetLine,
   },
   label: { color: color.captionText, fontSize: moderateScale(14) },
-  chosenLabel: { color: color.activeText },
+  selectedLabel: { color: color.activeText },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'center',

@@ -13,8 +13,8 @@ type SpringConfig = { damping: number; mass: number; stiffness: number };
 
 export type SpringSheetHandle = {
   show(): void;
-  /** `then` runs when the sheet is gone. */
-  hide(then?: () => void): void;
+  /** `onHidden` runs when the sheet has left the screen. */
+  hide(onHidden?: () => void): void;
 };
 
 type SpringSheetProps = {
@@ -36,41 +36,41 @@ export function SpringSheet({
   cardStyle,
   children,
 }: SpringSheetProps) {
-  const [isShown, setIsShown] = useState(false);
-  const [presence] = useState(() => new Animated.Value(0));
+  const [isOpen, setIsOpen] = useState(false);
+  const [visibility] = useState(() => new Animated.Value(0));
   const insets = useSafeAreaInsets();
-  useCloseOnLink(isShown ? onPressClose : undefined);
+  useCloseOnLink(isOpen ? onPressClose : undefined);
 
-  const spring = (toValue: number) =>
-    Animated.spring(presence, {
+  const animateTo = (toValue: number) =>
+    Animated.spring(visibility, {
       ...springConfig,
       toValue,
-      // Without this, the spring would go on out of sight while the sheet still blocks taps and the back key.
+      // Otherwise, the spring would continue off screen, while the sheet still blocks taps and the back key.
       overshootClamping: toValue === 0,
       useNativeDriver: true,
     });
 
   useImperativeHandle(ref, () => ({
-    show: () => setIsShown(true),
-    hide: (then) =>
-      spring(0).start(({ finished }) => {
+    show: () => setIsOpen(true),
+    hide: (onHidden) =>
+      animateTo(0).start(({ finished }) => {
         if (!finished) return;
-        setIsShown(false);
-        then?.();
+        setIsOpen(false);
+        onHidden?.();
       }),
   }));
 
-  const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [Scale.screenHeight, 0] });
+  const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [Scale.screenHeight, 0] });
   return (
     <Modal
       transparent
       statusBarTranslucent
-      visible={isShown}
+      visible={isOpen}
       animationType="none"
-      onShow={() => spring(1).start()}
+      onShow={() => animateTo(1).start()}
       onRequestClose={onBackKey}
     >
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: presence }]} />
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: visibility }]} />
       <View
         style={[
           styles.column,
@@ -80,12 +80,12 @@ export function SpringSheet({
           },
         ]}
       >
-        <Animated.View style={{ opacity: presence }}>
+        <Animated.View style={{ opacity: visibility }}>
           <Touchable accessibilityLabel="Close" hitSlop={12} onPress={onPressClose} style={styles.close}>
             <Image source={IMAGES.closeIcon_black} tintColor={color.white} style={styles.closeIcon} />
           </Touchable>
         </Animated.View>
-        <Animated.View style={[styles.card, cardStyle, { opacity: presence, transform: [{ translateY }] }]}>
+        <Animated.View style={[styles.card, cardStyle, { opacity: visibility, transform: [{ translateY }] }]}>
           {children}
         </Animated.View>
       </View>

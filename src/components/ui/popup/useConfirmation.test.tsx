@@ -7,13 +7,13 @@ import { useConfirmation } from './useConfirmation';
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('asks once at a time, and can ask again after another alert replaced the question', async () => {
+test('shows one confirmation at a time', async () => {
   const alert = vi.mocked(showAlert);
-  const onYes = vi.fn(async () => {});
+  const onConfirm = vi.fn(async () => {});
   let press = () => {};
   const Page = () => {
-    const ask = useConfirmation();
-    press = () => ask({ message: 'Are you sure?', confirmLabel: 'OK' }, onYes);
+    const confirm = useConfirmation();
+    press = () => confirm({ message: 'Are you sure?', confirmLabel: 'OK' }, onConfirm);
     return null;
   };
   const root = createRoot(document.createElement('div'));
@@ -26,6 +26,6 @@ test('asks once at a time, and can ask again after another alert replaced the qu
   press();
   expect(alert).toHaveBeenCalledTimes(2);
   alert.mock.lastCall?.[0].buttons?.[0].onPress?.();
-  expect(onYes).toHaveBeenCalledOnce();
+  expect(onConfirm).toHaveBeenCalledOnce();
   act(() => root.unmount());
 });

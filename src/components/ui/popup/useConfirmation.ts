@@ -2,17 +2,17 @@ import { useCallback } from 'react';
 import { showAlert } from '@/platform/alert';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
-type Confirmation = { title?: string; message: string; confirmLabel: string; cancelLabel?: string };
+type ConfirmationOptions = { title?: string; message: string; confirmLabel: string; cancelLabel?: string };
 
 /**
- * Asks for confirmation before a step that is hard to undo. Ignores further calls while the question is open or the
- * step is running.
+ * Asks for confirmation before an action that is hard to undo. Ignores further calls while the question is open or the
+ * action is running.
  */
-export function useConfirmation(): (question: Confirmation, onYes: () => Promise<void>) => void {
-  const oneAtATime = useOneAtATime();
+export function useConfirmation(): (options: ConfirmationOptions, onConfirm: () => Promise<void>) => void {
+  const runOneAtATime = useOneAtATime();
   return useCallback(
-    ({ title = '', message, confirmLabel, cancelLabel }, onYes) =>
-      void oneAtATime(
+    ({ title = '', message, confirmLabel, cancelLabel }, onConfirm) =>
+      void runOneAtATime(
         () =>
           new Promise((resolve) =>
             showAlert({
@@ -22,12 +22,12 @@ export function useConfirmation(): (question: Confirmation, onYes: () => Promise
                 ...(cancelLabel
                   ? [{ text: cancelLabel, style: 'cancel' as const, onPress: () => resolve() }]
                   : []),
-                { text: confirmLabel, onPress: () => resolve(onYes()) },
+                { text: confirmLabel, onPress: () => resolve(onConfirm()) },
               ],
               onDismiss: resolve,
             }),
           ),
       ),
-    [oneAtATime],
+    [runOneAtATime],
   );
 }

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 
-/** The pop-ups of a card or page: whether each is open, and how to toggle it. */
+/** Tracks which pop-ups of a card or page are open. */
 export function useOverlayToggles() {
-  const [isShowingEllipsis, showEllipsis] = useState(false);
-  const [isShowingAddToWatchList, showAddToWatchList] = useState(false);
-  const [isShowingDropdown, showDropdown] = useState(false);
+  const [isShowingEllipsis, setIsShowingEllipsis] = useState(false);
+  const [isShowingAddToWatchList, setIsShowingAddToWatchList] = useState(false);
+  const [isShowingDropdown, setIsShowingDropdown] = useState(false);
   return {
     isShowingEllipsis,
     isShowingAddToWatchList,
     isShowingDropdown,
-    toggleEllipsisDisplay: () => showEllipsis(!isShowingEllipsis),
-    toggleAddToWatchListDisplay: () => showAddToWatchList(!isShowingAddToWatchList),
-    toggleDropdownDisplay: () => showDropdown(!isShowingDropdown),
+    toggleEllipsisDisplay: () => setIsShowingEllipsis(!isShowingEllipsis),
+    toggleAddToWatchListDisplay: () => setIsShowingAddToWatchList(!isShowingAddToWatchList),
+    toggleDropdownDisplay: () => setIsShowingDropdown(!isShowingDropdown),
   };
 }

@@ -12,35 +12,35 @@ type CardStripProps<Item> = {
 };
 
 const GAP = moderateScale(10);
-const EDGE = moderateScale(15);
-/** As many as fit on a phone, including one that is partly visible. */
-const FIRST_CARDS = 4;
+const EDGE_PADDING = moderateScale(15);
+/** Fills a phone's screen, including one card that is partly visible. */
+const MIN_INITIAL_CARDS = 4;
 
 /**
- * A horizontal strip of cards. Those out of sight are rendered once the user scrolls the strip or gives it keyboard
- * focus, because users pass by most strips.
+ * A horizontal strip of cards. Most strips are never scrolled, so the cards out of sight only render when the user
+ * scrolls the strip or moves the keyboard focus into it.
  */
 export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStripProps<Item>) {
-  const [isUsed, setIsUsed] = useState(false);
-  const drawAll = isUsed ? undefined : () => setIsUsed(true);
+  const [hasInteracted, setHasInteracted] = useState(false);
+  const renderAll = hasInteracted ? undefined : () => setHasInteracted(true);
   const row = useRowWidth();
-  const first = Math.max(FIRST_CARDS, countVisibleCards(cardWidth, GAP, row.width));
-  const fullWidth = 2 * EDGE + data.length * (cardWidth + GAP) - GAP;
+  const initialCount = Math.max(MIN_INITIAL_CARDS, countVisibleCards(cardWidth, GAP, row.width));
+  const fullWidth = 2 * EDGE_PADDING + data.length * (cardWidth + GAP) - GAP;
   return (
     <ScrollView
       horizontal
       onLayout={row.onLayout}
-      onScroll={drawAll}
-      onFocus={drawAll}
+      onScroll={renderAll}
+      onFocus={renderAll}
       scrollEventThrottle={16}
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={[styles.strip, { minWidth: fullWidth }, style]}
     >
-      {(isUsed ? data : data.slice(0, first)).map(renderCard)}
+      {(hasInteracted ? data : data.slice(0, initialCount)).map(renderCard)}
     </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  strip: { gap: GAP, paddingHorizontal: EDGE, marginTop: moderateScale(10) },
+  strip: { gap: GAP, paddingHorizontal: EDGE_PADDING, marginTop: moderateScale(10) },
 });

@@ -15,9 +15,9 @@ import { isFromKeyboardOrSwitch } from '@/platform/isFromKeyboardOrSwitch';
 import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = {
-  show(place: number, animated?: boolean): void;
-  /** Shows the slide, unless the user holds or reads the slides or can't see them. */
-  turnTo(place: number): void;
+  show(index: number, animated?: boolean): void;
+  /** Shows the slide, unless the user is touching or reading the carousel, or has scrolled it out of sight. */
+  showIfIdle(index: number): void;
 };
 
 type CarouselProps<Item> = {
@@ -31,8 +31,8 @@ type CarouselProps<Item> = {
   /** The initial slide. */
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
-  /** Reports whether the slides are touched, have keyboard focus or may be read by a screen reader. */
-  onHeldChange?: (isHeld: boolean) => void;
+  /** Called when the user starts or stops touching the slides, or reading them with a keyboard or screen reader. */
+  onInUseChange?: (isInUse: boolean) => void;
   /** Doesn't dim the slides next to the current one. */
   disableDimming?: boolean;
   /** Receives the scroll offset, for animations that follow the slides. */
@@ -43,29 +43,29 @@ const SLIDE_INTERVAL = 5000;
 
 /**
  * Slides side by side, one of which is current. It uses native scrolling, so it works with touch, wheel and mouse. It
- * doesn't advance while the user holds or reads it.
+ * doesn't advance while the user touches or reads it.
  */
 export function Carousel<Item>({
   ref,
   data,
   renderItem,
-  slideWidth: wantedWidth,
+  slideWidth: customWidth,
   isPlaying = false,
   startIndex = 0,
   onChangeIndex,
-  onHeldChange,
+  onInUseChange,
   disableDimming = false,
-  offset: outerOffset,
+  offset: externalOffset,
 }: CarouselProps<Item>) {
-  const box = useRef<View>(null);
-  const strip = useRef<ScrollView>(null);
+  const containerRef = useRef<View>(null);
+  const scrollRef = useRef<ScrollView>(null);
   const row = useRowWidth();
-  const slideWidth = wantedWidth ?? row.width;
-  const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth, outerOffset);
+  const slideWidth = customWidth ?? row.width;
+  const { offset, onScroll, index, furthestIndex } = useScrolledSlide(startIndex, slideWidth, externalOffset);
   const [isTouched, setIsTouched] = useState(false);
   const [isFocused, setIsFocused] = useState(false);
-  const isHeld = useIsScreenReaderOn() || isTouched || isFocused;
-  const isInFront = useIsFocused();
+  const isInUse = useIsScreenReaderOn() || isTouched || isFocused;
+  const isPageFocused = useIsFocused();
   const count = data.length;
 
   useEffect(() => {
@@ -73,36 +73,36 @@ export function Carousel<Item>({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- reports slide changes, not new callbacks
   }, [index]);
 
-  const show = (place: number, animated = true) =>
-    strip.current?.scrollTo({ x: place * slideWidth, animated });
-  const turnTo = (place: number) => {
-    if (isHeld) return;
+  const show = (target: number, animated = true) =>
+    scrollRef.current?.scrollTo({ x: target * slideWidth, animated });
+  const showIfIdle = (target: number) => {
+    if (isInUse) return;
     // Don't move while the user has scrolled the carousel out of sight.
-    box.current?.measureInWindow((_x, y, _width, height) => {
-      if (y + height > 0 && y < Dimensions.get('window').height) show(place);
+    containerRef.current?.measureInWindow((_x, y, _width, height) => {
+      if (y + height > 0 && y < Dimensions.get('window').height) show(target);
     });
   };
-  useImperativeHandle(ref, () => ({ show, turnTo }));
+  useImperativeHandle(ref, () => ({ show, showIfIdle }));
 
   useEffect(() => {
-    onHeldChange?.(isHeld);
+    onInUseChange?.(isInUse);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- reports changes, not new callbacks
-  }, [isHeld]);
+  }, [isInUse]);
 
   useEffect(() => {
-    if (!isPlaying || !isInFront || isHeld || count < 2) return;
-    const timer = setInterval(() => turnTo((index + 1) % count), SLIDE_INTERVAL);
+    if (!isPlaying || !isPageFocused || isInUse || count < 2) return;
+    const timer = setInterval(() => showIfIdle((index + 1) % count), SLIDE_INTERVAL);
     return () => clearInterval(timer);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `turnTo` depends on these alone
-  }, [isPlaying, isInFront, isHeld, index, count, slideWidth]);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `showIfIdle` depends on these alone
+  }, [isPlaying, isPageFocused, isInUse, index, count, slideWidth]);
 
-  const byMouse = (isDown: boolean) => (event: PointerEvent) => {
+  const handleMouse = (isDown: boolean) => (event: PointerEvent) => {
     if (event.nativeEvent.pointerType === 'mouse') setIsTouched(isDown);
   };
 
   return (
     <View
-      ref={box}
+      ref={containerRef}
       collapsable={false}
       onLayout={row.onLayout}
       onFocus={(event) => setIsFocused(isFromKeyboardOrSwitch(event))}
@@ -110,12 +110,12 @@ export function Carousel<Item>({
       onTouchStart={() => setIsTouched(true)}
       onTouchEnd={() => setIsTouched(false)}
       onTouchCancel={() => setIsTouched(false)}
-      onPointerDown={byMouse(true)}
-      onPointerUp={byMouse(false)}
-      onPointerLeave={byMouse(false)}
+      onPointerDown={handleMouse(true)}
+      onPointerUp={handleMouse(false)}
+      onPointerLeave={handleMouse(false)}
     >
       <Animated.ScrollView
-        ref={strip}
+        ref={scrollRef}
         horizontal
         pagingEnabled
         snapToInterval={slideWidth}
@@ -126,10 +126,15 @@ export function Carousel<Item>({
         onScroll={onScroll}
         onContentSizeChange={() => index > 0 && show(index, false)}
       >
-        {data.map((item, place) => (
-          <Slide key={place} place={place} offset={disableDimming ? undefined : offset} width={slideWidth}>
-            {/* Slides that the user hasn't come near yet are empty boxes. */}
-            {place <= furthest + 1 && renderItem(item, place)}
+        {data.map((item, itemIndex) => (
+          <Slide
+            key={itemIndex}
+            index={itemIndex}
+            offset={disableDimming ? undefined : offset}
+            width={slideWidth}
+          >
+            {/* Slides stay empty until the user gets near them. */}
+            {itemIndex <= furthestIndex + 1 && renderItem(item, itemIndex)}
           </Slide>
         ))}
       </Animated.ScrollView>
@@ -138,15 +143,17 @@ export function Carousel<Item>({
 }
 
 /** Tracks the scroll offset, the nearest slide and the furthest one reached so far. */
-function useScrolledSlide(startIndex: number, slideWidth: number, outerOffset?: Animated.Value) {
-  const [place, setPlace] = useState({ index: startIndex, furthest: startIndex });
-  const [ownOffset] = useState(() => new Animated.Value(startIndex * slideWidth));
-  const offset = outerOffset ?? ownOffset;
+function useScrolledSlide(startIndex: number, slideWidth: number, externalOffset?: Animated.Value) {
+  const [position, setPosition] = useState({ index: startIndex, furthestIndex: startIndex });
+  const [defaultOffset] = useState(() => new Animated.Value(startIndex * slideWidth));
+  const offset = externalOffset ?? defaultOffset;
   const onScroll = useMemo(() => {
     const listener = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
       const index = Math.round(nativeEvent.contentOffset.x / slideWidth);
-      setPlace((before) =>
-        before.index === index ? before : { index, furthest: Math.max(before.furthest, index) },
+      setPosition((previous) =>
+        previous.index === index
+          ? previous
+          : { index, furthestIndex: Math.max(previous.furthestIndex, index) },
       );
     };
     return Animated.event([{ nativeEvent: { contentOffset: { x: offset } } }], {
@@ -154,21 +161,21 @@ function useScrolledSlide(startIndex: number, slideWidth: number, outerOffset?: 
       listener,
     });
   }, [offset, slideWidth]);
-  return { offset, onScroll, ...place };
+  return { offset, onScroll, ...position };
 }
 
-type SlideProps = { place: number; offset?: Animated.Value; width: number; children: ReactNode };
+type SlideProps = { index: number; offset?: Animated.Value; width: number; children: ReactNode };
 
-/** Given an offset, dims itself when it is next to the current slide. */
-function Slide({ place, offset, width, children }: SlideProps) {
+/** With an `offset`, slides next to the current one are dimmed. */
+function Slide({ index, offset, width, children }: SlideProps) {
   const opacity = useMemo(
     () =>
       offset?.interpolate({
-        inputRange: [(place - 1) * width, place * width, (place + 1) * width],
+        inputRange: [(index - 1) * width, index * width, (index + 1) * width],
         outputRange: [0.7, 1, 0.7],
         extrapolate: 'clamp',
       }),
-    [offset, place, width],
+    [offset, index, width],
   );
   const style = [styles.slide, { width }];
   if (!opacity) return <View style={style}>{children}</View>;

@@ -9,19 +9,19 @@ type InViewportWatcherProps = ViewProps & {
   disabled?: boolean;
 };
 
-export function InViewportWatcher({ onChange, disabled = false, ...box }: InViewportWatcherProps) {
+export function InViewportWatcher({ onChange, disabled = false, ...viewProps }: InViewportWatcherProps) {
   const view = useRef<View>(null);
   const lastValue = useRef<boolean>(undefined);
 
   useEffect(() => {
     lastValue.current = undefined;
   }, [disabled]);
-  const tellOfChange = (place: WindowRect) => {
-    const isVisible = isFullyVisible(place, Dimensions.get('window'));
+  const reportChange = (rect: WindowRect) => {
+    const isVisible = isFullyVisible(rect, Dimensions.get('window'));
     if (isVisible === lastValue.current) return;
     lastValue.current = isVisible;
     onChange(isVisible);
   };
-  useWindowRectListener(view, tellOfChange, !disabled);
-  return <View {...box} ref={view} collapsable={false} />;
+  useWindowRectListener(view, reportChange, !disabled);
+  return <View {...viewProps} ref={view} collapsable={false} />;
 }

@@ -15,10 +15,11 @@ export function LazyView({ height, style, children }: LazyViewProps) {
   const [isNear, setIsNear] = useState(false);
   useWindowRectListener(
     view,
-    (place) => {
-      const screen = Dimensions.get('window').height;
+    (rect) => {
+      const windowHeight = Dimensions.get('window').height;
       // While a film is in full screen, the rest of its page has no size.
-      if (place.height > 0 && place.y < 2 * screen && place.y + place.height > -screen) setIsNear(true);
+      if (rect.height > 0 && rect.y < 2 * windowHeight && rect.y + rect.height > -windowHeight)
+        setIsNear(true);
     },
     !isNear,
   );

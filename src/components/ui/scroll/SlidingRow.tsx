@@ -13,18 +13,18 @@ import { CARD_CELL } from '@/platform/cardRemoval';
 
 const CellPositionContext = createContext({ index: 0, top: 0 });
 
-/** The cell of a `FlashList` with `SlidingRow`s. Tells its row where it is in the list. */
+/** The cell of a `FlashList` with `SlidingRow`s. Passes its position in the list to the row. */
 export function SlidingRowCell({ index, style, children, onLayout, ...cell }: ViewProps & { index: number }) {
   const top = Number(StyleSheet.flatten(style)?.top ?? 0);
-  const place = useMemo(() => ({ index, top }), [index, top]);
-  // Browsers measure a moment later. By then the list may have become shorter, and an outdated listener would look for
-  // a missing position.
-  const latest = useRef(onLayout);
-  useLayoutEffect(() => void (latest.current = onLayout), [onLayout]);
-  const tellSize = useCallback((event: LayoutChangeEvent) => latest.current?.(event), []);
+  const position = useMemo(() => ({ index, top }), [index, top]);
+  // Browsers report layouts with a delay. By then, the list may be shorter, and an outdated listener would look for an
+  // index that no longer exists.
+  const onLayoutRef = useRef(onLayout);
+  useLayoutEffect(() => void (onLayoutRef.current = onLayout), [onLayout]);
+  const handleLayout = useCallback((event: LayoutChangeEvent) => onLayoutRef.current?.(event), []);
   return (
-    <View {...cell} {...CARD_CELL} onLayout={tellSize} style={style}>
-      <CellPositionContext value={place}>{children}</CellPositionContext>
+    <View {...cell} {...CARD_CELL} onLayout={handleLayout} style={style}>
+      <CellPositionContext value={position}>{children}</CellPositionContext>
     </View>
   );
 }
@@ -32,22 +32,22 @@ export function SlidingRowCell({ index, style, children, onLayout, ...cell }: Vi
 /** Slides up when an entry above it leaves the list. The list needs keys that are stable for each entry. */
 export function SlidingRow({ entryKey: entry, children }: { entryKey?: string; children: ReactNode }) {
   const { index, top } = useContext(CellPositionContext);
-  const [shift] = useState(() => new Animated.Value(0));
-  const before = useRef({ entry, index, top });
+  const [offset] = useState(() => new Animated.Value(0));
+  const previousRef = useRef({ entry, index, top });
   useLayoutEffect(() => {
-    const { current: old } = before;
-    before.current = { entry, index, top };
-    // Cells are recycled for other entries, and move with them as the list scrolls.
-    if (old.entry !== entry || index >= old.index || top >= old.top) return;
-    shift.stopAnimation((rest) => {
-      shift.setValue(rest + old.top - top);
-      Animated.timing(shift, {
+    const previous = previousRef.current;
+    previousRef.current = { entry, index, top };
+    // Ignore cells that the list has recycled for another entry, because they jump to its position.
+    if (previous.entry !== entry || index >= previous.index || top >= previous.top) return;
+    offset.stopAnimation((remainingShift) => {
+      offset.setValue(remainingShift + previous.top - top);
+      Animated.timing(offset, {
         toValue: 0,
         duration: 280,
         easing: Easing.out(Easing.cubic),
         useNativeDriver: true,
       }).start();
     });
-  }, [entry, index, top, shift]);
-  return <Animated.View style={{ transform: [{ translateY: shift }] }}>{children}</Animated.View>;
+  }, [entry, index, top, offset]);
+  return <Animated.View style={{ transform: [{ translateY: offset }] }}>{children}</Animated.View>;
 }

@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react';
 import { moderateScale } from '@/theme/scale';
 
-const BANNER_FROM = moderateScale(1300);
-const BACK_TO_TOP_FROM = moderateScale(1050);
+const BANNER_OFFSET = moderateScale(1300);
+const BACK_TO_TOP_OFFSET = moderateScale(1050);
 
-/** The part of a scroll event that is needed here. */
+/** The only part of a scroll event that `handleScroll` needs. */
 export type ScrollOffsetEvent = { nativeEvent: { contentOffset: { y: number } } };
 
 /** Tells whether a long feed is scrolled far enough for the back-to-top button and the sticky subscription banner. */
@@ -13,8 +13,8 @@ export function useScrollThresholds() {
   const [showHomeBanner, setShowHomeBanner] = useState(false);
   const handleScroll = useCallback(({ nativeEvent }: ScrollOffsetEvent) => {
     const { y } = nativeEvent.contentOffset;
-    setShowHomeBanner(y > BANNER_FROM);
-    setShowBackToTopButton(y > BACK_TO_TOP_FROM);
+    setShowHomeBanner(y > BANNER_OFFSET);
+    setShowBackToTopButton(y > BACK_TO_TOP_OFFSET);
   }, []);
   return { handleScroll, showBackToTopButton, showHomeBanner };
 }

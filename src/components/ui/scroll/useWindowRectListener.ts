@@ -8,52 +8,52 @@ export type WindowRect = { x: number; y: number; width: number; height: number }
 
 /** Milliseconds. */
 const CHECK_INTERVAL = 100;
-/** Pages that slide in or have just become longer take a moment to settle. */
+/** Several, because a page that slides in or grows takes a moment to settle. */
 const CHECKS_PER_MOVE = 10;
 
 const positionChecks = createListenerList();
-let checksLeft = 0;
+let remainingChecks = 0;
 let timer: ReturnType<typeof setInterval> | undefined;
 
 function checkPositions() {
   positionChecks.notify();
-  checksLeft -= 1;
-  if (checksLeft > 0) return;
+  remainingChecks -= 1;
+  if (remainingChecks > 0) return;
   clearInterval(timer);
   timer = undefined;
 }
 
 /**
- * Call this when something that contains views with `useWindowRectListener` scrolls or resizes. They aren't measured at rest.
+ * Call this when a container of views with `useWindowRectListener` scrolls or resizes. Otherwise, they aren't measured.
  */
 export function schedulePositionChecks(): void {
-  checksLeft = CHECKS_PER_MOVE;
+  remainingChecks = CHECKS_PER_MOVE;
   timer ??= setInterval(checkPositions, CHECK_INTERVAL);
 }
 
-/** Reports the view's position while `isOn` is true, the page is focused and something moves. */
+/** Reports the view's position after each call of `schedulePositionChecks`, while the page is focused. */
 export function useWindowRectListener(
   view: RefObject<View | null>,
-  onPlace: (place: WindowRect) => void,
-  isOn = true,
+  onRect: (rect: WindowRect) => void,
+  isEnabled = true,
 ): void {
-  const isWatched = useIsFocused() && isOn;
-  const latest = useRef(onPlace);
+  const isActive = useIsFocused() && isEnabled;
+  const onRectRef = useRef(onRect);
   useEffect(() => {
-    latest.current = onPlace;
-  }, [onPlace]);
+    onRectRef.current = onRect;
+  }, [onRect]);
   useEffect(() => {
-    if (!isWatched) return;
-    let isWatching = true;
-    const stopLooking = positionChecks.add(() =>
+    if (!isActive) return;
+    let isSubscribed = true;
+    const unsubscribe = positionChecks.add(() =>
       view.current?.measureInWindow((x, y, width, height) => {
-        if (isWatching) latest.current({ x, y, width, height });
+        if (isSubscribed) onRectRef.current({ x, y, width, height });
       }),
     );
     schedulePositionChecks();
     return () => {
-      isWatching = false;
-      stopLooking();
+      isSubscribed = false;
+      unsubscribe();
     };
-  }, [view, isWatched]);
+  }, [view, isActive]);
 }

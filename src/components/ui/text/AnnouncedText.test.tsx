@@ -13,24 +13,24 @@ vi.mock('@react-navigation/native', async () => {
 });
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('announces news once, as soon as the user can hear it', async () => {
-  const say = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
-  const heard = () => say.mock.calls.splice(0).flat();
-  const arrivals = new Set<() => void>();
+test('announces each message once, as soon as the user can hear it', async () => {
+  const announce = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
+  const takeAnnouncements = () => announce.mock.calls.splice(0).flat();
+  const focusListeners = new Set<() => void>();
   let isFocused = true;
   const page = {
     isFocused: () => isFocused,
-    addListener: (_focus: string, arrive: () => void) => {
-      arrivals.add(arrive);
-      return () => arrivals.delete(arrive);
+    addListener: (_event: string, listener: () => void) => {
+      focusListeners.add(listener);
+      return () => focusListeners.delete(listener);
     },
   };
-  const arrive = () => {
+  const focusPage = () => {
     isFocused = true;
-    arrivals.forEach((tell) => tell());
+    focusListeners.forEach((listener) => listener());
   };
   const root = createRoot(document.createElement('div'));
-  const draw = (text: string) =>
+  const render = (text: string) =>
     act(async () =>
       root.render(
         <NavigationContext value={page as never}>
@@ -38,32 +38,32 @@ test('announces news once, as soon as the user can hear it', async () => {
         </NavigationContext>,
       ),
     );
-  for (const text of ['', 'Too short', 'Too short', '', 'Too short', 'Too long']) await draw(text);
-  expect(heard()).toEqual(['Too short', 'Too short', 'Too long']);
+  for (const text of ['', 'Too short', 'Too short', '', 'Too short', 'Too long']) await render(text);
+  expect(takeAnnouncements()).toEqual(['Too short', 'Too short', 'Too long']);
 
   isFocused = false;
-  await draw('Out of date');
-  await draw('Paid');
-  expect(heard()).toEqual([]);
-  arrive();
-  arrive();
-  expect(heard()).toEqual(['Paid']);
+  await render('Out of date');
+  await render('Paid');
+  expect(takeAnnouncements()).toEqual([]);
+  focusPage();
+  focusPage();
+  expect(takeAnnouncements()).toEqual(['Paid']);
 
-  const uncover = markAppCovered();
-  await draw('Under a web page');
-  expect(heard()).toEqual([]);
-  uncover();
-  expect(heard()).toEqual(['Under a web page']);
+  const uncoverApp = markAppCovered();
+  await render('Under a web page');
+  expect(takeAnnouncements()).toEqual([]);
+  uncoverApp();
+  expect(takeAnnouncements()).toEqual(['Under a web page']);
 
   const endFilm = markVideoPlaying();
-  await draw('During a film');
-  expect(heard()).toEqual([]);
+  await render('During a film');
+  expect(takeAnnouncements()).toEqual([]);
   endFilm();
-  await vi.waitFor(() => expect(heard()).toEqual(['During a film']));
+  await vi.waitFor(() => expect(takeAnnouncements()).toEqual(['During a film']));
 
   isFocused = false;
-  await draw('Gone');
+  await render('Gone');
   act(() => root.unmount());
-  arrive();
-  expect(heard()).toEqual([]);
+  focusPage();
+  expect(takeAnnouncements()).toEqual([]);
 });

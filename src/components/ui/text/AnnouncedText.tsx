@@ -6,32 +6,32 @@ import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { AppText, type AppTextProps } from './AppText';
 
 /**
- * Text with news for the user, good or bad, which screen readers also announce. If a banner says the same, use
- * `AppText`.
+ * Text about a change on the page, such as an error, which screen readers announce. If a banner shows the same message,
+ * use `AppText`, because banners are announced too.
  */
-export const AnnouncedText = ({ text, ...look }: AppTextProps) => (
-  <AppText {...look} text={text} textProps={useAnnouncement(`${text ?? ''}`)} />
+export const AnnouncedText = ({ text, ...props }: AppTextProps) => (
+  <AppText {...props} text={text} textProps={useAnnouncement(`${text ?? ''}`)} />
 );
 
 /**
- * Announces the news in several texts at once. The view around them takes the result as its props. Each announcement is
- * made once, and waits for the user to be on the page.
+ * Announces each new message once, when the user is on the page and no video plays. Returns the props for the view that
+ * shows the message, which may consist of several texts.
  */
-export function useAnnouncement(news: string) {
+export function useAnnouncement(message: string) {
   const page = useContext(NavigationContext);
-  const unsaid = useRef('');
-  const tellPhone = useEffectEvent(() => {
-    if (!unsaid.current || page?.isFocused() === false || !isAppInFront()) return;
-    AccessibilityInfo.announceForAccessibility(unsaid.current);
-    unsaid.current = '';
+  const pendingMessage = useRef('');
+  const announcePending = useEffectEvent(() => {
+    if (!pendingMessage.current || page?.isFocused() === false || !isAppInFront()) return;
+    AccessibilityInfo.announceForAccessibility(pendingMessage.current);
+    pendingMessage.current = '';
   });
   useEffect(() => {
-    unsaid.current = news;
-    whenNoVideoPlays(() => tellPhone());
-    return () => void (unsaid.current = '');
-  }, [news]);
-  useEffect(() => page?.addListener('focus', () => whenNoVideoPlays(() => tellPhone())), [page]);
-  useEffect(() => onAppInFrontChange(() => whenNoVideoPlays(() => tellPhone())), []);
+    pendingMessage.current = message;
+    whenNoVideoPlays(() => announcePending());
+    return () => void (pendingMessage.current = '');
+  }, [message]);
+  useEffect(() => page?.addListener('focus', () => whenNoVideoPlays(() => announcePending())), [page]);
+  useEffect(() => onAppInFrontChange(() => whenNoVideoPlays(() => announcePending())), []);
   // Browsers announce new and changed alerts by themselves.
   return ALERT_PROPS;
 }

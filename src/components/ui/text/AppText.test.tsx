@@ -9,26 +9,28 @@ vi.mock('@/platform/platformName', () => ({ platformName: vi.fn() }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 afterEach(() => vi.restoreAllMocks());
 
-const LOOK = { fontSize: 10, lineHeight: 20, letterSpacing: 1 };
+const STYLE = { fontSize: 10, lineHeight: 20, letterSpacing: 1 };
 
 test.each([
   ['android', 1, ['10px', '20px', '1px']],
   ['android', 1.3, ['10px', '20px', '1px']],
   ['android', 2, ['13px', '26px', '1.3px']],
   ['ios', 2, ['10px', '20px', '1px']],
-] as const)('renders text in the right size on %s with font scale %s', (os, scale, sizes) => {
-  vi.mocked(platformName).mockReturnValue(os);
+] as const)('renders text in the right size on %s with font scale %s', (platform, scale, sizes) => {
+  vi.mocked(platformName).mockReturnValue(platform);
   vi.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);
-  const place = document.createElement('div');
-  const root = createRoot(place);
+  const container = document.createElement('div');
+  const root = createRoot(container);
   act(() =>
     root.render(
-      <AppText text="Rated " style={LOOK}>
+      <AppText text="Rated " style={STYLE}>
         <AppText text="8" style={{ color: 'red' }} />
       </AppText>,
     ),
   );
-  const [outer, inner] = [...place.querySelectorAll<HTMLElement>('[dir], span')].map(({ style }) => style);
+  const [outer, inner] = [...container.querySelectorAll<HTMLElement>('[dir], span')].map(
+    ({ style }) => style,
+  );
   expect([outer.fontSize, outer.lineHeight, outer.letterSpacing]).toEqual(sizes);
   // Nested text inherits what it doesn't set itself.
   expect([inner.fontSize, inner.lineHeight]).toEqual(['', '']);
@@ -36,14 +38,14 @@ test.each([
 });
 
 test('ignores a quick second tap on a link that has just appeared', () => {
-  const place = document.createElement('div');
-  const root = createRoot(place);
+  const container = document.createElement('div');
+  const root = createRoot(container);
   const pressed: string[] = [];
   const link = (name: string) => <AppText text={name} textProps={{ onPress: () => pressed.push(name) }} />;
   for (const name of ['Sign In', 'Terms']) {
     act(() => root.render(<div key={name}>{link(name)}</div>));
     const tap = Object.assign(new MouseEvent('click', { bubbles: true }), { pageX: 100, pageY: 100 });
-    act(() => void place.querySelector('[dir]')!.dispatchEvent(tap));
+    act(() => void container.querySelector('[dir]')!.dispatchEvent(tap));
   }
   expect(pressed).toEqual(['Sign In']);
   act(() => root.unmount());

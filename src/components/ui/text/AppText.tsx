@@ -24,7 +24,7 @@ export type AppTextProps = {
   textProps?: TextProps;
 };
 
-const FACES: Record<string, TextStyle | undefined> = {
+const FONT_STYLES: Record<string, TextStyle | undefined> = {
   regular: Typography.FONT_REGULAR,
   bold: Typography.FONT_BOLD,
   light: Typography.FONT_LIGHT,
@@ -36,21 +36,21 @@ const FACES: Record<string, TextStyle | undefined> = {
 /** The largest font scale that chips and buttons have room for. */
 export const MAX_FONT_SCALE = 1.3;
 
-// Android applies the limit to the font size, but not to line height and letter spacing. Beyond it, the app scales all
-// three itself.
+// Android applies the limit to the font size, but not to line height and letter spacing. So the app scales all three
+// itself if the user's font scale is larger.
 const isFontScaleTooLarge = () => PixelRatio.getFontScale() > MAX_FONT_SCALE && platformName() === 'android';
 
 function withMaxFontScale(style: StyleProp<TextStyle>): TextStyle {
-  const { fontSize, lineHeight, letterSpacing, ...look } = StyleSheet.flatten(style);
+  const { fontSize, lineHeight, letterSpacing, ...otherStyles } = StyleSheet.flatten(style);
   return {
-    ...look,
+    ...otherStyles,
     ...(fontSize && { fontSize: fontSize * MAX_FONT_SCALE }),
     ...(lineHeight && { lineHeight: lineHeight * MAX_FONT_SCALE }),
     ...(letterSpacing && { letterSpacing: letterSpacing * MAX_FONT_SCALE }),
   };
 }
 
-const InsideText = createContext(false);
+const InsideTextContext = createContext(false);
 
 export const AppText = memo(function AppText({
   text = '',
@@ -62,12 +62,12 @@ export const AppText = memo(function AppText({
   children,
   textProps,
 }: AppTextProps) {
-  const isInsideText = useContext(InsideText);
+  const isInsideText = useContext(InsideTextContext);
   const props: TextProps = {
     // Nested text inherits what it doesn't set itself.
     style: [
       !isInsideText && styles.bare,
-      FACES[fontStyle] ?? Typography.FONT_REGULAR,
+      FONT_STYLES[fontStyle] ?? Typography.FONT_REGULAR,
       style === undefined ? styles.standard : style,
       numberOfLines === 1 && preserveSpaces,
     ],
@@ -80,7 +80,7 @@ export const AppText = memo(function AppText({
     children: (
       <>
         {text}
-        {children != null && <InsideText.Provider value>{children}</InsideText.Provider>}
+        {children != null && <InsideTextContext.Provider value>{children}</InsideTextContext.Provider>}
       </>
     ),
     ...textProps,

@@ -1,8 +1,8 @@
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { textPreset } from './textPreset';
+import { createTextPreset } from './textPreset';
 
-export const SectionTitle = textPreset({
+export const SectionTitle = createTextPreset({
   heading: 'section',
   fontStyle: 'semiBold',
   style: { fontSize: moderateScale(18), color: color.white },

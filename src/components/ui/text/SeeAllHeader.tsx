@@ -11,7 +11,7 @@ type SeeAllHeaderProps = {
   title?: string;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
-  /** On Home the title opens the full list as well. */
+  /** On Home, a press on the title also opens the full list. */
   isHomescreen?: boolean;
   sectionTitleStyle?: StyleProp<TextStyle>;
 };
@@ -38,7 +38,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
       {hasSeeAll && (
         <LightTextButton
           title="See All"
-          about={title}
+          spokenContext={title}
           fontStyle="regular"
           onPress={onPress}
           style={styles.seeAll}
@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginHorizontal: PAGE_MARGIN,
   },
-  /** A long title must leave room for "See All". */
+  // A long title must leave room for "See All".
   title: { flexShrink: 1 },
   homeTitle: { fontSize: moderateScale(14) },
   seeAll: { fontSize: moderateScale(12), color: color.softText },

@@ -1,4 +1,4 @@
-import { textPreset } from './textPreset';
+import { createTextPreset } from './textPreset';
 
 /** Text without the standard style of `AppText`. */
-export const Text = textPreset();
+export const Text = createTextPreset();

@@ -1,8 +1,8 @@
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { textPreset } from './textPreset';
+import { createTextPreset } from './textPreset';
 
-export const Title = textPreset({
+export const Title = createTextPreset({
   fontStyle: 'bold',
   style: { fontSize: moderateScale(16), color: color.white, textAlign: 'left' },
 });

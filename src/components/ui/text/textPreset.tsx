@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { AppText, type AppTextProps } from './AppText';
 
 /** Creates a text component with preset props. The caller's style is added to the preset one. */
-export const textPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
+export const createTextPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
   memo(function PresetText({ style, ...text }: AppTextProps) {
     return <AppText {...preset} {...text} style={[presetStyle, style]} />;
   });

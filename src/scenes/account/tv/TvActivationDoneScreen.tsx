@@ -39,7 +39,7 @@ export function TvActivationDoneScreen() {
           <AppText text={`0${secondsLeft} Sec..`} style={styles.seconds} />
         </View>
       )}
-      <MainButton isQuiet text="Back to Home" onPress={goHome} style={styles.button} />
+      <MainButton isSecondary text="Back to Home" onPress={goHome} style={styles.button} />
     </PageContainer>
   );
 }

@@ -76,7 +76,7 @@ const AlertsSwitch = ({ isOn, onPress }: { isOn: boolean; onPress: () => void })
         fontStyle="semiBold"
         style={[styles.switchState, isOn && styles.on]}
       />
-      <SwitchButton look="big" label="WhatsApp alerts" value={isOn} onPress={onPress} />
+      <SwitchButton variant="big" label="WhatsApp alerts" value={isOn} onPress={onPress} />
     </View>
   </>
 );

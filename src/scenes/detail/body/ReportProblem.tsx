@@ -26,7 +26,7 @@ export function ReportProblem() {
         />
         <AppText text="Report a Problem" fontStyle="medium" style={styles.text} />
       </Touchable>
-      <BlurModal look="bare" isBlur modalVisible={isOpen} handleCloseAction={close}>
+      <BlurModal variant="bare" isBlur modalVisible={isOpen} handleCloseAction={close}>
         <FeedbackCard title={title} hideModal={close} />
       </BlurModal>
     </>

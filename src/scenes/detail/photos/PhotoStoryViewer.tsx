@@ -55,7 +55,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
           data={photosData}
           renderItem={renderPhoto}
           onChangeIndex={setIndex}
-          onHeldChange={setIsPaused}
+          onInUseChange={setIsPaused}
         />
       </View>
       <View style={styles.header}>

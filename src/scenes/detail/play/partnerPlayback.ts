@@ -1,5 +1,5 @@
 import { viewerId } from '@/account/currentUser';
-import { playbackRequest } from '@/components/player/playbackRequest';
+import { createPlaybackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { hasPartnerTrailer } from '@/store/requests/titleRequests';
@@ -59,7 +59,7 @@ async function fetchPartnerPlayback(
   const showing = getPlayableShowing(page.getState());
   if (!showing || !strimzoId || !viewerId()) return parsePlaybackResponse(undefined);
 
-  const request = playbackRequest(showing, { strimzo_id: strimzoId, content_type: contentType });
+  const request = createPlaybackRequest(showing, { strimzo_id: strimzoId, content_type: contentType });
   let response: PlaybackResponse | undefined;
   try {
     if (hasPartnerTrailer(request)) {

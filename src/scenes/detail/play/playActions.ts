@@ -2,7 +2,7 @@ import { refreshPlans } from '@/account/plans/userPlans';
 import { isPlanAwaited } from '@/account/plans/useActivePlan';
 import { isIncludedInPlans, waysToWatch } from '@/account/plans/watching';
 import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
-import { isFresh } from '@/components/player/freshAnswer';
+import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
 import { hasOwnApp } from '@/components/service/partnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -81,7 +81,7 @@ async function waitForPlayback(
   if (
     isStillWaiting() &&
     partnerResponse &&
-    !isFresh(partnerResponse, { about: getCurrentVideoId(page), pressedAt })
+    !canReuseResponse(partnerResponse, { about: getCurrentVideoId(page), pressedAt })
   ) {
     void requestPartnerPlayback(page);
     await waitForLatest(page, 'pendingPlayback');

@@ -102,7 +102,7 @@ function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord):
   if (!isForCurrentVideo(page, savedProgress)) return;
   const point = getResumePoint(savedProgress);
   page.dispatch({ type: 'resumePointKnown', point });
-  page.player.current?.goOnAt(point?.progress ?? 0);
+  page.player.current?.resumeFrom(point?.progress ?? 0);
 }
 
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {

@@ -98,7 +98,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           data={SLIDES}
           renderItem={(texts) => <WalkthroughSlide {...texts} />}
           onChangeIndex={setSlide}
-          onHeldChange={setIsHeld}
+          onInUseChange={setIsHeld}
         />
       </View>
       <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skip}>

@@ -84,7 +84,7 @@ function Offers({ plans, userPlans, purpose, title }: OffersProps) {
         <PlanSwitchBillingNote currentPlan={activePlan(userPlans)} style={styles.appleNote} />
       )}
       <MainButton
-        isQuiet
+        isSecondary
         text={UI_TEXT.viewAllPlans}
         onPress={() => openAllPlans(navigation, visit)}
         style={styles.allPlans}

@@ -34,7 +34,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         show(next) {
           // The clock only advances with the slides. Past the last one it must count on, or it would never wrap around.
           if (next < count) clock.goOnFrom(place.current);
-          strip.current?.turnTo(next);
+          strip.current?.showIfIdle(next);
         },
       });
     }, [clock, count]),

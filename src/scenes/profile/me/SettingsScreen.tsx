@@ -60,7 +60,7 @@ export function SettingsScreen() {
       </PageContainer>
       {isSigningOut && <LoaderOverlay />}
       <BlurModal
-        look="bare"
+        variant="bare"
         isBlur
         modalVisible={isFeedbackOpen}
         handleCloseAction={() => setIsFeedbackOpen(false)}

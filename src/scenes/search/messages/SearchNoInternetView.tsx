@@ -12,7 +12,7 @@ export const SearchNoInternetView = ({ onTryAgain }: { onTryAgain: () => void })
     <Image source={IMAGES.NoSignal_Image} contentFit="contain" style={styles.picture} />
     <Image source={IMAGES.caution_Image} contentFit="contain" style={styles.caution} />
     <AppText text={UI_TEXT.noInternetText} fontStyle="semiBold" style={messageStyles.text} />
-    <MainButton isQuiet text="Try again" onPress={onTryAgain} style={messageStyles.button} />
+    <MainButton isSecondary text="Try again" onPress={onTryAgain} style={messageStyles.button} />
   </View>
 );
 

@@ -48,7 +48,7 @@ function StoriesFilterForm({ applied, onApply, onClose }: Omit<StoriesFilterShee
         <View style={styles.sort}>
           <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
           <SwitchButton
-            look="onWhite"
+            variant="onWhite"
             label="Newest first"
             value={isNewestFirst}
             onPress={() => change({ isNewestFirst: !isNewestFirst })}

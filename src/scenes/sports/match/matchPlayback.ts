@@ -4,9 +4,9 @@ import { useSelector } from 'react-redux';
 import { viewerId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
-import { isFresh } from '@/components/player/freshAnswer';
+import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
-import { playbackRequest, requiresSignIn } from '@/components/player/playbackRequest';
+import { createPlaybackRequest, requiresSignIn } from '@/components/player/playbackRequest';
 import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
 import { getResumePoint, fetchWatchProgress } from '@/components/player/resumePoint';
 import type { PlaybackResponse, PlaybackSource, SportsRecord, WhereToWatchEntry } from '@/constants/records';
@@ -44,9 +44,10 @@ async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatc
   if (!showing) return true;
   const isNewest = requests.begin();
   const userId = viewerId();
-  const answer = await dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
-    fallbackTo(undefined),
-  );
+  const answer = await dispatchRequest(
+    'REQUEST_VIDEOPLAYER_DATA',
+    createPlaybackRequest(showing, match),
+  ).catch(fallbackTo(undefined));
   const known = answer ?? getPlayback(match)?.response;
   if (isNewest())
     store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, userId, response: known, at: Date.now() }));
@@ -125,7 +126,7 @@ async function waitForPartnerLinks(
   const pressedAt = Date.now();
   const { at = 0 } = getPlayback(match) ?? {};
   const about = match.strimzo_id;
-  if (!isFresh({ about, at, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
+  if (!canReuseResponse({ about, at, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
     await requestMatchPlayerData(match, showing);
   if (!isWanted()) return undefined;
   const links = getPartnerLinks(match);
