@@ -151,7 +151,7 @@ for (const plan of [undefined, 'strimzo_mini'])
       const rank = [{ content_type: 'movie', movie }];
       await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
       for (const press of [
-        () => page.getByTestId('featured-carousel').getByRole('button', { name: 'Watch Free' }).click(),
+        () => page.getByTestId('featured-carousel').getByRole('button', { name: 'Watch free' }).click(),
         async () => {
           await tab(page, 'For You').click();
           await page.getByTestId('feed').getByRole('button', { name: 'Watch free' }).click();

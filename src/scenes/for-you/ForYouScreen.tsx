@@ -22,11 +22,11 @@ import { moderateScale } from '@/theme/scale';
 import { useForYouUpdates } from './useForYouUpdates';
 
 const ERROR_KEY = 'recommendationsforyouerror';
-const NOTHING_YET = 'Allow us some time to serve you the best recommendations';
+const EMPTY_TEXT = 'Allow us some time to serve you the best recommendations';
 
 const reactions = listReactions('forYou');
 
-/** The server's recommendations for the user, filtered and sorted by the bar above them. */
+/** The server's recommendations for the user, below a bar that filters and sorts them. */
 export function ForYouScreen() {
   // Requests include the user's preferences, which must be restored from storage first.
   const isReady = useContextStore((state) => state.onboardUser.isAppStateRetrived);
@@ -41,28 +41,28 @@ export function ForYouScreen() {
 function ForYouFeed() {
   const list = useFilteredList(SCREENS.FOR_YOU);
   const { status, isNarrowed, listKey, feed, tryAgain } = list;
-  const scrolledTo = useRef(0);
-  const { isUpdateDue, isUpdating, update, withdrawUpdate } = useForYouUpdates(
+  const scrollOffset = useRef(0);
+  const { isUpdateDue, isUpdating, update, dismissUpdate } = useForYouUpdates(
     list,
-    () => scrolledTo.current > 0,
+    () => scrollOffset.current > 0,
   );
   const { handleOnRefresh: refresh } = feed;
   const handleOnRefresh = useCallback(() => {
-    withdrawUpdate();
+    dismissUpdate();
     void refresh();
     analyticsTracker.trackAppsFlyerEvents('searched');
-  }, [withdrawUpdate, refresh]);
+  }, [dismissUpdate, refresh]);
 
   const retry = () => {
     tryAgain();
-    trackErrorEvent(ERROR_KEY, NOTHING_YET, 'there is no data found for the selected Preference');
+    trackErrorEvent(ERROR_KEY, EMPTY_TEXT, 'there is no data found for the selected Preference');
   };
   // Without any titles, there is nothing to filter.
-  const hasBar = isNarrowed || status === 'waiting' || status === 'titles';
+  const hasFilterBar = isNarrowed || status === 'waiting' || status === 'titles';
 
   return (
     <View style={styles.page}>
-      {hasBar && <QuickFilterBar pageName={SCREENS.FOR_YOU} />}
+      {hasFilterBar && <QuickFilterBar pageName={SCREENS.FOR_YOU} />}
       <View style={styles.body}>
         {status === 'waiting' && <FeedSkeleton filter />}
         {status === 'failed' && (
@@ -70,8 +70,8 @@ function ForYouFeed() {
         )}
         {status === 'empty' && isNarrowed && <NoResults />}
         {status === 'empty' && !isNarrowed && (
-          <EmptyMessage text={NOTHING_YET}>
-            <MainButton isSecondary text="Retry" onPress={retry} style={styles.retry} />
+          <EmptyMessage text={EMPTY_TEXT}>
+            <MainButton isSecondary text="Retry" onPress={retry} style={styles.retryButton} />
           </EmptyMessage>
         )}
         {status === 'titles' && (
@@ -80,7 +80,7 @@ function ForYouFeed() {
             pageName={SCREENS.FOR_YOU}
             {...feed}
             handleOnRefresh={handleOnRefresh}
-            scrollOffset={scrolledTo}
+            scrollOffset={scrollOffset}
             {...reactions}
           />
         )}
@@ -90,8 +90,8 @@ function ForYouFeed() {
           text="Tap to update"
           onClick={update}
           disabled={isUpdating}
-          renderRight={() => isUpdating && <Loader size={12} style={styles.updating} />}
-          buttonStyle={styles.update}
+          renderRight={() => isUpdating && <Loader size={12} style={styles.updateLoader} />}
+          buttonStyle={styles.updateButton}
           textStyle={styles.updateText}
         />
       )}
@@ -102,8 +102,8 @@ function ForYouFeed() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   body: { flex: 1, marginTop: moderateScale(10) },
-  retry: { width: moderateScale(200) },
-  update: {
+  retryButton: { width: moderateScale(200) },
+  updateButton: {
     position: 'absolute',
     bottom: 10,
     alignSelf: 'center',
@@ -112,6 +112,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(15),
     borderColor: color.activeText,
   },
-  updating: { marginLeft: moderateScale(6) },
+  updateLoader: { marginLeft: moderateScale(6) },
   updateText: { color: color.activeText, fontSize: moderateScale(11) },
 });

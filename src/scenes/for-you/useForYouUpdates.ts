@@ -22,19 +22,25 @@ import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 
-/** How long the user sees the same feed before a new one is offered. */
+/** How long the user stays on the feed before the app offers an update, in milliseconds. */
 const UPDATE_INTERVAL = 900_000;
 
 const saveVisitTime = () => storeAutoRefreshTime(new Date().toString());
 
-type List = Pick<ReturnType<typeof useFilteredList>, 'status' | 'renew' | 'isOutdated' | 'isFiltered'>;
-type Renewal = Parameters<List['renew']>[0];
+type FilteredList = Pick<
+  ReturnType<typeof useFilteredList>,
+  'status' | 'renew' | 'isOutdated' | 'isFiltered'
+>;
+type RenewOptions = Parameters<FilteredList['renew']>[0];
 
 /**
- * Loads new titles when the user returns after 15 minutes, when their preferences have changed and on request. Users in
- * the middle of the list keep their place, and are only offered an update.
+ * Loads new titles when the user returns after 15 minutes, when their preferences have changed, and on request. If the
+ * user is in the middle of the list, only offers an update instead.
  */
-export function useForYouUpdates({ status, renew, isOutdated, isFiltered }: List, isInMiddle: () => boolean) {
+export function useForYouUpdates(
+  { status, renew, isOutdated, isFiltered }: FilteredList,
+  isScrolled: () => boolean,
+) {
   const isFocused = useIsFocused();
   const [isUpdateDue, setIsUpdateDue] = useState(false);
   const [isUpdating, setIsUpdating] = useState(false);
@@ -42,44 +48,44 @@ export function useForYouUpdates({ status, renew, isOutdated, isFiltered }: List
   useReportTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
   const hasFailed = useRef(false);
-  const loadAnew = async ({ shouldShow = () => true, ...renewal }: Renewal) => {
+  const loadNewTitles = async ({ shouldShow = () => true, ...options }: RenewOptions) => {
     void saveVisitTime();
-    let areShown = false;
-    const coming = renew({ ...renewal, shouldShow: () => (areShown = shouldShow()) });
-    // Titles hidden on another device leave together with the old feed. Removed earlier, they would shift what the user
-    // is reading.
-    void refreshUserLists(coming.then(() => areShown));
-    hasFailed.current = !(await coming);
+    let wereShown = false;
+    const renewed = renew({ ...options, shouldShow: () => (wereShown = shouldShow()) });
+    // Wait for the new feed before removing titles that were hidden on another device. Otherwise, the old feed would
+    // shift while the user reads it.
+    void refreshUserLists(renewed.then(() => wereShown));
+    hasFailed.current = !(await renewed);
     return !hasFailed.current;
   };
   const update = async () => {
     setIsUpdating(true);
-    setIsUpdateDue(!(await loadAnew({ isUnfiltered: isFiltered, isUserWaiting: true })));
+    setIsUpdateDue(!(await loadNewTitles({ isUnfiltered: isFiltered, isUserWaiting: true })));
     setIsUpdating(false);
   };
-  /** The count when the feed last checked. Users want to see the effect of a new choice at once. */
-  const followed = useRef(localChoiceCount());
-  // A change of the filter can lead from one outdated list to another.
+  /** The count at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
+  const lastChoiceCount = useRef(localChoiceCount());
+  // Changing the filter can replace one outdated list with another.
   const outdatedList = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
-    // The user may be setting a filter on the page above, which would be lost with the old titles.
+    // The user may be choosing a filter on another page. It would be lost if the feed reloaded now.
     if (!isFocused) return true;
-    const isOwnWish = isOutdated && followed.current !== localChoiceCount();
-    followed.current = localChoiceCount();
+    const hasNewChoice = isOutdated && lastChoiceCount.current !== localChoiceCount();
+    lastChoiceCount.current = localChoiceCount();
     const isDue = hasFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
-    // A feed that is still loading is new.
+    // A feed that is still loading needs no update.
     if (!(isOutdated || (isDue && hasLanguage)) || status === 'waiting') return true;
     // The user may have started reading by the time the titles arrive.
     const shouldShow = () => {
-      const isReading = !isOwnWish && (isInMiddle() || (isFiltered && !isOutdated));
+      const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));
       setIsUpdateDue(isReading);
       return !isReading;
     };
-    return !shouldShow() || loadAnew({ shouldShow });
+    return !shouldShow() || loadNewTitles({ shouldShow });
   }, `${useAppReturnCount()} ${isFocused} ${outdatedList}`);
-  // Filtering or sorting has already brought new titles.
+  // Filtering or sorting also loads new titles. Then no update is due any more.
   useEffect(() => void (isOutdated || setIsUpdateDue(false)), [isOutdated]);
 
   useEffect(() => {
@@ -88,7 +94,7 @@ export function useForYouUpdates({ status, renew, isOutdated, isFiltered }: List
       (isFirst) => isFirst && actionDispatch('USER_FIRST_LIKE_DISLIKE_CLICK', true),
     );
     analyticsTracker.trackAppsFlyerEvents('for_you_recommendation_clicked');
-    return onAppStateChange((app) => void (app !== 'active' && saveVisitTime()));
+    return onAppStateChange((appState) => void (appState !== 'active' && saveVisitTime()));
   }, []);
 
   useEffect(() => {
@@ -101,15 +107,15 @@ export function useForYouUpdates({ status, renew, isOutdated, isFiltered }: List
     };
   }, [isFocused]);
 
-  const withdrawUpdate = useCallback(() => setIsUpdateDue(false), []);
-  return { isUpdateDue, isUpdating, update, withdrawUpdate };
+  const dismissUpdate = useCallback(() => setIsUpdateDue(false), []);
+  return { isUpdateDue, isUpdating, update, dismissUpdate };
 }
 
 function reportFocus(): void {
   const state = store.getState();
   const { applyFilter } = getOnboardingData(state).refine.forYou;
-  const word = applyFilter ? `${getPillEventName(getActivePill(state, SCREENS.FOR_YOU))}/` : '';
-  void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
+  const filterPath = applyFilter ? `${getPillEventName(getActivePill(state, SCREENS.FOR_YOU))}/` : '';
+  void analyticsTracker.screenView(`/recommendedforyou/${filterPath}`, '/recommendedforyou');
   smartlook.navigation('ForYou', 'enter');
   void resetQuickFilterCount();
   if (contextStore.getState().userOnboarded) void saveDevicePreferences();

@@ -8,7 +8,6 @@ import { moderateScale } from '@/theme/scale';
 import { PLAN_CANCEL_BANNER_HEIGHT } from './plans/PlanCancelBanner';
 
 type HomeOverlaysProps = {
-  /** Both depend on how far the list is scrolled. */
   showHomeBanner: boolean;
   showBackToTopButton: boolean;
   isPremiumUser: boolean;
@@ -19,11 +18,11 @@ const DISMISSALS_KEY = 'SHOWHIDE_HOMESCREEN_BANNER';
 const MAX_DISMISSALS = 2;
 
 async function readDismissalCount(): Promise<number> {
-  const kept = (await getStoreData(DISMISSALS_KEY)) as { count?: unknown } | null;
-  return Number(kept?.count) || 0;
+  const saved = (await getStoreData(DISMISSALS_KEY)) as { count?: unknown } | null;
+  return Number(saved?.count) || 0;
 }
 
-/** The offer of a plan and the back-to-top button, which appear when the user has scrolled far. */
+/** The plan offer and the back-to-top button, which appear when the user has scrolled far enough. */
 export const HomeOverlays = memo(function HomeOverlays({
   showHomeBanner,
   showBackToTopButton,
@@ -34,34 +33,34 @@ export const HomeOverlays = memo(function HomeOverlays({
   const hasOffer = 'currency_symbol' in cheapestPlan && !!cheapestPlan.currency_symbol;
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const [isDismissed, setIsDismissed] = useState(false);
-  const [isBannerUp, setIsBannerUp] = useState(false);
+  const [isBannerVisible, setIsBannerVisible] = useState(false);
   const [bannerHeight, setBannerHeight] = useState(BANNER_HEIGHT);
   const isDismissing = useRef(false);
-  /** 0 is hidden, 1 is in place. */
-  const banner = useRef(new Animated.Value(0)).current;
-  /** Added to the banner's value. The sum is 3 if hidden, 4 in place, and 5 above the banner. */
-  const button = useRef(new Animated.Value(2)).current;
+  /** 0 if hidden, 1 if visible. */
+  const bannerPosition = useRef(new Animated.Value(0)).current;
+  /** Added to `bannerPosition`. The button is hidden at 3 or less, visible at 4, and moved up above the banner at 5. */
+  const buttonPosition = useRef(new Animated.Value(2)).current;
 
   const slideBanner = useCallback(
-    async (toValue: 0 | 1, then?: (dismissals: number) => void) => {
+    async (toValue: 0 | 1, onEnd?: (dismissals: number) => void) => {
       const dismissals = await readDismissalCount();
       if (dismissals >= MAX_DISMISSALS) return;
       // Scrolling while the banner closes must not bring it back.
       if (toValue === 1 && isDismissing.current) return;
-      setIsBannerUp(toValue === 1);
-      Animated.spring(banner, { toValue, useNativeDriver: true }).start(() => then?.(dismissals));
+      setIsBannerVisible(toValue === 1);
+      Animated.spring(bannerPosition, { toValue, useNativeDriver: true }).start(() => onEnd?.(dismissals));
     },
-    [banner],
+    [bannerPosition],
   );
 
   useEffect(() => {
-    const isOffered = showHomeBanner && hasOffer && !isPremiumUser && !isDismissed;
-    void slideBanner(isOffered ? 1 : 0);
+    const shouldShowOffer = showHomeBanner && hasOffer && !isPremiumUser && !isDismissed;
+    void slideBanner(shouldShowOffer ? 1 : 0);
   }, [showHomeBanner, hasOffer, isPremiumUser, isDismissed, slideBanner]);
 
   useEffect(() => {
-    Animated.spring(button, { toValue: showBackToTopButton ? 4 : 1, useNativeDriver: true }).start();
-  }, [button, showBackToTopButton]);
+    Animated.spring(buttonPosition, { toValue: showBackToTopButton ? 4 : 1, useNativeDriver: true }).start();
+  }, [buttonPosition, showBackToTopButton]);
 
   const dismiss = () => {
     // The banner reports some taps twice.
@@ -73,11 +72,11 @@ export const HomeOverlays = memo(function HomeOverlays({
     });
   };
 
-  const bannerShift = banner.interpolate({
+  const bannerShift = bannerPosition.interpolate({
     inputRange: [0, 1],
     outputRange: [bannerHeight + moderateScale(4), 0],
   });
-  const buttonShift = Animated.add(button, banner).interpolate({
+  const buttonShift = Animated.add(buttonPosition, bannerPosition).interpolate({
     inputRange: [3, 4, 5],
     outputRange: [BANNER_HEIGHT, 0, -bannerHeight],
     extrapolate: 'clamp',
@@ -85,7 +84,7 @@ export const HomeOverlays = memo(function HomeOverlays({
   return (
     <>
       <Animated.View
-        aria-hidden={!isBannerUp}
+        aria-hidden={!isBannerVisible}
         onLayout={({ nativeEvent }) => setBannerHeight(nativeEvent.layout.height)}
         style={[styles.banner, { transform: [{ translateY: bannerShift }] }]}
       >
@@ -94,8 +93,8 @@ export const HomeOverlays = memo(function HomeOverlays({
       <Animated.View
         aria-hidden={!showBackToTopButton}
         style={[
-          styles.buttonPlace,
-          hasCancelledPlan && styles.aboveNews,
+          styles.backToTop,
+          hasCancelledPlan && styles.aboveCancelBanner,
           { transform: [{ translateY: buttonShift }] },
         ]}
       >
@@ -107,6 +106,6 @@ export const HomeOverlays = memo(function HomeOverlays({
 
 const styles = StyleSheet.create({
   banner: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(4) },
-  buttonPlace: { position: 'absolute', right: moderateScale(14), bottom: 10 },
-  aboveNews: { bottom: 10 + PLAN_CANCEL_BANNER_HEIGHT },
+  backToTop: { position: 'absolute', right: moderateScale(14), bottom: 10 },
+  aboveCancelBanner: { bottom: 10 + PLAN_CANCEL_BANNER_HEIGHT },
 });

@@ -23,38 +23,38 @@ export function HomeScreen() {
   const { widgets, loadCount, isMissing, isEmpty, failure, tryAgain, refresh } = useHomeWidgets();
   const isPremiumUser = useHasActivePlan();
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
-  const lookAround = useWidgetImpressions();
-  const isSeen = useHasBeenFocused();
+  const trackWidgetViews = useWidgetImpressions();
+  const hasBeenFocused = useHasBeenFocused();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
-  const scrolled = useRef(new Animated.Value(0)).current;
-  const [blur] = useState(() => getHeaderBlurStyle(scrolled));
+  const scrollOffset = useRef(new Animated.Value(0)).current;
+  const [blur] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
-  const hasList = widgets.length > 0;
+  const hasWidgets = widgets.length > 0;
   return (
     <ScreenBackground edges="bottom">
       {isMissing && (
         <EmptyOrErrorView isEmpty={isEmpty} errorKey="homeerror" reason={failure} handleTryAgain={tryAgain} />
       )}
-      {!hasList && !isMissing && <HomeSkeleton />}
-      {hasList && (
+      {!hasWidgets && !isMissing && <HomeSkeleton />}
+      {hasWidgets && (
         <HomeWidgetList
           ref={list}
           widgets={widgets}
           loadCount={loadCount}
           isPremiumUser={isPremiumUser}
-          onPositionsChange={isSeen ? lookAround : noop}
-          scrollOffset={scrolled}
+          onPositionsChange={hasBeenFocused ? trackWidgetViews : noop}
+          scrollOffset={scrollOffset}
           onScroll={handleScroll}
           onRefresh={refresh}
         />
       )}
-      {hasList && hasCancelledPlan && <PlanCancelBanner />}
+      {hasWidgets && hasCancelledPlan && <PlanCancelBanner />}
       <HomeOverlays
-        showHomeBanner={hasList && showHomeBanner}
-        showBackToTopButton={hasList && showBackToTopButton}
+        showHomeBanner={hasWidgets && showHomeBanner}
+        showBackToTopButton={hasWidgets && showBackToTopButton}
         isPremiumUser={isPremiumUser}
         onBackToTop={backToTop}
       />

@@ -19,27 +19,27 @@ import { removeSection } from './titles/sectionTitles';
 type WidgetKind = {
   /** A function, so that the module only loads when the first such widget renders. */
   getComponent: () => ComponentType<never>;
-  /** Replaces the section of the entry. */
+  /** Overrides the section that the server sent. */
   section?: string;
   extraProps?: Record<string, unknown>;
 };
 
-/** Keyed by section. Personal rows, which keep their titles in component state. */
+/** Rows with recommendations for the user, keyed by section. They keep their titles in component state. */
 const PERSONAL_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
   [HOME_SCREEN_SECTIONS.FOR_YOU]: ForYouRow,
   [HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU]: PostOnboardingForYouRow,
 };
 
 /**
- * Signing out remounts the row, which drops the user's titles, even those in flight. After a sign-in, the guest's
- * titles stay until others arrive.
+ * Remounts the row when the user signs out, to remove their titles and ignore pending responses. After a sign-in, the
+ * guest's titles stay until new ones arrive.
  */
 function PersonalRow(row: HomeWidgetProps) {
-  const person = useSignedInUserId();
-  const [turn, beginAnew] = useReducer((turn: number) => turn + 1, 0);
-  useEffect(() => (person ? beginAnew : undefined), [person]);
+  const userId = useSignedInUserId();
+  const [mountCount, remount] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => (userId ? remount : undefined), [userId]);
   const Row = PERSONAL_ROWS[row.section];
-  return <Row key={turn} {...row} />;
+  return <Row key={mountCount} {...row} />;
 }
 
 /**
@@ -57,8 +57,8 @@ const newsWidget: WidgetKind = {
   extraProps: { contentType: 'news', source: 'News' },
 };
 
-/** Keyed by template. Every other template is a row of titles. */
-const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
+/** Keyed by template. All other templates are rows of titles. */
+const WIDGETS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => FeaturedCarousel,
   },
@@ -90,8 +90,8 @@ const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
     getComponent: () => StreamingServicesWidget,
     extraProps: { source: 'homePage' },
   },
-  [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',
-  [TEMPLATES.PHOTOGALLERY_WIDGET]: 'nothing',
+  [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'hidden',
+  [TEMPLATES.PHOTOGALLERY_WIDGET]: 'hidden',
 };
 
 type HomeEntryProps = Partial<HomeWidgetProps> & {
@@ -102,10 +102,10 @@ type HomeEntryProps = Partial<HomeWidgetProps> & {
   isPremiumUser?: boolean;
 };
 
-/** Renders an entry of the server's widget list. If it throws, it is removed, and so is its stored content. */
+/** Renders an entry of the server's widget list. If that throws, hides the widget and removes its stored content. */
 export const HomeWidget = memo(function HomeWidget(entry: HomeEntryProps) {
   return (
-    // In a new list, a different widget at the same position must remount, to load its own content.
+    // The key remounts the widget if a new list has a different one at this position, so that it loads its own content.
     <ErrorBoundary
       key={`${entry.template} ${entry.section}`}
       onFail={() => removeSection(entry.section ?? '')}
@@ -129,7 +129,7 @@ function Widget({
     return <AdsEntry {...{ content_type, adCode, adSize, isPremiumUser }} />;
 
   const widget = (Object.hasOwn(WIDGETS, template) && WIDGETS[template]) || titleRow;
-  if (widget === 'nothing') return null;
+  if (widget === 'hidden') return null;
   const Component = widget.getComponent() as ComponentType<HomeWidgetProps>;
   return (
     <Component

@@ -11,32 +11,26 @@ import { useHeaderHeight } from './useHeaderHeight';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  | 'isFirstBatchDrawn'
-  | 'errorKey'
-  | 'renderWidget'
-  | 'widgetStyle'
-  | 'footer'
-  | 'shouldDrawMore'
-  | 'onDrawMore'
+  'areFirstDrawn' | 'errorKey' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
 > & {
   isPremiumUser: boolean;
 };
 
-const FIRST_WIDGETS = 7;
+const INITIAL_WIDGET_COUNT = 7;
 
-/** Widgets further down only render and load their content when the user gets close. */
-export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetListProps) {
-  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, FIRST_WIDGETS);
-  const headerRoom = useHeaderHeight();
+/** Home's widgets. Those further down only render and load when the user gets close. */
+export function HomeWidgetList({ widgets, isPremiumUser, ...listProps }: HomeWidgetListProps) {
+  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, INITIAL_WIDGET_COUNT);
+  const headerHeight = useHeaderHeight();
   return (
     <WidgetList
-      {...list}
+      {...listProps}
       widgets={drawn}
       isFirstBatchDrawn={isFirstBatchDrawn}
       shouldDrawMore={isNearEnd}
       onDrawMore={drawMore}
       errorKey="homeerror"
-      // Keeps the offer of a plan from covering the last widget.
+      // Keeps the plan offer from covering the last widget.
       footer={!isPremiumUser && <View style={{ height: moderateScale(BANNER_HEIGHT) }} />}
       renderWidget={({ template_name, ad_code, ad_size, ...entry }) => (
         <HomeWidget
@@ -47,10 +41,10 @@ export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetLi
           isPremiumUser={isPremiumUser}
         />
       )}
-      // A carousel at the top runs under the translucent header, everything else starts below it.
+      // A carousel at the top extends under the translucent header. Everything else starts below it.
       widgetStyle={({ content_type }, index) =>
         index === 0 &&
-        content_type !== HOME_WIDGET_TEMPLATES.HOMESCREEN_FEATURED_WIDGET && { marginTop: headerRoom }
+        content_type !== HOME_WIDGET_TEMPLATES.HOMESCREEN_FEATURED_WIDGET && { marginTop: headerHeight }
       }
     />
   );

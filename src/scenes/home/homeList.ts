@@ -12,25 +12,25 @@ import { store } from '@/store/store';
 export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.length > 0;
 export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;
 
-/** Asks the server whether the list is out of date. Returns undefined if there is no answer. */
+/** Asks the server whether the list is out of date. Returns undefined if the request fails. */
 export async function checkIfOutOfDate(): Promise<boolean | undefined> {
-  const { data: answer } = await corvidApi.getSyncTriggerTime();
-  if (!answer) return undefined;
-  const changedAt = answer.data.sync?.sync_triggered_at;
+  const { data: response } = await corvidApi.getSyncTriggerTime();
+  if (!response) return undefined;
+  const changedAt = response.data.sync?.sync_triggered_at;
   reloadOutdatedWidgets(changedAt);
   return syncRequired(changedAt);
 }
 
 /** Loads a new list. Returns whether it has any widgets. Rejects if the server sent no list. */
 export async function loadHomeWidgets(): Promise<boolean> {
-  const { data: answer, syserror } = await corvidApi.getWidgetList({
+  const { data: response, syserror } = await corvidApi.getWidgetList({
     menu: 'Home',
     platform: platformName(),
   });
-  if (!answer) throw syserror;
+  if (!response) throw syserror;
   reloadOutdatedWidgets();
-  if (!answer.data.result) throw new Error('The answer has no list of widgets');
-  const list: HomeWidgetEntry[] = answer.data.result[0]?.active ?? [];
+  if (!response.data.result) throw new Error('The answer has no list of widgets');
+  const list: HomeWidgetEntry[] = response.data.result[0]?.active ?? [];
   if (list.length === 0) return false;
   actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
   void saveHomeWidgets(list);

@@ -4,28 +4,28 @@ import { createImpressionReporter } from './impressionReporter';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('reports the first widget in view after two seconds, and later ones after one', () => {
+test('waits two seconds before the first report, then one second each', () => {
   const reported: string[] = [];
-  const look = createImpressionReporter((title) => reported.push(title));
+  const updateTitlesInView = createImpressionReporter((title) => reported.push(title));
 
-  look(['Trailers', 'trailers', undefined, 'Trending Today']);
+  updateTitlesInView(['Trailers', 'trailers', undefined, 'Trending Today']);
   vi.advanceTimersByTime(1999);
   expect(reported).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(reported).toEqual(['Trailers']);
 
-  look(['Short Films', 'New Releases', 'Trailers']);
+  updateTitlesInView(['Short Films', 'New Releases', 'Trailers']);
   vi.advanceTimersByTime(10_000);
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
-test('reports a title only once if another widget comes into view before its report', () => {
+test("doesn't report a title twice if another widget comes into view", () => {
   const reported: string[] = [];
-  const look = createImpressionReporter((title) => reported.push(title));
+  const updateTitlesInView = createImpressionReporter((title) => reported.push(title));
 
-  look(['New Releases']);
+  updateTitlesInView(['New Releases']);
   vi.advanceTimersByTime(100);
-  look(['New Releases', 'Trailers']);
+  updateTitlesInView(['New Releases', 'Trailers']);
   vi.advanceTimersByTime(10_000);
   expect(reported.sort()).toEqual(['New Releases', 'Trailers']);
 });

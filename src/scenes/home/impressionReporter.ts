@@ -14,21 +14,21 @@ const REPORTED_WIDGETS = [
 ];
 
 /**
- * Reports titles a moment after they come into view, and again whenever the view around them changes. The first reports
- * of a run take longer than later ones.
+ * Returns a function to call with the titles of the widgets in view whenever those change. It reports the first title
+ * after two seconds, and all later ones after one second.
  */
 export function createImpressionReporter(report: (title: string) => void) {
   let countdown = 2;
-  // Widgets often come into view in quick succession. Until a title is reported, that counts as one impression.
-  const waiting = new Set<string>();
+  // While a title waits for its report, more widgets may come into view. It must not be reported twice then.
+  const pendingTitles = new Set<string>();
   return (titlesInView: readonly (string | undefined)[]): void => {
-    REPORTED_WIDGETS.filter((title) => titlesInView.includes(title) && !waiting.has(title)).forEach(
+    REPORTED_WIDGETS.filter((title) => titlesInView.includes(title) && !pendingTitles.has(title)).forEach(
       (title) => {
-        waiting.add(title);
+        pendingTitles.add(title);
         const timer = setInterval(() => {
           if (countdown <= 1) {
             clearInterval(timer);
-            waiting.delete(title);
+            pendingTitles.delete(title);
             report(title);
           }
           countdown -= 1;

@@ -1,4 +1,4 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-/** Returns how much of a list the translucent header covers, if the list doesn't start with a picture. */
+/** The height of the translucent header. Lists start below it, except for those that start with a carousel. */
 export const useHeaderHeight = (): number => 70 + useSafeAreaInsets().top;

@@ -13,14 +13,14 @@ import { fallbackTo } from '@/utils/caughtErrors';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
 
-/** Reports visits to Home, and checks each time whether the user is onboarded. */
+/** Reports visits to Home, and checks on each visit whether the user has completed the onboarding. */
 export function useHomeVisit(): void {
   useReportTabVisit(TAB_VISIT);
 
-  const isSeen = useHasBeenFocused();
+  const hasBeenFocused = useHasBeenFocused();
   useEffect(() => {
-    if (isSeen) smartlook.navigation('HomeScreen', 'enter');
-  }, [isSeen]);
+    if (hasBeenFocused) smartlook.navigation('HomeScreen', 'enter');
+  }, [hasBeenFocused]);
 
   useEffect(() => {
     void storeData('isSkip', true);
@@ -34,20 +34,20 @@ export function useHomeVisit(): void {
 async function isOnboarded(): Promise<boolean | undefined> {
   const userId = signedInUserId();
   if (!userId) {
-    const { data: answer } = await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(
+    const { data: response } = await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(
       deviceInfo.uniqueId(),
     );
-    return !answer || !!answer.data.data?.length;
+    return !response || !!response.data.data?.length;
   }
-  const { data: answer } = await corvidApi.getUserOnboardingPreferences(userId);
-  if (!answer?.data) return false;
-  // Without a record, it isn't known.
-  return answer.data.data?.length ? answer.data.data[0].isOnboarded === true : undefined;
+  const { data: response } = await corvidApi.getUserOnboardingPreferences(userId);
+  if (!response?.data) return false;
+  // The server may have no record of the user. Then the app keeps what it knows.
+  return response.data.data?.length ? response.data.data[0].isOnboarded === true : undefined;
 }
 
 async function checkOnboarding(): Promise<void> {
-  const answer = await unlessUserChanged(isOnboarded()).catch(fallbackTo(undefined));
-  if (answer === undefined) return;
-  await storeData('ISONBOARDED', answer);
-  actionDispatch('ONBOARDED_CHECK', answer);
+  const isUserOnboarded = await unlessUserChanged(isOnboarded()).catch(fallbackTo(undefined));
+  if (isUserOnboarded === undefined) return;
+  await storeData('ISONBOARDED', isUserOnboarded);
+  actionDispatch('ONBOARDED_CHECK', isUserOnboarded);
 }

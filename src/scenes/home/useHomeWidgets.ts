@@ -12,54 +12,54 @@ import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
 import { checkIfOutOfDate, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
 
 /**
- * Returns Home's list of widgets: the one stored on the device, then the server's. Checks whether it is out of date at
- * the start, on a pull to refresh, and whenever the user returns to the app. The old list stays until a newer one
- * arrives.
+ * Returns Home's list of widgets: first the one stored on the device, then the server's. Checks whether the list is
+ * out of date at startup, on a pull to refresh, and whenever the user returns to the app. The old list stays until a
+ * new one arrives.
  */
 export function useHomeWidgets() {
   const widgets = useContextStore(({ home }) => home.widgets.data);
-  const [isRestored, noteRestored] = useReducer(() => true, false);
-  /** Another page has requested a new Home, such as after a change of languages, and no list has arrived since. */
-  const isAwaited = useRef(isReloadRequested());
+  const [isRestored, markRestored] = useReducer(() => true, false);
+  /** Another page has requested a reload, for example after a change of languages, and no list has arrived since. */
+  const isReloadPending = useRef(isReloadRequested());
   useEffect(() => {
     // Restore it even offline, when nothing else loads.
-    void restoreHome().then(noteRestored);
-    // Widgets that mount now already reflect what has changed.
+    void restoreHome().then(markRestored);
+    // The widgets are about to load for the first time, so they don't need the requested reload.
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, []);
-  const [pulls, refresh] = useReducer((count: number) => count + 1, 0);
-  const isAsked = useSelector(isReloadRequested);
-  const calls = useBecameTrueCount(useIsFocused() && isAsked) + useAppReturnCount() + pulls;
-  const { loadCount, loadAnew } = useWidgetReloads(pulls);
+  const [pullCount, refresh] = useReducer((count: number) => count + 1, 0);
+  const isRequested = useSelector(isReloadRequested);
+  const checkCount = useBecameTrueCount(useIsFocused() && isRequested) + useAppReturnCount() + pullCount;
+  const { loadCount, loadAnew } = useWidgetReloads(pullCount);
   const failure = useRef<unknown>(undefined);
   const [isEmpty, setIsEmpty] = useState(false);
 
-  const bringUpToDate = async () => {
+  const updateWidgets = async () => {
     await restoreHome();
     if (isReloadRequested()) {
       dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
-      isAwaited.current = true;
+      isReloadPending.current = true;
       loadAnew();
     }
-    const isOld = isAwaited.current || (await checkIfOutOfDate());
-    if (hasHomeWidgets() && !isOld) return isOld === false;
+    const isOutdated = isReloadPending.current || (await checkIfOutOfDate());
+    if (hasHomeWidgets() && !isOutdated) return isOutdated === false;
     const wasMissing = !hasHomeWidgets();
     try {
-      const isThere = await loadHomeWidgets();
-      setIsEmpty(!isThere);
-      if (!isThere) return false;
+      const hasNewWidgets = await loadHomeWidgets();
+      setIsEmpty(!hasNewWidgets);
+      if (!hasNewWidgets) return false;
     } catch (error) {
       logIfBug(error);
       failure.current = error;
       setIsEmpty(false);
       return false;
     }
-    isAwaited.current = false;
-    // With the first list, all widgets have only just mounted.
+    isReloadPending.current = false;
+    // The widgets of the first list have just mounted, so they don't need a reload.
     if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };
-  const { state, tryAgain } = useLoad(bringUpToDate, calls);
+  const { state, tryAgain } = useLoad(updateWidgets, checkCount);
 
   return {
     widgets,

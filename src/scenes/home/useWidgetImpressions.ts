@@ -29,15 +29,15 @@ function reportImpression(title: string): void {
 }
 
 function createImpressionWatcher() {
-  const announce = createImpressionReporter(reportImpression);
+  const updateTitlesInView = createImpressionReporter(reportImpression);
   return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) => {
     const { data } = contextStore.getState().home.widgets;
-    announce(viewed.map((index) => data[index]?.title));
+    updateTitlesInView(viewed.map((index) => data[index]?.title));
   });
 }
 
 /** Reports the widgets that the user has looked at. */
 export function useWidgetImpressions() {
-  const look = useRef<ReturnType<typeof createImpressionWatcher>>(undefined);
-  return (look.current ??= createImpressionWatcher());
+  const watcher = useRef<ReturnType<typeof createImpressionWatcher>>(undefined);
+  return (watcher.current ??= createImpressionWatcher());
 }

@@ -27,14 +27,14 @@ const shouldShow = () => isSignedIn() && store.getState().userProfileReducer.use
 /** Congratulates users on their new free pack when they come to the Premium tab. */
 export function FreePackActivatedModal() {
   const [isOpen, setIsOpen] = useState(false);
-  // Closes on blur and reopens on focus, because a link may open its page before the user has read this.
+  // Closes on blur and reopens on focus, because a link may open another page before the user has read this.
   useFocusEffect(
     useCallback(() => {
-      let isHere = true;
-      // The pack may have ended since.
-      if (shouldShow()) void refreshPlans().then(() => isHere && setIsOpen(shouldShow()));
+      let isFocused = true;
+      // Refresh the plans first, because the pack may have expired.
+      if (shouldShow()) void refreshPlans().then(() => isFocused && setIsOpen(shouldShow()));
       return () => {
-        isHere = false;
+        isFocused = false;
         setIsOpen(false);
       };
     }, []),
@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
   congratulations: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   icon: { width: moderateScale(44), height: moderateScale(44) },
   ribbon: { flex: 1, justifyContent: 'center', height: moderateScale(40), paddingLeft: moderateScale(14) },
-  // Beside the text, which would be hard to read on top of it.
+  // Starts beside the text, which would be hard to read on top of the confetti.
   confetti: { ...StyleSheet.absoluteFill, left: moderateScale(160) },
   ribbonText: { color: color.ink, fontSize: moderateScale(18) },
   headline: { color: color.ink, fontSize: moderateScale(15) },

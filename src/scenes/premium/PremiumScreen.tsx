@@ -23,8 +23,8 @@ const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass
 export function PremiumScreen() {
   useReportTabVisit(TAB_VISIT);
   const { widgets, loadCount, isMissing, isEmpty, tryAgain } = usePremiumWidgets();
-  const scrolled = useRef(new Animated.Value(0)).current;
-  const [blur] = useState(() => getHeaderBlurStyle(scrolled));
+  const scrollOffset = useRef(new Animated.Value(0)).current;
+  const [blur] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   return (
     <ScreenBackground edges="bottom">
@@ -41,7 +41,7 @@ export function PremiumScreen() {
         <SubscriptionWidgetList
           widgets={widgets}
           loadCount={loadCount}
-          scrolled={scrolled}
+          scrollOffset={scrollOffset}
           onRefresh={requestNewWidgets}
         />
       )}
@@ -54,7 +54,7 @@ export function PremiumScreen() {
 
 const clearPurchaseBanner = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
 
-/** Confirms a purchase. Goes away when the user leaves the page. */
+/** Confirms a purchase, until the user leaves the page. */
 function PurchaseBanner() {
   const { show, planName, details } = useSelector(
     (state: RootState) => state.paymentReducer.paymentSuccessBanner,

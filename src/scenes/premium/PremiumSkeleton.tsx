@@ -7,7 +7,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, HeadingShimmer, ProviderRowShimmer } from './placeholders';
 
-/** Shown in place of the first widgets while the list of widgets is loading. */
+/** Placeholder for the first widgets while the list of widgets is loading. */
 export const PremiumSkeleton = memo(function PremiumSkeleton() {
   const { top } = useSafeAreaInsets();
   return (

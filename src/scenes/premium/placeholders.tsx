@@ -9,7 +9,7 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
-/** Stands in for the slides at the top of a page. */
+/** Placeholder for the slides at the top of a page. */
 export const BannerShimmer = () => (
   <View>
     <SkeletonBlock wrapperStyle={styles.banner} />
@@ -19,7 +19,7 @@ export const BannerShimmer = () => (
   </View>
 );
 
-/** Stands in for a row of logos. */
+/** Placeholder for a row of logos. */
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
     {[0, 1, 2, 3, 4].map((logo) => (
@@ -28,22 +28,22 @@ export const ProviderRowShimmer = () => (
   </View>
 );
 
-/** Stands in for the heading of a row. */
+/** Placeholder for the heading of a row. */
 export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
-/** Shows that more widgets are coming. Animates only while in view. */
+/** Placeholder for widgets further down. Animates only while in view. */
 export function WidgetListFooterShimmer() {
-  const [isInWindow, setIsInWindow] = useState(false);
-  const isStill = !useIsFocused() || !isInWindow;
+  const [isInView, setIsInView] = useState(false);
+  const isStatic = !useIsFocused() || !isInView;
   return (
-    <InViewportWatcher onChange={setIsInWindow} style={styles.footer}>
-      <SkeletonBlock isStatic={isStill} wrapperStyle={styles.heading} />
-      <SkeletonBlock isStatic={isStill} wrapperStyle={styles.link} />
+    <InViewportWatcher onChange={setIsInView} style={styles.footer}>
+      <SkeletonBlock isStatic={isStatic} wrapperStyle={styles.heading} />
+      <SkeletonBlock isStatic={isStatic} wrapperStyle={styles.link} />
     </InViewportWatcher>
   );
 }
 
-const LINE = layout.SCREEN_WIDTH - 20;
+const LINE_WIDTH = layout.SCREEN_WIDTH - 20;
 
 const styles = StyleSheet.create({
   banner: {
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
     marginHorizontal: 10,
     overflow: 'hidden',
   },
-  heading: { width: LINE * 0.7, height: 29, marginLeft: 10, borderRadius: 2 },
-  link: { width: LINE * 0.45, height: 29, marginLeft: 35, borderRadius: 2 },
+  heading: { width: LINE_WIDTH * 0.7, height: 29, marginLeft: 10, borderRadius: 2 },
+  link: { width: LINE_WIDTH * 0.45, height: 29, marginLeft: 35, borderRadius: 2 },
 });

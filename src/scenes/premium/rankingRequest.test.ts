@@ -5,11 +5,11 @@ import { getRankingUrl } from './rankingRequest';
 test.each([
   ['one language', 'Hindi', 'Hindi'],
   ['several languages', ['Hindi', 'Tamil'], 'Hindi,Tamil'],
-  ['several ids', [12, 7], '12,7'],
+  ['several IDs', [12, 7], '12,7'],
   ['no language', null, ''],
-])('passes on the filters of a widget with %s', (_what, sent, asked) => {
-  const widget = { section: 'crime', language: sent, genre_id: sent };
+])('requests rows for a widget with %s', (_what, filter, expected) => {
+  const widget = { section: 'crime', language: filter, genre_id: filter };
   const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
   const { searchParams } = new URL(getRankingUrl(entry, 1), 'https://api.example');
-  expect([searchParams.get('language'), searchParams.get('genre_id')]).toEqual([asked, asked]);
+  expect([searchParams.get('language'), searchParams.get('genre_id')]).toEqual([expected, expected]);
 });

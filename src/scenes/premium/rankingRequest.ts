@@ -12,7 +12,7 @@ export const PAGE_SIZE = 15;
 const withEmptyValues = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
-/** Returns the URL of a widget's rows. The server expects every parameter, even those the widget lacks. */
+/** Returns the URL of a widget's rows. The server expects every parameter, so those that the widget lacks are empty. */
 export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = PAGE_SIZE): string {
   const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
   const { section, pin_it, title, template_name } = widget;
@@ -31,11 +31,11 @@ export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = 
   return withQuery(`${config.APP_API_URL}${path}/`, withEmptyValues(query));
 }
 
-/** Loads one page of a ranking. Rejects if that fails. */
+/** Fetches one page of a ranking. Rejects if that fails. */
 export async function fetchRanking(
-  address: string,
+  url: string,
   headers: Record<string, string> = {},
 ): Promise<RankingResponse> {
-  const request = plainRequest.get(address, { headers: { ...(await accountHeaders()), ...headers } });
+  const request = plainRequest.get(url, { headers: { ...(await accountHeaders()), ...headers } });
   return fetchBody(rankingResponse, request);
 }

@@ -37,18 +37,18 @@ async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
 /** The list requested at startup, and the client ID it was requested for. */
 let prefetchedWidgets: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
 
-/** Prefetches the widgets, because the tab renders only after the wait for the plans. */
+/** Prefetches the widgets, because the tab only renders once the plans have loaded. */
 export function prefetchPremiumWidgets(): void {
   const list = fetchWidgets();
-  list.catch((_toldToTheTab) => (prefetchedWidgets = undefined));
+  list.catch((_handledByTab) => (prefetchedWidgets = undefined));
   prefetchedWidgets = { clientId: currentClientId(), list };
 }
 
-/** Uses the prefetched list at most once, and only for the user it was requested for. */
+/** Returns the prefetched list once, if the user is still the same. Otherwise fetches a new one. */
 function takePrefetchedWidgets(): Promise<PremiumWidgetEntry[]> {
-  const early = prefetchedWidgets;
+  const prefetched = prefetchedWidgets;
   prefetchedWidgets = undefined;
-  return early?.clientId === currentClientId() ? early.list : fetchWidgets();
+  return prefetched?.clientId === currentClientId() ? prefetched.list : fetchWidgets();
 }
 
 /** Returns whether the list has any widgets. Rejects if it can't be loaded. */
@@ -60,8 +60,8 @@ async function load(): Promise<boolean> {
 }
 
 /**
- * Loads the server's list of widgets. Code that changes the user's plans dispatches `setSyncSubscriptionScreen(true)`
- * to reload it. The old widgets stay until new ones arrive.
+ * Loads the server's list of widgets. Dispatch `setSyncSubscriptionScreen(true)` to reload it, for example after a
+ * change of the user's plans. The old widgets stay until new ones arrive.
  */
 export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);
@@ -69,9 +69,9 @@ export function usePremiumWidgets() {
   const { loadCount } = useWidgetReloads(useBecameTrueCount(isDue));
   const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
-    const isThere = await load().catch(fallbackTo(undefined));
-    setIsEmpty(isThere === false);
-    return !!isThere;
+    const hasWidgets = await load().catch(fallbackTo(undefined));
+    setIsEmpty(hasWidgets === false);
+    return !!hasWidgets;
   }, loadCount);
   const isMissing = widgets.length === 0 && state === 'missing';
   return { widgets, loadCount, isMissing, isEmpty, tryAgain };

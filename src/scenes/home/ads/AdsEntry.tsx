@@ -17,16 +17,16 @@ type AdsEntryProps = {
 
 const homeHasAds = () => areAdsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
-/** An ad between the widgets. Its space is reserved once per visit, so that a late ad doesn't move the page. */
+/** An ad between the widgets. Its space is reserved in advance, so that the page doesn't shift when the ad loads. */
 export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {
   const [pageHasAds, setPageHasAds] = useState(homeHasAds);
   useFocusEffect(useCallback(() => setPageHasAds(homeHasAds()), []));
-  const isSeen = useHasBeenFocused();
-  const box = getAdSize({ content_type, adCode, isPremiumUser }, pageHasAds);
-  if (!box) return null;
+  const hasBeenFocused = useHasBeenFocused();
+  const reservedSize = getAdSize({ content_type, adCode, isPremiumUser }, pageHasAds);
+  if (!reservedSize) return null;
   return (
-    <View style={[styles.box, box]}>
-      {!isSeen ? null : isPromotion(content_type) ? (
+    <View style={[styles.ad, reservedSize]}>
+      {!hasBeenFocused ? null : isPromotion(content_type) ? (
         <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
       ) : (
         <HomeAdsWidget key={String(pageHasAds)} adCode={adCode} adSize={adSize} content_type={content_type} />
@@ -36,5 +36,5 @@ export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEnt
 }
 
 const styles = StyleSheet.create({
-  box: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },
+  ad: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },
 });

@@ -11,7 +11,7 @@ export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetPro
     void resetQuickFilterCount();
   }, []);
   return (
-    <View style={styles.place}>
+    <View style={styles.slot}>
       <AdSlot
         adUnitID={adCode}
         headerBanner={adSize === AD_SIZES.BANNER}
@@ -23,5 +23,5 @@ export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetPro
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', top: 10, left: 0, right: 0, bottom: 0, alignItems: 'center' },
+  slot: { position: 'absolute', top: 10, left: 0, right: 0, bottom: 0, alignItems: 'center' },
 });

@@ -8,23 +8,24 @@ afterEach(() => void (phone.name = 'android'));
 const PROMOTION = 'ads_promotion';
 
 test.each([
-  ['a promotion, for premium users even without an ad unit', PROMOTION, true, '', [390, 150]],
+  ['a promotion for premium users, even without an ad unit', PROMOTION, true, '', [390, 150]],
   ['a promotion without an ad unit', PROMOTION, false, '', undefined],
   ['a promotion', PROMOTION, false, '/unit', [390, 150]],
   ['an ad for premium users', '', true, '/unit', undefined],
   ['an ad without an ad unit', '', false, '', undefined],
   ['an ad', '', false, '/unit', [300, 280]],
-])('reserves the right space for %s', (_what, content_type, isPremiumUser, adCode, size) => {
-  const box = getAdSize({ content_type, isPremiumUser, adCode }, true);
-  expect(box && [box.width, box.height]).toEqual(size);
+])('gets the size of %s', (_what, content_type, isPremiumUser, adCode, size) => {
+  const adSize = getAdSize({ content_type, isPremiumUser, adCode }, true);
+  expect(adSize && [adSize.width, adSize.height]).toEqual(size);
 });
 
-test('reserves no space on pages without ads, and taller promotions for premium users on iPhones', () => {
+test('reserves no space on pages without ads', () => {
   const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
   expect(getAdSize(ad, false)).toEqual({ width: 0, height: 0 });
+});
+
+test('reserves a taller space for promotions to premium users on iPhones', () => {
   phone.name = 'ios';
-  expect(getAdSize({ ...ad, content_type: PROMOTION, isPremiumUser: true }, true)).toEqual({
-    width: 300,
-    height: 280,
-  });
+  const promotion = { content_type: PROMOTION, isPremiumUser: true, adCode: '/unit' };
+  expect(getAdSize(promotion, true)).toEqual({ width: 300, height: 280 });
 });

@@ -24,7 +24,7 @@ const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
 
 type CarouselBannerItemProps = { item: RankingRow; index: number; carouselLength: number };
 
-/** One slide: a picture, and a card between the edges of its neighbours' cards. */
+/** One slide: an image above a card. The edges of the neighbouring cards are visible beside it. */
 export const CarouselBannerItem = memo(function CarouselBannerItem({
   item,
   index,
@@ -38,7 +38,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
       <Touchable
         accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
         onPress={pressSlide}
-        style={styles.picture}
+        style={styles.image}
       >
         <Image
           source={getSlideImage(item)}
@@ -46,10 +46,10 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
           transition={200}
           style={StyleSheet.absoluteFill}
         />
-        <GradientView colors={FADE} locations={FADE_AT} style={styles.fade} />
+        <GradientView colors={FADE_COLORS} locations={FADE_LOCATIONS} style={styles.fade} />
       </Touchable>
       <View style={styles.cards}>
-        <View style={[styles.edge, styles.leftEdge, index > 0 && styles.glass]} />
+        <View style={[styles.neighbourEdge, styles.leftEdge, index > 0 && styles.glass]} />
         <BlurView intensity={25} tint="default" style={styles.card}>
           <View style={[StyleSheet.absoluteFill, styles.cardShade]} />
           {title ? (
@@ -58,14 +58,14 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
             <BannerText banner={item.banner!} />
           )}
         </BlurView>
-        <View style={[styles.edge, styles.rightEdge, index < carouselLength - 1 && styles.glass]} />
+        <View style={[styles.neighbourEdge, styles.rightEdge, index < carouselLength - 1 && styles.glass]} />
       </View>
     </Touchable>
   );
 });
 
 const BannerText = ({ banner }: { banner: BannerRecord }) => (
-  <View style={styles.bannerWords}>
+  <View style={styles.bannerText}>
     <Title
       text={banner.custom_text}
       numberOfLines={2}
@@ -83,14 +83,14 @@ type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () 
 function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const ways = useWaysOnCard(title);
   const way = wayToWatch(title, ways);
-  // Without episodes, the date may be that of the next season, so ignore it. The title's page knows more.
-  const dated = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasOffer = ways.showing && !isUpcoming(dated);
-  const [shownBy] = way === 'free' ? getFreeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
+  // Without episodes, this may be the date of the next season, so ignore it.
+  const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
+  const hasOffer = ways.showing && !isUpcoming(datedTitle);
+  const [showing] = way === 'free' ? getFreeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
-  const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
+  const titleWithFlag = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
   return (
-    <View style={styles.titleWords}>
+    <View style={styles.titleInfo}>
       {isShow && (
         <View style={styles.badge}>
           <AppText text={UI_TEXT.newSeason} fontStyle="medium" style={styles.badgeText} />
@@ -103,7 +103,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
         textProps={HIDDEN_FROM_SCREEN_READERS}
         style={styles.name}
       />
-      <AppText text={shownBy?.provider?.name} numberOfLines={1} style={styles.service} />
+      <AppText text={showing?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
         {hasOffer && <ServiceButton way={way} onPress={onPressService} />}
         <View style={styles.rightButtons}>
@@ -112,19 +112,19 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
               <AppText text={title.strimzo_rating} fontStyle="medium" style={styles.ratingText} />
             </View>
           )}
-          <AddToWatchlistButton item={markedTitle} buttonName="carousalButton" />
+          <AddToWatchlistButton item={titleWithFlag} buttonName="carousalButton" />
         </View>
       </View>
     </View>
   );
 }
 
-const FADE = ['rgba(18,8,50,0)', 'rgba(18,8,50,0)', 'rgba(18,9,50,1)', 'rgba(19,11,46,1)'] as const;
-const FADE_AT = [0, 0.4, 0.92, 1] as const;
+const FADE_COLORS = ['rgba(18,8,50,0)', 'rgba(18,8,50,0)', 'rgba(18,9,50,1)', 'rgba(19,11,46,1)'] as const;
+const FADE_LOCATIONS = [0, 0.4, 0.92, 1] as const;
 const GLASS = withOpacity(color.white, 0.25);
 
 const styles = StyleSheet.create({
-  picture: { aspectRatio: 16 / 9 },
+  image: { aspectRatio: 16 / 9 },
   fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '90%' },
   cards: {
     flexDirection: 'row',
@@ -132,14 +132,14 @@ const styles = StyleSheet.create({
     height: moderateScale(120),
     marginTop: -moderateScale(20),
   },
-  edge: { width: '5%' },
+  neighbourEdge: { width: '5%' },
   leftEdge: { borderTopRightRadius: moderateScale(6), borderBottomRightRadius: moderateScale(6) },
   rightEdge: { borderTopLeftRadius: moderateScale(6), borderBottomLeftRadius: moderateScale(6) },
   glass: { backgroundColor: GLASS },
   card: { flex: 1, overflow: 'hidden', borderRadius: moderateScale(6), backgroundColor: GLASS },
   cardShade: { backgroundColor: 'rgba(128,128,128,0.4)' },
 
-  bannerWords: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(12) },
+  bannerText: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(12) },
   headline: { textAlign: 'center', paddingHorizontal: moderateScale(14) },
   pill: {
     justifyContent: 'center',
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
   },
   pillText: { color: color.ink, fontSize: moderateScale(15) },
 
-  titleWords: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(12) },
+  titleInfo: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(12) },
   badge: {
     alignSelf: 'flex-start',
     borderRadius: moderateScale(2),

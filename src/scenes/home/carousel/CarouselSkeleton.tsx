@@ -7,7 +7,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 export const CarouselSkeleton = () => (
-  <View style={styles.place}>
+  <View style={styles.carousel}>
     <View style={styles.strip}>
       <SkeletonBlock wrapperStyle={styles.slide} />
       <SkeletonBlock wrapperStyle={styles.slide} />
@@ -19,8 +19,8 @@ export const CarouselSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  // As high as the carousel, with blocks in place of its cards.
-  place: {
+  // As high as the carousel. Only its cards have placeholders.
+  carousel: {
     paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20),
     backgroundColor: color.background,
   },

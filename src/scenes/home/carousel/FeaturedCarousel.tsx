@@ -10,10 +10,10 @@ import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { useCarouselRows } from './useCarouselRows';
 import { useHeaderHeight } from '@/scenes/home/useHeaderHeight';
 
-/** A carousel of featured titles, sports and offers. It advances by itself. */
+/** A carousel of featured titles, sports and offers. It advances automatically. */
 export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
   const { rows, isLoading } = useCarouselRows(section);
-  const headerRoom = useHeaderHeight();
+  const headerHeight = useHeaderHeight();
   const [activeIndex, setActiveIndex] = useState(0);
   const count = rows.length;
   const renderSlide = useCallback(
@@ -23,11 +23,11 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
     [count],
   );
   if (isLoading) return <CarouselSkeleton />;
-  if (count === 0) return <View style={[styles.ground, { height: headerRoom }]} />;
+  if (count === 0) return <View style={[styles.carousel, { height: headerHeight }]} />;
   return (
-    <View testID="featured-carousel" style={styles.ground}>
+    <View testID="featured-carousel" style={styles.carousel}>
       <Carousel data={rows} renderItem={renderSlide} isPlaying onChangeIndex={setActiveIndex} />
-      <View style={styles.band}>
+      <View style={styles.dots}>
         <CarouselDots activeIndex={activeIndex} dotsLength={count} dotStyle={styles.dot} />
       </View>
     </View>
@@ -35,9 +35,9 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
 }
 
 const styles = StyleSheet.create({
-  // The pictures fade into it.
-  ground: { backgroundColor: 'rgba(19,11,46,1)' },
-  band: { justifyContent: 'center', height: moderateScale(20) },
+  // The images fade into this background.
+  carousel: { backgroundColor: 'rgba(19,11,46,1)' },
+  dots: { justifyContent: 'center', height: moderateScale(20) },
   // Fractional sizes would turn some dots into ovals.
   dot: {
     width: Math.round(moderateScale(6)),

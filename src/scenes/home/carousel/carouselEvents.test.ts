@@ -1,22 +1,22 @@
 import { expect, test } from 'vitest';
 import { reportCarouselBanner, reportCarouselTitle, reportPlansFromBanner } from './carouselEvents';
 
-const lastOf = (service: 'firebase' | 'appsFlyer') => window.device.analytics[service].at(-1);
+const getLastEvent = (service: 'firebase' | 'appsFlyer') => window.device.analytics[service].at(-1);
 
 test.each([
-  ['99 characters stay', 77, 77],
-  ['100 characters lose the end of the name', 78, 25],
-])('the path of a banner: %s', (_rule, length, kept) => {
-  reportCarouselBanner({ _id: 'b1', name: 'x'.repeat(length) });
-  expect(lastOf('firebase')).toMatchObject({
+  ['keeps a path of 99 characters', 77, 77],
+  ['shortens the name in a path of 100 characters', 78, 25],
+])('reports a banner click: %s', (_rule, nameLength, nameLengthInPath) => {
+  reportCarouselBanner({ _id: 'b1', name: 'x'.repeat(nameLength) });
+  expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',
-    params: { eventAction: `/banner_click/banner/${'x'.repeat(kept)}/`, eventValue: 'b1' },
+    params: { eventAction: `/banner_click/banner/${'x'.repeat(nameLengthInPath)}/`, eventValue: 'b1' },
   });
 });
 
-test('reports a title without a service', () => {
+test('reports a click on a title without a service', () => {
   reportCarouselTitle('movie', { _id: 't1', name: 'Night Ferry' });
-  expect(lastOf('firebase')).toMatchObject({
+  expect(getLastEvent('firebase')).toMatchObject({
     params: {
       eventAction: '/banner_click/movie/Night Ferry/',
       eventLabel: 'plain/Night Ferry',
@@ -25,11 +25,11 @@ test('reports a title without a service', () => {
   });
 });
 
-test('only tells AppsFlyer about steps towards a plan, named after the place', () => {
-  const before = window.device.analytics.appsFlyer.length;
+test('reports a banner click to AppsFlyer only if it leads to plans', () => {
+  const previousCount = window.device.analytics.appsFlyer.length;
   reportCarouselBanner({ name: 'Quiz Night' });
   reportPlansFromBanner({ name: 'Rain Offer', banner_type: 'offer' });
-  expect(window.device.analytics.appsFlyer.slice(before).map(({ name }) => name)).toEqual([
+  expect(window.device.analytics.appsFlyer.slice(previousCount).map(({ name }) => name)).toEqual([
     'subscription_journey_started_home_page_carousel_banner',
   ]);
 });

@@ -11,24 +11,24 @@ import { reuseIfEqual } from '@/utils/values';
 const NO_ROWS: RankingRow[] = [];
 
 async function loadRows(section: string): Promise<boolean> {
-  const { data: answer } = await corvidApi.getSectionData({
+  const { data: response } = await corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
     section,
     limit: 50,
   });
-  const before = contextStore.getState().home.widgets.sections[section]?.data;
-  if (!answer?.data) return false;
-  const data = reuseIfEqual(before, answer.data.rank ?? NO_ROWS);
+  const previousRows = contextStore.getState().home.widgets.sections[section]?.data;
+  if (!response?.data) return false;
+  const data = reuseIfEqual(previousRows, response.data.rank ?? NO_ROWS);
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
-  if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
+  if (data !== previousRows) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
   return true;
 }
 
-/** Returns the slides. Those of the last run are shown until new ones arrive. */
+/** Returns the carousel's slides. Those stored on the device are shown until new ones arrive. */
 export function useCarouselRows(section: string) {
-  const slot = useContextStore((state) => state.home.widgets.sections[section]);
-  const rows = (slot?.data as RankingRow[] | undefined) ?? NO_ROWS;
+  const sectionState = useContextStore((state) => state.home.widgets.sections[section]);
+  const rows = (sectionState?.data as RankingRow[] | undefined) ?? NO_ROWS;
   const outcome = useWidgetLoad(() => loadRows(section), rows.length > 0, section);
   return { rows, isLoading: outcome === 'coming' };
 }

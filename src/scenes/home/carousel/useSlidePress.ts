@@ -21,7 +21,7 @@ function openTitle(navigation: AppNavigation, kind: string, title: TitleRecord):
   openTitleSlide(navigation, kind, title);
 }
 
-const REPORTS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
+const REPORT_BANNER_CLICK: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
   title: reportCarouselBanner,
   article: reportCarouselBanner,
   plan: reportPlanFromBanner,
@@ -31,7 +31,7 @@ const REPORTS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
 function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
   const plans = getPlansOnSale(store.getState());
   const target = getBannerTarget(banner.cta_mobile ?? '', plans, config.STAGING_WEB_SITE_URL);
-  REPORTS[target.kind](banner);
+  REPORT_BANNER_CLICK[target.kind](banner);
   openBannerTarget(navigation, target);
 }
 

@@ -9,11 +9,11 @@ type ArticleListProps = { newsItems: NewsItem[]; section: string; title: string 
 export const ArticleList = memo(function ArticleList({ newsItems, section, title }: ArticleListProps) {
   return (
     <View style={styles.list}>
-      {newsItems.map((item, place) => (
+      {newsItems.map((item, index) => (
         <ArticleCard
-          key={item.strimzo_id ?? place}
+          key={item.strimzo_id ?? index}
           item={item}
-          isFeaturedCard={place === 0}
+          isFeaturedCard={index === 0}
           section={section}
           titleOfWidget={title}
         />

@@ -10,10 +10,10 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import type { HomeWidgetProps } from '../homeWidgetProps';
 import { ArticleList } from './ArticleList';
-import { loadArticles, slotOf } from './editorialWidgets';
+import { loadArticles, getStoreSlot } from './editorialWidgets';
 
 type EditorialWidgetProps = HomeWidgetProps & {
-  /** The kind of article, as named in events and in the news room. */
+  /** The kind of article, in events and in the news room. */
   contentType: 'news' | 'interview' | 'listicles';
   /** The list of the news room that "See All" opens. */
   source: 'News' | 'Interviews' | 'Listicles';
@@ -28,7 +28,7 @@ export function EditorialWidget({
   is_language_specific,
 }: EditorialWidgetProps) {
   const navigation = useAppNavigation();
-  const slot = slotOf(section);
+  const slot = getStoreSlot(section);
   const list = useContextStore((state) => slot && state.home[slot]);
 
   const outcome = useWidgetLoad(() => loadArticles(section, is_language_specific), !!list?.data.length);

@@ -7,8 +7,8 @@ type ReviewListProps = { reviewsData: ReviewRecord[]; titleOfWidget: string };
 
 export const ReviewList = ({ reviewsData, titleOfWidget }: ReviewListProps) => (
   <View style={styles.list}>
-    {reviewsData.map((review, place) => (
-      <ReviewCard key={review.strimzo_id ?? place} review={review} titleOfWidget={titleOfWidget} />
+    {reviewsData.map((review, index) => (
+      <ReviewCard key={review.strimzo_id ?? index} review={review} titleOfWidget={titleOfWidget} />
     ))}
   </View>
 );

@@ -14,7 +14,7 @@ import { getRankedRecords } from '@/utils/getRankedRecords';
 import { ReviewList } from './ReviewList';
 
 async function loadReviews(): Promise<boolean> {
-  const { data: answer } = await corvidApi.getSectionData({
+  const { data: response } = await corvidApi.getSectionData({
     responseType: 'full',
     page: 1,
     limit: 5,
@@ -22,8 +22,8 @@ async function loadReviews(): Promise<boolean> {
     platform: platformName(),
     section: HOME_SCREEN_SECTIONS.REVIEWS,
   });
-  if (!answer?.data) return false;
-  actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: getRankedRecords(answer.data, 'review') });
+  if (!response?.data) return false;
+  actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: getRankedRecords(response.data, 'review') });
   return true;
 }
 

@@ -2,9 +2,8 @@ import type { RouteName } from '@/constants/routeNames';
 
 type ArticleClickAction = {
   route: RouteName;
-  /** The AppsFlyer event. */
   appsFlyerEvent: string;
-  /** The recommendation engine's event. For news, the article's own page reports it. */
+  /** The event for the recommendation engine. For news, the article page reports it instead. */
   engineEvent?: string;
 };
 

@@ -10,25 +10,25 @@ import { getRankedRecords } from '@/utils/getRankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
 
-/** Keyed by section: the store's slot for its articles, and its name in the store's events. */
+/** Keyed by section: the part of the store that holds its articles, and its name in action types. */
 const SLOTS = {
-  [NEWS]: { slot: 'news', events: 'NEWS' },
-  [QUIZ]: { slot: 'quiz', events: 'QUIZ' },
-  [PODCAST]: { slot: 'podcast', events: 'PODCAST' },
-  [INTERVIEWS]: { slot: 'interviews', events: 'INTERVIEWS' },
-  [LISTICLES]: { slot: 'listicles', events: 'LISTICLES_NEWS' },
+  [NEWS]: { slot: 'news', actionName: 'NEWS' },
+  [QUIZ]: { slot: 'quiz', actionName: 'QUIZ' },
+  [PODCAST]: { slot: 'podcast', actionName: 'PODCAST' },
+  [INTERVIEWS]: { slot: 'interviews', actionName: 'INTERVIEWS' },
+  [LISTICLES]: { slot: 'listicles', actionName: 'LISTICLES_NEWS' },
 } as const;
 type EditorialSection = keyof typeof SLOTS;
 
 const isEditorial = (section: string): section is EditorialSection => Object.hasOwn(SLOTS, section);
 
-/** Returns the store's slot for a section, or undefined if the section is unknown. */
-export const slotOf = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
+/** Returns the key of a section's articles in the store's `home`, or undefined for an unknown section. */
+export const getStoreSlot = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
 
 /** Loads the articles of a section. Returns whether the server answered. */
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorial(widgetSection) ? widgetSection : NEWS;
-  const { events } = SLOTS[section];
+  const { actionName } = SLOTS[section];
   const request = corvidApi.getSectionData({
     page: 1,
     limit: 5,
@@ -37,12 +37,12 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
     section,
     language: getHomeLanguageParam(isLanguageSpecific),
   });
-  const { data: answer } = await getNewestResponse(events, request);
-  if (!answer?.data) return false;
+  const { data: response } = await getNewestResponse(actionName, request);
+  if (!response?.data) return false;
   const data =
     section === LISTICLES
-      ? getListiclesNews(getRankedRecords(answer.data, 'listicle'))
-      : getNews(getRankedRecords(answer.data, 'news'));
-  actionDispatch(`FETCH_${events}_FOR_HOME_SUCCESS`, { data: data as Article[] });
+      ? getListiclesNews(getRankedRecords(response.data, 'listicle'))
+      : getNews(getRankedRecords(response.data, 'news'));
+  actionDispatch(`FETCH_${actionName}_FOR_HOME_SUCCESS`, { data: data as Article[] });
   return true;
 }

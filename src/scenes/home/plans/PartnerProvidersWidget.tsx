@@ -19,20 +19,20 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [rows, setRows] = useState<RankingRow[]>([]);
-  // Once a list has offered a bigger plan, every widget offers it until the user's plans change.
+  // Once a list has included an upgrade, all these widgets offer it until the user's plans change.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {
-    const { data: answer } = await corvidApi.getSectionData({
+    const { data: response } = await corvidApi.getSectionData({
       module_name: 'Home',
       platform: platformName(),
       section,
       limit: 10,
     });
-    if (!answer?.data) return false;
-    const loaded = answer.data.rank ?? [];
-    setRows(loaded);
-    if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+    if (!response?.data) return false;
+    const newRows = response.data.rank ?? [];
+    setRows(newRows);
+    if (newRows.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
     return true;
   };
   const outcome = useWidgetLoad(load, rows.length > 0);
@@ -43,8 +43,8 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
     <View style={styles.widget}>
       <HomeSectionHeader title={title} />
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
-        {rows.map((row, place) => (
-          <PartnerTile key={row.provider?._id ?? place} row={row} />
+        {rows.map((row, index) => (
+          <PartnerTile key={row.provider?._id ?? index} row={row} />
         ))}
       </ScrollView>
       {offersUpgrade && <UpgradePlanCard />}
@@ -52,11 +52,11 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   );
 }
 
-/** Placeholder for the heading, the logos and, for subscribers, the offer of a bigger plan. */
+/** Placeholder for the heading, the logos and, for subscribers, the upgrade offer. */
 function PartnerProvidersSkeleton() {
   const hasPlan = useHasActivePlan();
   return (
-    <View style={[styles.widget, styles.placeholder, hasPlan && styles.roomForOffer]}>
+    <View style={[styles.widget, styles.placeholder, hasPlan && styles.withUpgradeCard]}>
       {[0, 1, 2, 3].map((logo) => (
         <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
       ))}
@@ -74,6 +74,6 @@ const styles = StyleSheet.create({
     paddingLeft: PAGE_MARGIN,
     overflow: 'hidden',
   },
-  roomForOffer: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height },
+  withUpgradeCard: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height },
   strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_MARGIN },
 });

@@ -4,7 +4,7 @@ import type { RankingRow } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** A partner's logo, or a tile that leads to a bigger plan. */
+/** A partner's logo, or a tile that offers an upgrade. */
 export function PartnerTile({ row: { provider, upgrade_plan } }: { row: RankingRow }) {
   const navigation = useAppNavigation();
   if (upgrade_plan)

@@ -16,7 +16,7 @@ import { reportPlanClick } from './planWidgetEvents';
 
 type PlanCardProps = {
   plan: SubscriptionPlan;
-  /** Sets the colour, so that neighbouring cards differ. */
+  /** The position in the list. It determines the colour, so that neighbouring cards differ. */
   position: number;
   style?: StyleProp<ViewStyle>;
 };
@@ -35,7 +35,7 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
   const { name: routeName } = useRoute();
   const { art, backgroundColor } = BACKGROUNDS[position % BACKGROUNDS.length];
   const services = plan.providers ?? [];
-  // The price charged. Other fields hold the price before the discount.
+  // Show the discounted price, if there is one.
   const { price_after_discount: price = plan.price, promo_discount: saving = plan.discount } =
     plan.plan_discount ?? {};
 
@@ -50,7 +50,7 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
         contentFit="cover"
         style={StyleSheet.absoluteFill}
       />
-      <View style={styles.words}>
+      <View style={styles.info}>
         <AppText text={plan.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
         <AppText text={plan.description} numberOfLines={2} style={styles.description} />
         {services.length > 0 && (
@@ -59,11 +59,11 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
               <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
             ))}
             {services.length > MAX_LOGOS && (
-              <View style={[styles.logo, styles.more]}>
+              <View style={[styles.logo, styles.moreLogos]}>
                 <AppText
                   text={`+${services.length - MAX_LOGOS}`}
                   fontStyle="medium"
-                  style={styles.moreText}
+                  style={styles.moreLogosText}
                 />
               </View>
             )}
@@ -103,13 +103,13 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     borderRadius: 8,
   },
-  words: { flex: 1 },
+  info: { flex: 1 },
   name: { color: color.white, fontSize: moderateScale(18) },
   description: { maxWidth: '75%', color: color.white, fontSize: moderateScale(12) },
   logos: { flexDirection: 'row', gap: moderateScale(5), marginTop: moderateScale(10) },
   logo: { width: moderateScale(36), height: moderateScale(20), borderRadius: moderateScale(2) },
-  more: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
-  moreText: { color: color.accent, fontSize: moderateScale(14) },
+  moreLogos: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
+  moreLogosText: { color: color.accent, fontSize: moderateScale(14) },
   priceLine: { flexDirection: 'row', alignItems: 'baseline', marginTop: moderateScale(8) },
   price: { color: color.white, fontSize: moderateScale(20) },
   small: { color: color.white, fontSize: moderateScale(12) },

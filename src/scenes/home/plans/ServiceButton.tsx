@@ -10,9 +10,9 @@ import { UI_TEXT } from '@/theme/uiText';
 
 type ServiceButtonProps = { way: WayToWatch; onPress: () => void };
 
-const LABELS: Partial<Record<WayToWatch, string>> = { play: UI_TEXT.play, free: 'Watch Free' };
+const LABELS: Partial<Record<WayToWatch, string>> = { play: UI_TEXT.play, free: 'Watch free' };
 
-/** Leads to titles that are free or in the user's plan, and offers a plan for all others. */
+/** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan for it. */
 export function ServiceButton({ way, onPress }: ServiceButtonProps) {
   const label = LABELS[way];
   return (

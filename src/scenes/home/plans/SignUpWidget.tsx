@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Invites guests to create an account, until they close it. */
+/** Invites guests to create an account. They can close it. */
 export function SignUpWidget() {
   const isSignedIn = useIsSignedIn();
   const [isOpen, setIsOpen] = useState(true);
@@ -20,12 +20,12 @@ export function SignUpWidget() {
   const { name: routeName } = useRoute();
   if (isSignedIn || !isOpen) return null;
   return (
-    <View style={styles.room}>
+    <View style={styles.container}>
       <View style={styles.card}>
-        <View style={styles.words}>
+        <View style={styles.content}>
           <AppText text={UI_TEXT.signUpUpperCaseText} fontStyle="bold" style={styles.heading} />
           <AppText text={UI_TEXT.reasonsText} fontStyle="semiBold" style={styles.reasons}>
-            <Text text={UI_TEXT.signingupMakeSense} fontStyle="light" style={styles.reasonsRest} />
+            <Text text={UI_TEXT.signingupMakeSense} fontStyle="light" style={styles.reasonsDetail} />
           </AppText>
           <Touchable
             onPress={() => navigation.push('SignInOrRegister', { source: routeName })}
@@ -34,11 +34,11 @@ export function SignUpWidget() {
             <AppText text={UI_TEXT.createAccount} fontStyle="medium" style={styles.buttonText} />
           </Touchable>
         </View>
-        <View style={styles.side}>
-          <Image source={IMAGES.create_account} contentFit="contain" style={styles.picture} />
+        <View style={styles.imageColumn}>
+          <Image source={IMAGES.create_account} contentFit="contain" style={styles.image} />
         </View>
         <Touchable accessibilityLabel="Close" onPress={() => setIsOpen(false)} style={styles.close}>
-          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeMark} />
+          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
       </View>
     </View>
@@ -46,7 +46,7 @@ export function SignUpWidget() {
 }
 
 const styles = StyleSheet.create({
-  room: { paddingBottom: moderateScale(10) },
+  container: { paddingBottom: moderateScale(10) },
   card: {
     flexDirection: 'row',
     marginTop: 10,
@@ -58,10 +58,10 @@ const styles = StyleSheet.create({
     borderColor: withOpacity(color.softText, 0.25),
     backgroundColor: withOpacity(color.raisedButton, 0.45),
   },
-  words: { width: '60%', paddingLeft: moderateScale(17) },
+  content: { width: '60%', paddingLeft: moderateScale(17) },
   heading: { color: color.white, fontSize: moderateScale(14) },
   reasons: { color: color.white, fontSize: moderateScale(16), marginTop: moderateScale(10) },
-  reasonsRest: { color: color.white, fontSize: moderateScale(16) },
+  reasonsDetail: { color: color.white, fontSize: moderateScale(16) },
   button: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -74,13 +74,13 @@ const styles = StyleSheet.create({
     backgroundColor: color.background,
   },
   buttonText: { color: color.activeText, fontSize: moderateScale(14) },
-  side: {
+  imageColumn: {
     width: '40%',
     alignItems: 'flex-end',
     justifyContent: 'center',
     paddingRight: moderateScale(15),
   },
-  picture: { width: moderateScale(100), height: moderateScale(100) },
+  image: { width: moderateScale(100), height: moderateScale(100) },
   close: {
     position: 'absolute',
     top: moderateScale(6),
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
     width: moderateScale(34),
     height: moderateScale(34),
   },
-  closeMark: { width: moderateScale(34), height: moderateScale(34) },
+  closeIcon: { width: moderateScale(34), height: moderateScale(34) },
 });

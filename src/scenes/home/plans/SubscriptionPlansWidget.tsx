@@ -22,7 +22,7 @@ import { reportSeeAllPlans } from './planWidgetEvents';
 type SubscriptionPlansWidgetProps = { title?: string; section?: string };
 
 const MAX_PLANS = 10;
-/** The part of the row that shows the edge of the next plan. */
+/** How much of the next plan is visible. */
 const NEXT_PLAN_WIDTH = moderateScale(36);
 
 /** Some sections send the bare plan instead of a row that contains it. */
@@ -30,11 +30,11 @@ const planRow: Shape<SubscriptionPlan> = (row) =>
   subscriptionPlan((isRecord(row) && row.subscription_plan) || row);
 const planRanking = paged({ rank: listOf(planRow) });
 
-const renderPlan = (plan: SubscriptionPlan, place: number) => (
-  <PlanCard plan={plan} position={place} style={styles.card} />
+const renderPlan = (plan: SubscriptionPlan, index: number) => (
+  <PlanCard plan={plan} position={index} style={styles.card} />
 );
 
-/** A carousel of the plans to choose from. */
+/** A carousel of subscription plans. */
 export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: SubscriptionPlansWidgetProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();

@@ -3,16 +3,16 @@ import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
-import { loadSection, sectionKey } from './sectionTitles';
+import { loadSection, getSectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
 import { useSectionTitles } from './useSectionTitles';
 
-/** The row of new releases continues in the streaming calendar, not in a grid. */
+/** New releases. "See All" opens the streaming calendar instead of a grid. */
 const CALENDAR_SECTION = 'widget-6';
 
 export function HomeSectionRow({ title, section, is_language_specific }: HomeWidgetProps) {
   const navigation = useAppNavigation();
-  const key = sectionKey(section);
+  const key = getSectionKey(section);
   const titles = useSectionTitles(key);
   const outcome = useWidgetLoad(() => loadSection(section, is_language_specific), titles.length > 0);
 

@@ -11,7 +11,7 @@ export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({
     getBody: () => ({ limit: 10 }),
-    onAnswer: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
+    onResponse: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
   });
   if (!isShown) return null;
   const openForYou = () => {

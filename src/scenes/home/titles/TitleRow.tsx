@@ -8,7 +8,7 @@ import { TitleRowSkeleton } from './TitleRowSkeleton';
 type TitleRowProps = {
   title: string;
   section: string;
-  /** The row's name in events. */
+  /** The row's name in events, if any. */
   widgetName?: string;
   titles: TitleRecord[];
   isLoading: boolean;
@@ -18,16 +18,18 @@ type TitleRowProps = {
 
 /** A heading over a strip of titles. Without titles, it takes up no space. */
 export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll, onSeeAll }: TitleRowProps) {
-  const shown = useVisibleTitles(titles);
-  // Several rows often arrive at once. Deferred rendering keeps them from blocking the scrolling.
-  const drawn = useDeferredValue(shown);
-  const hasTitles = drawn.length > 0;
-  const isComing = isLoading || shown.length > 0;
+  const visibleTitles = useVisibleTitles(titles);
+  // Several rows often arrive at once. Rendering them all immediately would block scrolling.
+  const renderedTitles = useDeferredValue(visibleTitles);
+  const hasTitles = renderedTitles.length > 0;
+  const willHaveTitles = isLoading || visibleTitles.length > 0;
   return (
     <>
-      {(isComing || hasTitles) && <HomeSectionHeader title={title} seeAll={seeAll} handleSeeAll={onSeeAll} />}
-      {hasTitles && <TitleRowList data={drawn} section={section} widgetName={widgetName} />}
-      {isComing && !hasTitles && <TitleRowSkeleton section={section} />}
+      {(willHaveTitles || hasTitles) && (
+        <HomeSectionHeader title={title} seeAll={seeAll} handleSeeAll={onSeeAll} />
+      )}
+      {hasTitles && <TitleRowList data={renderedTitles} section={section} widgetName={widgetName} />}
+      {willHaveTitles && !hasTitles && <TitleRowSkeleton section={section} />}
     </>
   );
 }

@@ -8,14 +8,14 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 const GAP = moderateScale(10);
-/** How much of the poster's width each line under it takes. */
-const LINES = [0.9, 0.55, 0.7];
+/** The widths of the lines below a poster, as shares of its width. */
+const LINE_WIDTHS = [0.9, 0.55, 0.7];
 
 /** Placeholder for titles that are loading. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
-  const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, place) => place);
-  const lines = rowSection(section).isWide ? LINES.slice(0, 2) : LINES;
+  const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, index) => index);
+  const lines = rowSection(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
   return (
     <View style={[styles.strip, { height: titleRowHeight(section) }]}>
       {cards.map((card) => (

@@ -4,15 +4,15 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { store } from '@/store/store';
 import { getRankedTitles } from '@/utils/title/titleFacts';
-import { loadSection, sectionKey } from './sectionTitles';
+import { loadSection, getSectionKey } from './sectionTitles';
 
 const film = { strimzo_id: 'f', name: 'Film' };
 const series = { strimzo_id: 's', name: 'Series' };
-const slot = (key: string) => contextStore.getState().home.widgets.sections[key];
+const getSection = (key: string) => contextStore.getState().home.widgets.sections[key];
 
 beforeEach(() => localStorage.clear());
 
-test("a row keeps the titles in the server's order", () => {
+test("lists the titles of a ranking in the server's order", () => {
   const review = { headline: 'Fine' };
   const rank = [
     { order: 2, movie: film },
@@ -22,42 +22,47 @@ test("a row keeps the titles in the server's order", () => {
   ];
   expect(getRankedTitles({ rank })).toEqual([film, series, film]);
   expect(getRankedTitles({})).toEqual([]);
-  expect([sectionKey('widget-7'), sectionKey('a-b-c'), sectionKey('Trending')]).toEqual([
-    'widget7',
-    'ab-c',
-    'Trending',
-  ]);
 });
 
-test('stores a section under its key, and keeps its titles after a failure', async () => {
-  const ask = vi.spyOn(corvidApi, 'getSectionData');
-  ask.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
+test('removes the first hyphen from a section to get its key', () => {
+  expect(getSectionKey('widget-7')).toBe('widget7');
+  expect(getSectionKey('a-b-c')).toBe('ab-c');
+  expect(getSectionKey('Trending')).toBe('Trending');
+});
+
+test('keeps the stored titles of a section if a reload fails', async () => {
+  const getSectionData = vi.spyOn(corvidApi, 'getSectionData');
+  getSectionData.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
   await loadSection('widget-7', false);
-  expect(ask).toHaveBeenCalledWith(
+  expect(getSectionData).toHaveBeenCalledWith(
     expect.objectContaining({ section: 'widget-7', limit: 10, language: undefined }),
   );
-  expect(slot('widget7')).toMatchObject({ data: [film] });
+  expect(getSection('widget7')).toMatchObject({ data: [film] });
   await vi.waitFor(() => expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film'));
 
-  ask.mockResolvedValueOnce({} as never);
+  getSectionData.mockResolvedValueOnce({} as never);
   await loadSection('widget-7', false);
-  expect(slot('widget7')).toMatchObject({ data: [film] });
+  expect(getSection('widget7')).toMatchObject({ data: [film] });
   expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film');
 });
 
-test('ignores a late answer for other languages', async () => {
-  const answerOf = (movie: object) => ({ data: { data: { rank: [{ movie }] } } }) as never;
-  let answerLate = () => {};
-  const late = new Promise<never>((resolve) => (answerLate = () => resolve(answerOf(film))));
-  vi.spyOn(corvidApi, 'getSectionData').mockReturnValueOnce(late).mockResolvedValueOnce(answerOf(series));
-  const first = loadSection('Trending', true);
+test('ignores a delayed response to an earlier request', async () => {
+  const createResponse = (movie: object) => ({ data: { data: { rank: [{ movie }] } } }) as never;
+  let sendDelayedResponse = () => {};
+  const delayedResponse = new Promise<never>(
+    (resolve) => (sendDelayedResponse = () => resolve(createResponse(film))),
+  );
+  vi.spyOn(corvidApi, 'getSectionData')
+    .mockReturnValueOnce(delayedResponse)
+    .mockResolvedValueOnce(createResponse(series));
+  const firstLoad = loadSection('Trending', true);
   await loadSection('Trending', true);
-  answerLate();
-  expect(await first).toBe(true);
-  expect(slot('Trending')).toMatchObject({ data: [series] });
+  sendDelayedResponse();
+  expect(await firstLoad).toBe(true);
+  expect(getSection('Trending')).toMatchObject({ data: [series] });
 });
 
-test('rows by language request all languages until the user has chosen some', () => {
+test('requests language-specific rows in all languages until the user has chosen some', () => {
   expect(getHomeLanguageParam(false)).toBeUndefined();
   expect(getHomeLanguageParam(true)).toBe('');
 

@@ -13,14 +13,14 @@ import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { reuseIfEqual } from '@/utils/values';
 
 /** Returns a section's key in the stores and on the device: "widget7" for "widget-7". */
-export const sectionKey = (section: string): string => section.replace('-', '');
+export const getSectionKey = (section: string): string => section.replace('-', '');
 
 /**
  * Loads a row's titles, and keeps them in the context store and on the device. They stay there after a sign-out, so
  * don't use this for personal rows. Returns whether the server answered.
  */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
-  const key = sectionKey(section);
+  const key = getSectionKey(section);
   const request = corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
@@ -28,20 +28,20 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     limit: 10,
     language: getHomeLanguageParam(isLanguageSpecific),
   });
-  const { data: answer } = await getNewestResponse(key, request);
-  if (!answer?.data) return false;
-  const before = contextStore.getState().home.widgets.sections[key]?.data;
-  const titles = removeDuplicates(getRankedTitles(answer.data));
-  const data = reuseIfEqual(before, markTitleFlags(titles));
+  const { data: response } = await getNewestResponse(key, request);
+  if (!response?.data) return false;
+  const previousTitles = contextStore.getState().home.widgets.sections[key]?.data;
+  const titles = removeDuplicates(getRankedTitles(response.data));
+  const data = reuseIfEqual(previousTitles, markTitleFlags(titles));
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
-  // Stored without the user's marks, which must not outlive a sign-out.
-  if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
+  // Save the titles without the user's likes and other flags, which must not stay on the device after a sign-out.
+  if (data !== previousTitles) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
   return true;
 }
 
-/** Removes a section from the store and the device, so that it loads as if for the first time. */
+/** Removes a section from the store and the device. */
 export function removeSection(section: string): void {
-  for (const key of new Set([section, sectionKey(section)])) {
+  for (const key of new Set([section, getSectionKey(section)])) {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
     void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(logIfBug);
   }

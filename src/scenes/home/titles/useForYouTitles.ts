@@ -10,25 +10,25 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
-type ForYouAnswer = { result?: TitleRecord[]; type?: string };
+type ForYouResponse = { result?: TitleRecord[]; type?: string };
 
 type ForYouTitlesOptions = {
-  /** Returns the request's parameters, based on the current preferences. The languages are added to them. */
+  /** Returns the request body, without the languages. */
   getBody: (isFirstRequest: boolean) => object;
-  onAnswer?: (answer: ForYouAnswer) => void;
+  onResponse?: (response: ForYouResponse) => void;
 };
 
 /**
- * Loads recommendations for users who have finished choosing their preferences, with at least one language. For others,
- * the row is hidden, as it is while its titles can't be loaded.
+ * Loads recommendations for users who have completed the onboarding and chosen at least one language. For others,
+ * `isShown` is false.
  */
-export function useForYouTitles({ getBody, onAnswer }: ForYouTitlesOptions) {
+export function useForYouTitles({ getBody, onResponse }: ForYouTitlesOptions) {
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);
   const lang = useSelector((state: RootState) =>
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
-  const [found, setFound] = useState<TitleRecord[]>([]);
-  const titles = usePageTitles(found);
+  const [loadedTitles, setLoadedTitles] = useState<TitleRecord[]>([]);
+  const titles = usePageTitles(loadedTitles);
   const isFirstRequest = useRef(true);
 
   const load = async (isCurrent: () => boolean) => {
@@ -37,10 +37,10 @@ export function useForYouTitles({ getBody, onAnswer }: ForYouTitlesOptions) {
     isFirstRequest.current = false;
     const { data } = await corvidApi.fetchRecommendationsV3(body);
     if (!isCurrent()) return false;
-    const answer = data?.data as ForYouAnswer | undefined;
-    if (!answer) return false;
-    onAnswer?.(answer);
-    setFound(removeDuplicates(answer.result ?? []));
+    const response = data?.data as ForYouResponse | undefined;
+    if (!response) return false;
+    onResponse?.(response);
+    setLoadedTitles(removeDuplicates(response.result ?? []));
     return true;
   };
   const outcome = useWidgetLoad(load, titles.length > 0, lang);

@@ -13,7 +13,7 @@ import { SwipeCardFace } from './SwipeCardFace';
 
 type CardDeckProps = {
   ref: Ref<CardStackHandle>;
-  /** The height that the phone's keys and the offline banner leave for the page. */
+  /** The page's height, without the phone's navigation bar and the offline banner. */
   pageHeight: number;
   cards: TitleRecord[];
   /** The index of the top card. */
@@ -27,7 +27,7 @@ type CardDeckProps = {
 export function CardDeck({ ref, pageHeight, cards, position, onSwipe, onTryAgain }: CardDeckProps) {
   const card = getCardSize(pageHeight);
   return (
-    <View testID="deck" style={styles.table}>
+    <View testID="deck" style={styles.deck}>
       <Image
         source={IMAGES.swipeUp}
         contentFit="contain"
@@ -44,8 +44,8 @@ export function CardDeck({ ref, pageHeight, cards, position, onSwipe, onTryAgain
             onSwipe={onSwipe}
             style={card}
           >
-            <View style={styles.noCard}>
-              <Text text="Nothing to rate right now" style={styles.noCardText} />
+            <View style={styles.emptyDeck}>
+              <Text text="Nothing to rate right now" style={styles.emptyDeckText} />
               {onTryAgain && <TryAgainButton errorKey="deckerror" handleTryAgain={onTryAgain} />}
             </View>
           </CardStack>
@@ -57,17 +57,17 @@ export function CardDeck({ ref, pageHeight, cards, position, onSwipe, onTryAgain
   );
 }
 
-/** The edges that make the deck look thick. */
+/** The edges of the next two cards, which stick out above the top one. */
 const CardsBelow = ({ titles, size }: { titles: readonly TitleRecord[]; size: CardSize }) => (
   <>
-    {!!titles[1]?.posters?.[0] && <View style={[size, styles.cardBelow, styles.lowest]} />}
+    {!!titles[1]?.posters?.[0] && <View style={[size, styles.cardBelow, styles.lowestCard]} />}
     {!!titles[0]?.posters?.[0] && <View style={[size, styles.cardBelow]} />}
   </>
 );
 
 type CardSize = { width: number; height: number };
 
-/** On short pages, the card shrinks, while everything around it keeps its size. It has the proportions of a poster. */
+/** The card has the proportions of a poster. On short pages, it shrinks to fit between the other elements. */
 function getCardSize(pageHeight: number): CardSize {
   const height = Math.min(moderateScale(380), pageHeight - moderateScale(255) - verticalScale(80));
   return { width: (height * 2) / 3, height };
@@ -77,11 +77,11 @@ function getCardSize(pageHeight: number): CardSize {
 const getStackEdgeHeight = (cardHeight: number) => moderateScale(68) - 0.1 * cardHeight;
 
 const styles = StyleSheet.create({
-  table: { alignItems: 'center' },
+  deck: { alignItems: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   upArrow: { width: moderateScale(20), height: moderateScale(20) },
   sideArrow: { width: moderateScale(20), height: moderateScale(20), marginHorizontal: moderateScale(14) },
-  /** A card that is dragged to the side covers the arrow there. */
+  /** Cards cover the arrows when dragged to the side. */
   cards: { zIndex: 1 },
   cardBelow: {
     position: 'absolute',
@@ -89,11 +89,11 @@ const styles = StyleSheet.create({
     backgroundColor: '#3A2465',
     transform: [{ translateY: -moderateScale(35) }, { scale: 0.9 }],
   },
-  lowest: {
+  lowestCard: {
     backgroundColor: color.block,
     transform: [{ translateY: -moderateScale(68) }, { scale: 0.8 }],
   },
-  noCard: {
+  emptyDeck: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
@@ -103,6 +103,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: color.faintBorder,
   },
-  noCardText: { color: color.captionText, textAlign: 'center' },
+  emptyDeckText: { color: color.captionText, textAlign: 'center' },
   shadow: { width: layout.SCREEN_WIDTH - moderateScale(60), height: moderateScale(16) },
 });

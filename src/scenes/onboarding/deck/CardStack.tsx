@@ -14,7 +14,7 @@ export type Swipe = { index: number; direction: Direction; isByFinger: boolean }
 type CardStackProps<Card> = {
   ref?: Ref<CardStackHandle>;
   cards: readonly Card[];
-  /** `offset` is how far the card has been dragged from its place. */
+  /** `offset` is how far the card has been dragged. */
   renderCard: (card: Card, offset: Animated.ValueXY) => ReactNode;
   /** Called when a card starts to leave. The next one can be swiped at once. */
   onSwipe: (swipe: Swipe) => void;
@@ -24,53 +24,53 @@ type CardStackProps<Card> = {
   children?: ReactNode;
 };
 
-/** How many cards below the top one are already rendered, so that their pictures load in time. */
+/** How many cards below the top one are rendered in advance, to load their posters. */
 const PRELOADED_CARDS = 3;
 const { SCREEN_WIDTH, SCREEN_HEIGHT } = layout;
 const OFF_SCREEN = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };
-/** Milliseconds. */
+/** In milliseconds. */
 const MAX_EXIT_DURATION = 420;
 const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
-  // A ref as well, because several presses may come before the next render.
-  const nextTop = useRef(0);
+  // The state below lags behind if the user presses a button several times before the next render.
+  const latestTop = useRef(0);
   const [top, setTop] = useState(0);
-  /** The cards before this one have left the screen. */
-  const [firstInSight, setFirstInSight] = useState(0);
-  const [offsetOf] = useState(createOffsets);
+  /** The index of the first card that is still on the screen. */
+  const [firstVisible, setFirstVisible] = useState(0);
+  const [getOffset] = useState(createOffsets);
 
-  function send(direction: Direction, release: DragRelease, isByFinger: boolean): void {
-    const index = nextTop.current;
+  function swipeTopCard(direction: Direction, release: DragRelease, isByFinger: boolean): void {
+    const index = latestTop.current;
     if (index >= cards.length) return;
-    nextTop.current = index + 1;
+    latestTop.current = index + 1;
     setTop(index + 1);
-    animateExit(offsetOf(index), direction, release).start(() =>
-      setFirstInSight((first) => Math.max(first, index + 1)),
+    animateExit(getOffset(index), direction, release).start(() =>
+      setFirstVisible((first) => Math.max(first, index + 1)),
     );
     onSwipe({ index, direction, isByFinger });
   }
-  useImperativeHandle(ref, () => ({ swipe: (direction) => send(direction, AT_REST, false) }));
+  useImperativeHandle(ref, () => ({ swipe: (direction) => swipeTopCard(direction, AT_REST, false) }));
 
-  const letGo = (index: number, release: DragRelease) => {
-    if (index !== nextTop.current) return;
+  const handleRelease = (index: number, release: DragRelease) => {
+    if (index !== latestTop.current) return;
     const direction = getSwipeDirection(release);
-    if (direction) send(direction, release, true);
-    else animateReturn(offsetOf(index), release);
+    if (direction) swipeTopCard(direction, release, true);
+    else animateReturn(getOffset(index), release);
   };
 
-  const inSight = cards.slice(firstInSight, top + 1 + PRELOADED_CARDS).map((card, place) => {
-    const index = firstInSight + place;
+  const visibleCards = cards.slice(firstVisible, top + 1 + PRELOADED_CARDS).map((card, position) => {
+    const index = firstVisible + position;
     return (
       <StackedCard
         key={index}
-        offset={offsetOf(index)}
-        offsetAbove={offsetOf(index - 1)}
+        offset={getOffset(index)}
+        offsetAbove={getOffset(index - 1)}
         isTop={index === top}
-        onRelease={(release) => letGo(index, release)}
+        onRelease={(release) => handleRelease(index, release)}
       >
-        {renderCard(card, offsetOf(index))}
+        {renderCard(card, getOffset(index))}
       </StackedCard>
     );
   });
@@ -78,12 +78,15 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
     <View style={style}>
       {top >= cards.length && children}
       {/* The last one rendered is on top. */}
-      {inSight.reverse()}
+      {visibleCards.reverse()}
     </View>
   );
 }
 
-/** Returns a function for each card's offset. Index -1 counts as gone, so that the first card is in front. */
+/**
+ * Returns a function that gets a card's offset. The first card has none above it, so index -1 is off the screen. This
+ * shows the first card at full size.
+ */
 function createOffsets() {
   const offsets = new Map([[-1, new Animated.ValueXY({ x: OFF_SCREEN.right, y: 0 })]]);
   return (index: number): Animated.ValueXY => {
@@ -93,17 +96,18 @@ function createOffsets() {
   };
 }
 
-/** The card continues in the direction of the drag, at the speed of the finger. */
+/** Continues in the direction of the drag, at the speed of the finger. */
 function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: DragRelease) {
   const isUp = direction === 'up';
-  const [way, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
+  const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
-  const aside = Math.max(-0.6, Math.min(0.6, slope)) * OFF_SCREEN[direction];
+  const sideDistance = Math.max(-0.6, Math.min(0.6, slope)) * OFF_SCREEN[direction];
   // This easing begins at three times the average speed.
-  const atThisSpeed = (3000 * way) / speed;
+  const durationAtSpeed = (3000 * distance) / speed;
   return Animated.timing(offset, {
-    toValue: isUp ? { x: aside, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: aside },
-    duration: atThisSpeed > 0 ? Math.max(220, Math.min(MAX_EXIT_DURATION, atThisSpeed)) : MAX_EXIT_DURATION,
+    toValue: isUp ? { x: sideDistance, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: sideDistance },
+    duration:
+      durationAtSpeed > 0 ? Math.max(220, Math.min(MAX_EXIT_DURATION, durationAtSpeed)) : MAX_EXIT_DURATION,
     easing: Easing.out(Easing.cubic),
     useNativeDriver: true,
   });
@@ -121,7 +125,7 @@ const animateReturn = (offset: Animated.ValueXY, { speedX, speedY }: DragRelease
 
 type StackedCardProps = {
   offset: Animated.ValueXY;
-  /** The offset of the card above. As that one leaves, this one comes forward. */
+  /** The offset of the card above. While that card leaves, this one grows to full size. */
   offsetAbove: Animated.ValueXY;
   isTop: boolean;
   onRelease: (release: DragRelease) => void;
@@ -130,27 +134,27 @@ type StackedCardProps = {
 
 function StackedCard({ offset, offsetAbove, isTop, onRelease, children }: StackedCardProps) {
   const transform = useMemo(() => {
-    const turn = offset.x.interpolate({
+    const rotate = offset.x.interpolate({
       inputRange: [-SCREEN_WIDTH, SCREEN_WIDTH],
       outputRange: ['-18deg', '18deg'],
     });
-    const way = SCREEN_WIDTH / 2;
-    const aside = offsetAbove.x.interpolate({
-      inputRange: [-way, 0, way],
+    const halfWidth = SCREEN_WIDTH / 2;
+    const sidewaysProgress = offsetAbove.x.interpolate({
+      inputRange: [-halfWidth, 0, halfWidth],
       outputRange: [1, 0, 1],
       extrapolate: 'clamp',
     });
-    const up = offsetAbove.y.interpolate({
-      inputRange: [-way, 0],
+    const upwardsProgress = offsetAbove.y.interpolate({
+      inputRange: [-halfWidth, 0],
       outputRange: [1, 0],
       extrapolate: 'clamp',
     });
-    const scale = Animated.add(aside, up).interpolate({
+    const scale = Animated.add(sidewaysProgress, upwardsProgress).interpolate({
       inputRange: [0, 1],
       outputRange: [0.95, 1],
       extrapolate: 'clamp',
     });
-    return [...offset.getTranslateTransform(), { rotate: turn }, { scale }];
+    return [...offset.getTranslateTransform(), { rotate }, { scale }];
   }, [offset, offsetAbove]);
 
   return (

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 type LikeHeartsProps = { count: number; target: number };
 
-/** Shows how many titles the user has liked, and how many we hope for. */
+/** Shows how many titles the user has liked, out of the number that we hope for. */
 export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
   <>
     <Text
@@ -19,7 +19,7 @@ export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
     />
     <View style={styles.hearts} accessibilityLabel={`${count} liked`}>
       {count < target &&
-        Array.from({ length: target }, (_heart, place) => <Heart key={place} isFilled={place < count} />)}
+        Array.from({ length: target }, (_heart, index) => <Heart key={index} isFilled={index < count} />)}
     </View>
   </>
 );

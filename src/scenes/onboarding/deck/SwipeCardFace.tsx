@@ -15,12 +15,12 @@ import { NO_PICTURE } from '@/utils/pictures';
 import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/showings';
 
-/** Names of this length need a second line, and get more room above. */
-const LONG_NAME = 16;
+/** Names with this many characters need a second line, and get more space above. */
+const LONG_NAME_LENGTH = 16;
 
 type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
 
-/** The content of a card: the poster, the genres and services, and an icon for what the current drag means. */
+/** The content of a card: the poster, the genres and services, and an icon for the rating while the card is dragged. */
 export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
   const { name = '' } = title;
   const services = getProviders(title).map(({ provider }) => provider?.name ?? '');
@@ -34,24 +34,24 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
         priority="high"
         style={StyleSheet.absoluteFill}
       />
-      <GradientView style={styles.facts}>
+      <GradientView style={styles.details}>
         <Text
           text={name}
           fontStyle="extraBold"
           numberOfLines={2}
           heading="page"
-          style={[styles.name, name.length >= LONG_NAME && styles.longName]}
+          style={[styles.name, name.length >= LONG_NAME_LENGTH && styles.longName]}
         />
         <Image source={IMAGES.rectangleSplitter} contentFit="contain" style={styles.line} />
         {genres.length > 0 && (
           <ProviderText
             label={` ${formatContentType(title)} `}
             providers={genres}
-            providerTextStyle={styles.fact}
+            providerTextStyle={styles.detail}
           />
         )}
         {services.length > 0 && (
-          <OnboardProviderText label="on " providers={services} providerTextStyle={styles.fact} />
+          <OnboardProviderText label="on " providers={services} providerTextStyle={styles.detail} />
         )}
       </GradientView>
       <RatingIcon axisOffset={offset.x} sign={1} crossAxisOffset={offset.y} icon={IMAGES.likeIconFeather} />
@@ -73,19 +73,22 @@ type RatingIconProps = {
   icon: ImageSourcePropType;
 };
 
-/** Appears as the card is dragged in its direction, more than in any other. */
+/** Fades in while the card is dragged mainly in its direction. */
 function RatingIcon({ axisOffset, sign, crossAxisOffset, icon }: RatingIconProps) {
-  const look = useMemo(() => {
-    const far = 1000;
-    const aside = crossAxisOffset.interpolate({ inputRange: [-far, 0, far], outputRange: [far, 0, far] });
-    const lead = Animated.subtract(Animated.multiply(axisOffset, sign), aside);
-    const rise = (start: number) =>
+  const animatedStyle = useMemo(() => {
+    const maxDistance = 1000;
+    const crossAxisDistance = crossAxisOffset.interpolate({
+      inputRange: [-maxDistance, 0, maxDistance],
+      outputRange: [maxDistance, 0, maxDistance],
+    });
+    const lead = Animated.subtract(Animated.multiply(axisOffset, sign), crossAxisDistance);
+    const interpolateFrom = (start: number) =>
       lead.interpolate({ inputRange: [25, 110], outputRange: [start, 1], extrapolate: 'clamp' });
-    return { opacity: rise(0), transform: [{ scale: rise(0.6) }] };
+    return { opacity: interpolateFrom(0), transform: [{ scale: interpolateFrom(0.6) }] };
   }, [axisOffset, sign, crossAxisOffset]);
   return (
-    <Animated.View style={[styles.verdict, look]}>
-      <Image source={icon} contentFit="contain" style={styles.verdictIcon} />
+    <Animated.View style={[styles.ratingIcon, animatedStyle]}>
+      <Image source={icon} contentFit="contain" style={styles.icon} />
     </Animated.View>
   );
 }
@@ -99,7 +102,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(18),
     backgroundColor: color.pictureGround,
   },
-  facts: {
+  details: {
     position: 'absolute',
     left: 0,
     right: 0,
@@ -113,8 +116,8 @@ const styles = StyleSheet.create({
   name: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
   longName: { marginTop: moderateScale(22) },
   line: { width: '80%', height: moderateScale(3), marginVertical: moderateScale(8) },
-  fact: { color: color.softText, fontSize: moderateScale(13), opacity: 1 },
-  verdict: {
+  detail: { color: color.softText, fontSize: moderateScale(13), opacity: 1 },
+  ratingIcon: {
     position: 'absolute',
     top: '25%',
     alignSelf: 'center',
@@ -125,5 +128,5 @@ const styles = StyleSheet.create({
     borderRadius: RATING_ICON_SIZE / 2,
     backgroundColor: withOpacity(color.background, 0.85),
   },
-  verdictIcon: { width: '46%', height: '46%' },
+  icon: { width: '46%', height: '46%' },
 });

@@ -41,7 +41,7 @@ export function SwipeDeckScreen() {
 }
 
 function Deck(deck: ReturnType<typeof useSwipeDeck>) {
-  const { titles, position, isSettings, likes, swiped, finish, skipAll } = deck;
+  const { titles, position, isSettings, likes, handleSwipe, finish, skipAll } = deck;
   const stack = useRef<CardStackHandle>(null);
   const [pageHeight, setPageHeight] = useState(layout.SCREEN_HEIGHT);
   const isEmpty = position >= titles.length;
@@ -74,8 +74,8 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         pageHeight={pageHeight}
         cards={titles}
         position={position}
-        onSwipe={swiped}
-        onTryAgain={deck.isUnanswered ? deck.load : undefined}
+        onSwipe={handleSwipe}
+        onTryAgain={deck.isUnavailable ? deck.load : undefined}
       />
 
       <View style={styles.buttons}>
@@ -86,7 +86,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
             item={{ path: icon }}
             onPress={() => stack.current?.swipe(direction)}
             buttonProps={{ disabled: isEmpty }}
-            style={[styles.button, isEmpty && styles.resting]}
+            style={[styles.button, isEmpty && styles.disabledButton]}
             imageViewStyle={styles.circle}
             imageStyle={styles.icon}
             textStyle={styles.buttonText}
@@ -98,7 +98,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         {!isSettings && !isEmpty && likes < TARGET_LIKES ? (
           <Text
             text="Swipe Right if you like a movie. Left if you don’t. And Up for next."
-            style={styles.coachLine}
+            style={styles.instructions}
           />
         ) : (
           <AppButton
@@ -120,7 +120,7 @@ const BUTTONS = [
   { title: 'Like', icon: IMAGES.likeIconFeather, direction: 'right' },
 ] as const;
 
-const CIRCLE = moderateScale(58);
+const CIRCLE_SIZE = moderateScale(58);
 
 /** Aligned with the back arrow. */
 const HEADING_TOP = BACK_BUTTON_TOP + moderateScale(2);
@@ -141,13 +141,13 @@ const styles = StyleSheet.create({
 
   buttons: { flexDirection: 'row', justifyContent: 'center', gap: moderateScale(30) },
   button: { alignItems: 'center' },
-  resting: { opacity: 0.4 },
+  disabledButton: { opacity: 0.4 },
   circle: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: CIRCLE,
-    height: CIRCLE,
-    borderRadius: CIRCLE / 2,
+    width: CIRCLE_SIZE,
+    height: CIRCLE_SIZE,
+    borderRadius: CIRCLE_SIZE / 2,
     borderWidth: 1,
     borderColor: color.faintBorder,
     backgroundColor: color.quietGround,
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
     height: verticalScale(80),
     paddingHorizontal: moderateScale(24),
   },
-  coachLine: {
+  instructions: {
     maxWidth: moderateScale(250),
     color: color.softText,
     fontSize: moderateScale(13),

@@ -13,10 +13,10 @@ import { getContentType, getTitleEventName, getTitleLabel } from '@/utils/title/
 
 export type Rating = 'like' | 'dislike' | 'skip';
 
-/** Saves the user's rating of a title, and reports it to the server. `gesture` is how it was given. */
+/** Saves the user's rating of a title, and reports it. `gesture` tells whether they swiped or pressed a button. */
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
-    saveRatingAtOnce('likedMoviesOrShows', title);
+    saveRatingImmediately('likedMoviesOrShows', title);
     void addTo('liked', title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
@@ -24,14 +24,17 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
   void reportRating(title, rating, pageName, gesture);
 }
 
-/** Noted at once, as the server's preferences may load before the onboarding ends, and lack this rating. */
-function saveRatingAtOnce(...rating: Parameters<typeof saveRating>): void {
+/**
+ * Saves a rating before the onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
+ * meantime.
+ */
+function saveRatingImmediately(...rating: Parameters<typeof saveRating>): void {
   saveRating(...rating);
   void recordRatings();
 }
 
 async function dislike(title: TitleRecord): Promise<void> {
-  saveRatingAtOnce('dislikedMoviesOrShows', title);
+  saveRatingImmediately('dislikedMoviesOrShows', title);
   const id = titleId(title) ?? '';
   const isMovie = title.content_type === 'movie';
   await corvidApi.dislikeMoviesOrShows({

@@ -2,18 +2,18 @@ import type { DragRelease } from '@/platform/Draggable';
 
 export type Direction = 'left' | 'right' | 'up';
 
-/** Points. A card that is released this far from its place leaves the deck. */
+/** In points. A card that is released at this distance or further leaves the deck. */
 const MIN_SWIPE_DISTANCE = 90;
-/** Seconds. A flick counts as far as it would have travelled in this time. */
+/** In seconds. A flick counts as a drag to where the card would be after this time. */
 const FLICK_TIME = 0.15;
 
-/** Returns where a released card goes, or undefined if it returns to its place. No card leaves downwards. */
+/** Returns where a released card leaves the deck, or undefined if it returns. Cards can't leave downwards. */
 export function getSwipeDirection({ x, y, speedX, speedY }: DragRelease): Direction | undefined {
-  const [aimX, aimY] = [x + FLICK_TIME * speedX, y + FLICK_TIME * speedY];
+  const [targetX, targetY] = [x + FLICK_TIME * speedX, y + FLICK_TIME * speedY];
   // A flick back towards the middle cancels the swipe.
-  if (Math.abs(aimX) >= Math.abs(aimY)) {
-    if (Math.abs(aimX) < MIN_SWIPE_DISTANCE || aimX * x < 0) return undefined;
-    return aimX > 0 ? 'right' : 'left';
+  if (Math.abs(targetX) >= Math.abs(targetY)) {
+    if (Math.abs(targetX) < MIN_SWIPE_DISTANCE || targetX * x < 0) return undefined;
+    return targetX > 0 ? 'right' : 'left';
   }
-  return aimY <= -MIN_SWIPE_DISTANCE && y < 0 ? 'up' : undefined;
+  return targetY <= -MIN_SWIPE_DISTANCE && y < 0 ? 'up' : undefined;
 }

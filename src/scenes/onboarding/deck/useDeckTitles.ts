@@ -12,15 +12,15 @@ import { store } from '@/store/store';
 import { createRunTracker } from '@/utils/runTracker';
 import { getDeckTitles } from './deckTitles';
 
-/** The next page is requested this many titles before the end. */
+/** How many titles before the end the next page is requested. */
 const PRELOAD_DISTANCE = 10;
 
-/** "unread" is an answer that the app can't read. "unanswered" is any other failure. */
-type Failure = 'unread' | 'unanswered';
+/** "unreadable" is a response that the app can't read. "unavailable" is any other failure. */
+type Failure = 'unreadable' | 'unavailable';
 
-const getDeck = () => getOnboardingData(store.getState()).onboardingMovies;
+const getDeckState = () => getOnboardingData(store.getState()).onboardingMovies;
 
-const visits = createRunTracker();
+const loadTracker = createRunTracker();
 
 async function fetchDeckPage(page?: number) {
   const result = await corvidApi.getOnboardingMovies({
@@ -31,14 +31,14 @@ async function fetchDeckPage(page?: number) {
     language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
     page,
   });
-  const { data: answer } = result;
-  const loaded = answer && { data: getDeckTitles(answer.data), response: answer.data };
-  const failure: Failure = isUnreadable(result) ? 'unread' : 'unanswered';
+  const { data: response } = result;
+  const loaded = response && { data: getDeckTitles(response.data), response: response.data };
+  const failure: Failure = isUnreadable(result) ? 'unreadable' : 'unavailable';
   return { loaded, failure };
 }
 
 async function loadFirstPage(): Promise<Failure | undefined> {
-  const isNewest = visits.begin();
+  const isNewest = loadTracker.begin();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_MOVIES');
   const { loaded, failure } = await fetchDeckPage();
   if (!isNewest()) return undefined;
@@ -47,9 +47,9 @@ async function loadFirstPage(): Promise<Failure | undefined> {
   return loaded ? undefined : failure;
 }
 
-/** If the page doesn't arrive in time, the deck just ends earlier. */
+/** If the page doesn't arrive in time, the deck ends without it. */
 function loadNextPage(page: number): void {
-  const isNewest = visits.current();
+  const isNewest = loadTracker.current();
   const load = async () => {
     const { loaded } = await fetchDeckPage(page);
     if (loaded && isNewest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
@@ -58,7 +58,7 @@ function loadNextPage(page: number): void {
   void loadWithRetry(load, isNewest);
 }
 
-/** Returns new titles from the server or, with `isSettings`, those of this run that aren't rated yet. */
+/** Returns new titles from the server or, with `isSettings`, those of this session that are still unrated. */
 export function useDeckTitles(isSettings: boolean) {
   const { data: titles, loading } = useSelector(
     (state: RootState) => getOnboardingData(state).onboardingMovies,
@@ -69,18 +69,18 @@ export function useDeckTitles(isSettings: boolean) {
     if (isSettings) dispatchBoth('SETTINGS_ONBOARDING_MOVIES');
     else void loadFirstPage().then(setFailure);
   }, [isSettings]);
-  // Load before the first paint, which would show the deck of the last visit.
+  // Start before the first paint, which would still show the deck of the last visit.
   useLayoutEffect(load, [load]);
 
   return {
     titles,
     isLoading: loading && !isSettings,
-    isUnreadable: failure === 'unread',
-    isUnanswered: failure === 'unanswered',
+    isUnreadable: failure === 'unreadable',
+    isUnavailable: failure === 'unavailable',
     load,
-    /** Called when the title at this index has been rated. Returns whether it was the last one. */
-    leave(index: number): boolean {
-      const { data, nextPage } = getDeck();
+    /** Call it with the index of each rated title. Returns whether that was the last one. */
+    handleTitleRated(index: number): boolean {
+      const { data, nextPage } = getDeckState();
       if (!isSettings && index === data.length - PRELOAD_DISTANCE && nextPage > 0) loadNextPage(nextPage);
       return index === data.length - 1;
     },

@@ -26,13 +26,13 @@ function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Cou
   analyticsTracker.trackMoEngageEvents(name, params);
 }
 
-/** The deck for new users or, in the settings, the titles that it left unrated. */
+/** State and actions of the deck. In the settings, it has the titles that the user hasn't rated yet. */
 export function useSwipeDeck() {
   const pageName = useRoute().name;
   const isSettings = pageName === 'MyOnBoarding';
   const { routeName = '', sectionWidget = '' } = usePageParams<'OnBoardingScreen'>();
   const navigation = useAppNavigation();
-  const { leave, ...deck } = useDeckTitles(isSettings);
+  const { handleTitleRated, ...deck } = useDeckTitles(isSettings);
   const [counts, setCounts] = useState<Counts>({ like: 0, dislike: 0, skip: 0 });
 
   const reportVisit = useEffectEvent(() =>
@@ -76,19 +76,19 @@ export function useSwipeDeck() {
   const openRecommendations = (isSkipOnboarding: 'true' | 'false') =>
     navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false, isSkipOnboarding });
 
-  function swiped({ index, direction, isByFinger }: Swipe): void {
+  function handleSwipe({ index, direction, isByFinger }: Swipe): void {
     const rating = RATINGS[direction];
-    setCounts((before) => ({ ...before, [rating]: before[rating] + 1 }));
+    setCounts((previous) => ({ ...previous, [rating]: previous[rating] + 1 }));
     rateTitle(
       deck.titles[index],
       rating,
       pageName,
       `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
     );
-    if (leave(index)) return finish();
-    // Screen reader users stay on the button, so they have to be told about the next card.
-    const next = deck.titles[index + 1]?.name;
-    if (!isByFinger && next) announce(next);
+    if (handleTitleRated(index)) return finish();
+    // The screen reader's focus stays on the button, so announce the next card.
+    const nextName = deck.titles[index + 1]?.name;
+    if (!isByFinger && nextName) announce(nextName);
   }
 
   return {
@@ -97,7 +97,7 @@ export function useSwipeDeck() {
     likes: counts.like,
     /** The index of the top title. */
     position: counts.like + counts.dislike + counts.skip,
-    swiped,
+    handleSwipe,
     finish,
     skipAll: () => void oneAtATime(skipAll),
     goBack: navigation.goBack,

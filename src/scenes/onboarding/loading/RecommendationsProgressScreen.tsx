@@ -10,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useRecommendationsProgress } from './useRecommendationsProgress';
 
-/** The end of the onboarding: a ring fills while the app saves the user's choices. */
+/** The last page of the onboarding. A ring fills while the app saves the user's choices. */
 export function RecommendationsProgressScreen() {
   const { progress, hasFinishedDeck } = useRecommendationsProgress();
   const { translate } = useLocalization();
@@ -26,11 +26,11 @@ export function RecommendationsProgressScreen() {
           )}
         </View>
         <View style={styles.wheel}>
-          <TurningWheel />
-          <View style={styles.fromTheTop}>
+          <SpinningWheel />
+          <View style={styles.startAtTop}>
             <CircularProgressRing
-              size={RING}
-              width={STROKE}
+              size={RING_SIZE}
+              width={RING_WIDTH}
               progress={progress}
               color={color.accent}
               backgroundColor={color.quietGround}
@@ -48,16 +48,16 @@ export function RecommendationsProgressScreen() {
   );
 }
 
-function TurningWheel() {
-  const [turn] = useState(() => new Animated.Value(0));
+function SpinningWheel() {
+  const [rotation] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    const turning = Animated.loop(
-      Animated.timing(turn, { toValue: 1, duration: 3000, easing: Easing.linear, useNativeDriver: true }),
+    const animation = Animated.loop(
+      Animated.timing(rotation, { toValue: 1, duration: 3000, easing: Easing.linear, useNativeDriver: true }),
     );
-    turning.start();
-    return () => turning.stop();
-  }, [turn]);
-  const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
+    animation.start();
+    return () => animation.stop();
+  }, [rotation]);
+  const rotate = rotation.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
   return (
     <Animated.View style={[StyleSheet.absoluteFill, { transform: [{ rotate }] }]}>
       <Image source={IMAGES.loader_wheel} contentFit="contain" style={StyleSheet.absoluteFill} />
@@ -65,9 +65,9 @@ function TurningWheel() {
   );
 }
 
-const WHEEL = moderateScale(194);
-const RING = moderateScale(187);
-const STROKE = moderateScale(8);
+const WHEEL_SIZE = moderateScale(194);
+const RING_SIZE = moderateScale(187);
+const RING_WIDTH = moderateScale(8);
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
@@ -77,17 +77,17 @@ const styles = StyleSheet.create({
   wheel: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: WHEEL,
-    height: WHEEL,
+    width: WHEEL_SIZE,
+    height: WHEEL_SIZE,
     marginTop: moderateScale(36),
   },
-  fromTheTop: { transform: [{ rotate: '-90deg' }] },
+  startAtTop: { transform: [{ rotate: '-90deg' }] },
   fullRing: {
     position: 'absolute',
-    width: RING,
-    height: RING,
-    borderRadius: RING / 2,
-    borderWidth: STROKE,
+    width: RING_SIZE,
+    height: RING_SIZE,
+    borderRadius: RING_SIZE / 2,
+    borderWidth: RING_WIDTH,
     borderColor: color.accent,
   },
   centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },

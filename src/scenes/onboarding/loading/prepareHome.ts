@@ -9,21 +9,21 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { saveOnDevice } from '@/store/saveOnDevice';
 
-/** Preloads Home's list of widgets, so that it is there when the user arrives. */
+/** Preloads Home's list of widgets, so that the user doesn't have to wait for it. */
 export async function prepareHome(): Promise<void> {
-  const { data: answer } = await corvidApi.getSyncTriggerTime();
-  if (!answer?.data.sync) return;
-  // An outdated list is requested twice, and the later answer stays.
-  if (await syncRequired(answer.data.sync.sync_triggered_at)) void loadWidgets();
+  const { data: response } = await corvidApi.getSyncTriggerTime();
+  if (!response?.data.sync) return;
+  // If the list is out of date, this requests it twice, and the later response wins.
+  if (await syncRequired(response.data.sync.sync_triggered_at)) void loadWidgets();
   void loadWidgets();
 }
 
 async function loadWidgets(): Promise<void> {
   actionDispatch('INITIATE_HOME_SCREEN_WIDGET_LIST');
   const result = await corvidApi.getWidgetList({ menu: 'Home', platform: platformName() });
-  const { data: answer } = result;
-  if (answer) {
-    const list = answer.data.result?.[0]?.active ?? [];
+  const { data: response } = result;
+  if (response) {
+    const list = response.data.result?.[0]?.active ?? [];
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
     void saveHomeWidgets(list);
   } else {
@@ -32,15 +32,15 @@ async function loadWidgets(): Promise<void> {
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', isUnreadable(result));
 }
 
-/** Checks whether the server has any preferences of the user or, for guests, of this phone. */
+/** Checks whether the server has preferences for the user or, if they are a guest, for this phone. */
 export async function checkOnboarding(): Promise<void> {
   const userId = signedInUserId();
   const request = userId
     ? corvidApi.getUserOnboardingPreferences(userId)
     : corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
-  const answer = (await unlessUserChanged(request))?.data;
-  if (!answer) return;
-  const isKnown = !!answer.data.data?.length;
-  void saveOnDevice([['ISONBOARDED', String(isKnown)]]);
-  actionDispatch('ONBOARDED_CHECK', isKnown);
+  const response = (await unlessUserChanged(request))?.data;
+  if (!response) return;
+  const hasPreferences = !!response.data.data?.length;
+  void saveOnDevice([['ISONBOARDED', String(hasPreferences)]]);
+  actionDispatch('ONBOARDED_CHECK', hasPreferences);
 }

@@ -30,8 +30,8 @@ export async function reportCompletion(): Promise<void> {
 }
 
 /**
- * Completes the onboarding. Saves the choices on this phone and, for signed-in users, on the server, unless they have
- * just come `fromServer`.
+ * Completes the onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
+ * unless they have just come `fromServer`.
  */
 export async function saveOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
   if (!fromServer) {
@@ -41,14 +41,15 @@ export async function saveOnboarding(fromServer: boolean, wasOnboarded: boolean)
   const { onboardUser } = contextStore.getState();
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 
-  const chosen = await getDeviceChoices();
+  const deviceChoices = await getDeviceChoices();
   const state = store.getState();
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(state);
-  const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = chosen;
+  const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } =
+    deviceChoices;
   const records = {
     [STORAGE_KEYS.APP_STATE_LANGUAGES]: { ...languages, selectedLanguages },
     [STORAGE_KEYS.APP_STATE_OTT_PROVIDERS]: { ...ottProviders, selectedProviders },
-    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: createSavedDeck(chosen),
+    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: createSavedDeck(deviceChoices),
     [STORAGE_KEYS.APP_STATE_ONBOARDCASTS]: { ...onboardCasts, selectedCasts },
     [STORAGE_KEYS.APP_STATE_ONBOARDCREWS]: { ...onboardCrews, selectedCrews },
     [STORAGE_KEYS.APP_STATE_ONBOARDGENRES]: { ...onboardGenres, selectedGenres },

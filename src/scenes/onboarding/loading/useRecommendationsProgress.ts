@@ -9,11 +9,11 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveOnboarding, readStoredText, reportCompletion } from './saveOnboarding';
 import { checkOnboarding, prepareHome } from './prepareHome';
 
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-const VIEW = '/loadingrecommendations///';
+const SCREEN_VIEW = '/loadingrecommendations///';
 
-/** Where the onboarding ends, keyed by `isSkipOnboarding`. Without that, it ends on Premium, the first tab. */
+/** The tab to open, keyed by `isSkipOnboarding`. Without that parameter, Premium opens, because it's the first tab. */
 const DESTINATIONS = {
   true: { screen: 'HomeScreen' },
   false: { screen: 'ForYou' },
@@ -26,31 +26,31 @@ export function useRecommendationsProgress() {
   const [progress, setProgress] = useState(0);
   const [hasFinishedDeck, setHasFinishedDeck] = useState(false);
 
-  // The choices are always saved, even if a link takes the user away before the ring is full.
+  // Runs to its end even if a link opens another page in the meantime, so that the choices are saved.
   const run = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
-    const marks = Promise.all([readStoredText('isOnboarded'), readStoredText('isSkip')]);
-    void marks.then(([, isSkip]) => setHasFinishedDeck(!!isSkip && isSkip !== 'true'));
+    const storedFlags = Promise.all([readStoredText('isOnboarded'), readStoredText('isSkip')]);
+    void storedFlags.then(([, isSkip]) => setHasFinishedDeck(!!isSkip && isSkip !== 'true'));
     if (userPreferences) {
       const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
       lists.forEach((list) => void refreshOptions(list));
     }
-    void analyticsTracker.screenView(VIEW);
+    void analyticsTracker.screenView(SCREEN_VIEW);
     if (isSkipped) {
       void prepareHome();
       void checkOnboarding();
     }
 
-    for (let step = 5; step <= 100; step += 5) {
-      await pause(100);
-      setProgress(step);
+    for (let percent = 5; percent <= 100; percent += 5) {
+      await wait(100);
+      setProgress(percent);
     }
     void reportCompletion();
-    const [isOnboarded] = await marks;
+    const [isOnboarded] = await storedFlags;
     await saveOnboarding(userPreferences, isOnboarded !== null);
-    if (isSkipped) await pause(1900);
+    if (isSkipped) await wait(1900);
     whenInFront(() => {
-      // Subscribers who have signed in start on Premium.
+      // Subscribers who have just signed in start on Premium.
       const isSubscriber = userPreferences && hasActivePlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });

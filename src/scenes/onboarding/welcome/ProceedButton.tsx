@@ -10,11 +10,11 @@ import { useCountdown } from '@/utils/useCountdown';
 const COUNTDOWN_SECONDS = 10;
 
 type ProceedButtonProps = {
-  /** Counts down ten seconds, and then continues by itself. */
+  /** Shows a countdown of ten seconds, after which the page continues automatically. */
   isCounting: boolean;
-  /** Called with the number of seconds left, or with 0 before the first one has passed. */
+  /** Called with the seconds left. During the first second and without a countdown, that is 0. */
   onPress: (secondsLeft: number) => void;
-  onCountedDown: () => void;
+  onCountdownEnd: () => void;
   ringSize: number;
   ringWidth: number;
   arrow?: ImageSourcePropType;
@@ -29,15 +29,15 @@ export const ProceedButton = ({ isCounting, ...button }: ProceedButtonProps) =>
 
 function CountdownButton({
   onPress,
-  onCountedDown,
+  onCountdownEnd,
   ringSize,
   ringWidth,
   arrow,
 }: Omit<ProceedButtonProps, 'isCounting'>) {
   const [secondsLeft] = useCountdown(COUNTDOWN_SECONDS);
-  const goOn = useEffectEvent(onCountedDown);
+  const finishCountdown = useEffectEvent(onCountdownEnd);
   useEffect(() => {
-    if (secondsLeft === 0) goOn();
+    if (secondsLeft === 0) finishCountdown();
   }, [secondsLeft]);
 
   return (
@@ -45,8 +45,8 @@ function CountdownButton({
       {...getButtonProps(arrow)}
       onClick={() => onPress(secondsLeft === COUNTDOWN_SECONDS ? 0 : secondsLeft)}
     >
-      <View style={[styles.ring, { left: (HEIGHT - ringSize) / 2 }]}>
-        <View style={styles.fromTheTop}>
+      <View style={[styles.ring, { left: (BUTTON_HEIGHT - ringSize) / 2 }]}>
+        <View style={styles.startAtTop}>
           <CircularProgressRing
             size={ringSize}
             width={ringWidth}
@@ -70,17 +70,17 @@ const getButtonProps = (arrow?: ImageSourcePropType) => ({
   buttonStyle: styles.button,
 });
 
-const HEIGHT = moderateScale(55);
+const BUTTON_HEIGHT = moderateScale(55);
 
 const styles = StyleSheet.create({
   button: {
     width: moderateScale(236),
-    height: HEIGHT,
-    borderRadius: HEIGHT / 2,
+    height: BUTTON_HEIGHT,
+    borderRadius: BUTTON_HEIGHT / 2,
     backgroundColor: color.pink,
   },
   ring: { position: 'absolute' },
-  fromTheTop: { transform: [{ rotate: '-90deg' }] },
+  startAtTop: { transform: [{ rotate: '-90deg' }] },
   centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   seconds: { color: color.white, fontSize: moderateScale(14) },
 });

@@ -42,16 +42,16 @@ const SLIDES = [
 ];
 const LAST_SLIDE = SLIDES.length - 1;
 const SLIDE_DURATION = 4000;
-const VIEW = '/welcome///';
+const SCREEN_VIEW = '/welcome///';
 
-/** Shows new users what the app can do. The slides advance by themselves, and so does the page at the end. */
+/** Shows new users what the app can do. The slides advance automatically. After the last one, the next page opens. */
 export function WalkthroughScreen() {
   const isFocused = useIsFocused();
-  useEffect(() => void analyticsTracker.screenView(VIEW, VIEW), [isFocused]);
+  useEffect(() => void analyticsTracker.screenView(SCREEN_VIEW, SCREEN_VIEW), [isFocused]);
   useBackKey(() => {});
   return (
     <OnboardingBackground>
-      {/* Starts over when the user returns. */}
+      {/* The key restarts the slides when the user returns. */}
       <Walkthrough key={String(isFocused)} isRunning={isFocused} />
     </OnboardingBackground>
   );
@@ -60,15 +60,15 @@ export function WalkthroughScreen() {
 function Walkthrough({ isRunning }: { isRunning: boolean }) {
   const { navigate, push } = useAppNavigation();
   const { userPreferences = true } = usePageParams<'AppWalkthroughScreen'>();
-  const slider = useRef<CarouselHandle>(null);
-  const [slide, setSlide] = useState(0);
-  const [isHeld, setIsHeld] = useState(false);
+  const carousel = useRef<CarouselHandle>(null);
+  const [slideIndex, setSlideIndex] = useState(0);
+  const [isInUse, setIsInUse] = useState(false);
 
   useEffect(() => {
-    if (!isRunning || isHeld || slide === LAST_SLIDE) return;
-    const timer = setTimeout(() => slider.current?.show(slide + 1), SLIDE_DURATION);
+    if (!isRunning || isInUse || slideIndex === LAST_SLIDE) return;
+    const timer = setTimeout(() => carousel.current?.show(slideIndex + 1), SLIDE_DURATION);
     return () => clearTimeout(timer);
-  }, [isRunning, isHeld, slide]);
+  }, [isRunning, isInUse, slideIndex]);
 
   const chooseLanguages = () => navigate('LanguageSelectionScreen', { routeName: 'appwalkthrough' });
 
@@ -94,11 +94,11 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
       <Image source={IMAGES.Ellipse148} contentFit="fill" style={styles.glow} />
       <View style={styles.slides}>
         <Carousel
-          ref={slider}
+          ref={carousel}
           data={SLIDES}
           renderItem={(texts) => <WalkthroughSlide {...texts} />}
-          onChangeIndex={setSlide}
-          onInUseChange={setIsHeld}
+          onChangeIndex={setSlideIndex}
+          onInUseChange={setIsInUse}
         />
       </View>
       <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skip}>
@@ -107,16 +107,16 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
       </Touchable>
 
       <View style={styles.footer}>
-        <CarouselDots activeIndex={slide} dotsLength={SLIDES.length} dotStyle={styles.dot} />
+        <CarouselDots activeIndex={slideIndex} dotsLength={SLIDES.length} dotStyle={styles.dot} />
         <ProceedButton
-          isCounting={isRunning && slide === LAST_SLIDE}
+          isCounting={isRunning && slideIndex === LAST_SLIDE}
           onPress={proceed}
-          onCountedDown={chooseLanguages}
+          onCountdownEnd={chooseLanguages}
           ringSize={moderateScale(36)}
           ringWidth={moderateScale(4)}
           arrow={IMAGES.app_intro_backward_arrow}
         />
-        <Text text={slide === LAST_SLIDE ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
+        <Text text={slideIndex === LAST_SLIDE ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
         {userPreferences && (
           <Text text="Already have an account?" style={styles.account}>
             <Text

@@ -9,23 +9,26 @@ import { moderateScale, Scale } from '@/theme/scale';
 
 type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyText: string };
 
-/** These parts stand out from the text around them. */
 const HIGHLIGHTED_TEXT = /(\+|200K\+|50\+|OTTs)/;
 
 export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlideProps) {
   const { top, bottom } = useSafeAreaInsets();
-  // The phone's bars take their space from the picture, not from the text.
-  const height = PICTURE_HEIGHT - top - bottom;
+  // Shrink the image, not the text, to make room for the phone's status and navigation bars.
+  const height = IMAGE_HEIGHT - top - bottom;
   return (
     <View style={styles.slide}>
-      <Image source={image} contentFit="contain" style={[styles.picture, { height }]} />
+      <Image source={image} contentFit="contain" style={[styles.image, { height }]} />
       {!!title && <Text text={title} fontStyle="bold" style={styles.title} />}
       <Image source={IMAGES.app_intro_line} contentFit="contain" style={styles.line} />
       <Text style={styles.text}>
         {bodyText
           .split(HIGHLIGHTED_TEXT)
-          .map((part, place) =>
-            place % 2 ? <Text key={place} text={part} fontStyle="extraBold" style={styles.boast} /> : part,
+          .map((part, index) =>
+            index % 2 ? (
+              <Text key={index} text={part} fontStyle="extraBold" style={styles.highlight} />
+            ) : (
+              part
+            ),
           )}
       </Text>
     </View>
@@ -33,11 +36,11 @@ export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlidePro
 }
 
 const isSmallScreen = Scale.lowerDevice();
-const PICTURE_HEIGHT = (isSmallScreen ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
+const IMAGE_HEIGHT = (isSmallScreen ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
 
 const styles = StyleSheet.create({
   slide: { flex: 1, alignItems: 'center', paddingHorizontal: moderateScale(28) },
-  picture: { width: '100%' },
+  image: { width: '100%' },
   title: { color: color.white, fontSize: moderateScale(isSmallScreen ? 22 : 24), textAlign: 'center' },
   line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
   text: {
@@ -46,5 +49,5 @@ const styles = StyleSheet.create({
     lineHeight: moderateScale(isSmallScreen ? 24 : 27),
     textAlign: 'center',
   },
-  boast: { color: color.white, fontWeight: '800' },
+  highlight: { color: color.white, fontWeight: '800' },
 });

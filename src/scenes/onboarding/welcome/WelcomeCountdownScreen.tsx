@@ -13,7 +13,7 @@ import { ProceedButton } from './ProceedButton';
 
 const NEXT_VIEW = '/preferenceslanguages';
 
-/** Greets new users, and continues by itself after ten seconds. */
+/** Greets new users, and continues automatically after ten seconds. */
 export function WelcomeCountdownScreen() {
   const { navigate } = useAppNavigation();
   const [hasLeft, setHasLeft] = useState(false);
@@ -33,13 +33,13 @@ export function WelcomeCountdownScreen() {
         <Text
           text="From the OTT app that tells you what to watch and where"
           fontStyle="medium"
-          style={styles.claim}
+          style={styles.tagline}
         />
         <Text text={UI_TEXT.appWalkThroughText} style={styles.hint} />
         <ProceedButton
           isCounting={!hasLeft}
           onPress={() => leave('proceed CTA')}
-          onCountedDown={() => {
+          onCountdownEnd={() => {
             leave('timer');
             analyticsTracker.track('proceed', {
               eventCategory: 'onboarding_welcome',
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(36) },
   glow: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '22%' },
   greeting: { color: color.white, fontSize: moderateScale(32), textAlign: 'center' },
-  claim: {
+  tagline: {
     marginTop: moderateScale(16),
     color: color.softText,
     fontSize: moderateScale(20),

@@ -20,29 +20,29 @@ type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'
 type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 
 const LOGO_WIDTH = 106;
-/** Reserves room for two-line names, to avoid a layout shift when the cards arrive. Large text needs more. */
+/** Reserves space for two-line names, so that the page doesn't shift when the cards arrive. Large text needs more. */
 const CARDS_HEIGHT = moderateScale(160);
 
 /** A heading over a row of cards. */
-export const CardSection = ({ title, onSeeAll, ...row }: CardSectionProps) => (
+export const CardSection = ({ title, onSeeAll, ...rowProps }: CardSectionProps) => (
   <View>
     <HomeSectionHeader
       title={parseFromServer(label, title)}
-      seeAll={!row.isServices}
+      seeAll={!rowProps.isServices}
       handleSeeAll={onSeeAll}
       sectionTitle={styles.heading}
     />
-    <CardRow {...row} />
+    <CardRow {...rowProps} />
   </View>
 );
 
-export const CardRow = ({ rows, isServices = false, ...card }: CardRowProps) => (
+export const CardRow = ({ rows, isServices = false, ...cardProps }: CardRowProps) => (
   <View style={isServices ? styles.logos : styles.cards}>
     {rows.length > 0 ? (
       <CardStrip
         data={rows}
         cardWidth={isServices ? LOGO_WIDTH : WIDE_CARD_WIDTH}
-        renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...card} />}
+        renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...cardProps} />}
       />
     ) : (
       <View style={[styles.placeholder, isServices && styles.logoPlaceholder]}>

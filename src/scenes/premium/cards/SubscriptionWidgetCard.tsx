@@ -8,12 +8,12 @@ import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitl
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { cardFacts, cardPicture, getPlanBadge, getRowRecord, type CardRecord } from './widgetCards';
+import { getCardCaption, getCardImage, getPlanBadge, getRowRecord, type CardRecord } from './widgetCards';
 
 export type SubscriptionWidgetCardProps = {
   item: RankingRow | TitleRecord;
   onPress: (record: CardRecord) => void;
-  /** Shows the title's first service instead of its language. */
+  /** The caption names the title's first service instead of its language. */
   showProvider?: boolean;
   /** `item` is the sports record itself, not a row around it. */
   isSports?: boolean;
@@ -41,8 +41,8 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   return (
     <WideTitleCard
       name={title.name}
-      caption={cardFacts(title, showProvider && !isSports)}
-      picture={cardPicture(title, isSports)}
+      caption={getCardCaption(title, showProvider && !isSports)}
+      picture={getCardImage(title, isSports)}
       rating={title.strimzo_rating}
       planBadge={getPlanBadge(title, isSignedIn)}
       width={width}
@@ -52,7 +52,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   );
 });
 
-/** Offers a first plan to users who don't pay for one yet, and an upgrade to the others. */
+/** Offers an upgrade to users who pay for a plan, and a plan to all others. */
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useActivePlan();

@@ -6,12 +6,17 @@ import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { titleId } from '@/utils/title/titleFacts';
 import type { CardRecord } from './widgetCards';
 
-export function reportTitleClick(title: TitleRecord, pageName: string, heading: string, place: string): void {
+export function reportTitleClick(
+  title: TitleRecord,
+  pageName: string,
+  heading: string,
+  location: string,
+): void {
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
   analyticsTracker.track(event, {
     ...getTitleClickParams(title),
     eventValue: '',
-    previous_page_data: place,
+    previous_page_data: location,
   });
   logTitleEvent(event, title, pageName, {
     title_name: title.name,

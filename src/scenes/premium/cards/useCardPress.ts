@@ -8,10 +8,10 @@ import { reportPartnerClick, reportTitleClick } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 
 type CardList = {
-  /** Returns the location that analytics events report for a tapped card. */
+  /** Returns the card's location, as reported in analytics events. */
   getLocation: (heading: string) => string;
   /** Returns extra parameters for the title's page. */
-  about?: (title: CardRecord, heading: string) => object;
+  getExtraParams?: (title: CardRecord, heading: string) => object;
   /** The server counts the titles opened from here. */
   countsTitleClicks?: boolean;
   /** All records are sports items, whatever their `content_type`. */
@@ -22,13 +22,13 @@ type CardList = {
 const LISTS = {
   SubscriptionScreen: {
     getLocation: (heading) => `/premium/${heading.trim()}`,
-    about: (_title, sectionTitle) => ({ sectionTitle }),
+    getExtraParams: (_title, sectionTitle) => ({ sectionTitle }),
     countsTitleClicks: true,
   },
   ChannelPartnerDetails: { getLocation: (heading) => `/provider/${heading}` },
   SubscriptionSeeAll: {
     getLocation: (heading) => `/premium/${heading.trim()}/seeall`,
-    about: (title, sectionTitle) => ({
+    getExtraParams: (title, sectionTitle) => ({
       sectionTitle,
       showOnlyMovieButton: isFreeOnYouTube(title),
       showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
@@ -40,12 +40,12 @@ const LISTS = {
 
 type CardSource = keyof typeof LISTS;
 
-/** Lists mix titles and partner services. Services have neither of these fields. */
+/** A list can have both titles and partner services. Only titles have these fields. */
 const isService = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
   if (!navigation.isFocused()) return;
-  const { getLocation, about, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
+  const { getLocation, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
   if (hasOnlySports || record.content_type === 'sport') {
     reportSport(record, getLocation(heading));
     return openSport(navigation, record);
@@ -66,7 +66,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
     showMovieAndTrailerButton: false,
     showOnlyMovieButton: false,
     keywordSearched: '',
-    ...about?.(record, heading),
+    ...getExtraParams?.(record, heading),
   });
 }
 

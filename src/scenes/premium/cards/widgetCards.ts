@@ -13,14 +13,14 @@ export function getRowRecord(row: RankingRow | TitleRecord, isSports: boolean): 
   return movie ?? provider ?? show ?? sport;
 }
 
-/** Returns undefined if the card should show its placeholder. */
-export function cardPicture(title: TitleRecord, isSports: boolean): string | undefined {
-  const still = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
-  const picture = still || title.backdrops?.[0]?.url || title.posters?.[0];
-  return picture || (isSports && title.backdrop_url) || undefined;
+/** Returns a wide image, or the poster if there is none. Without any image, the card shows a placeholder. */
+export function getCardImage(title: TitleRecord, isSports: boolean): string | undefined {
+  const thumbnail = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
+  const image = thumbnail || title.backdrops?.[0]?.url || title.posters?.[0];
+  return image || (isSports && title.backdrop_url) || undefined;
 }
 
-/** Most titles get no mark, because they have nothing to do with plans. */
+/** Titles that have nothing to do with plans get no badge. */
 export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';
@@ -28,8 +28,8 @@ export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge
 }
 
 /** "movie • ZEE5", or "movie • Tamil". */
-export function cardFacts(title: TitleRecord, withService: boolean): string {
+export function getCardCaption(title: TitleRecord, withService: boolean): string {
   const service = title.where_to_watch?.[0]?.provider?.name;
-  const second = withService ? service : title.primary_language?.name;
-  return [formatContentType(title), second].filter(Boolean).join(' • ');
+  const detail = withService ? service : title.primary_language?.name;
+  return [formatContentType(title), detail].filter(Boolean).join(' • ');
 }

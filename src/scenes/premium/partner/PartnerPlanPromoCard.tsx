@@ -9,7 +9,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatPrice, formatPlanPeriod } from '@/utils/price';
 import type { PartnerOffer } from './partnerOffer';
-import { partnerIcon } from './partnerIcon';
+import { getPartnerIcon } from './getPartnerIcon';
 
 type PartnerPlanPromoCardProps = {
   partner: ProviderRecord;
@@ -19,13 +19,13 @@ type PartnerPlanPromoCardProps = {
 };
 
 /** "Mini Pack", "Mini Pack + Plus Pack" or "Mini Pack + 3 More Packs" */
-function plansLine({ uniquePlans }: PartnerOffer): string {
-  const [first, second, ...others] = uniquePlans.map(({ name = '' }) => name);
+function formatPlanNames({ uniquePlans }: PartnerOffer): string {
+  const [first, second, ...remainingNames] = uniquePlans.map(({ name = '' }) => name);
   if (second === undefined) return first;
-  return `${first} + ${others.length > 0 ? `${others.length + 1} More Packs` : second}`;
+  return `${first} + ${remainingNames.length > 0 ? `${remainingNames.length + 1} More Packs` : second}`;
 }
 
-/** Promotes the plans that include a service, with the lowest price. */
+/** Promotes the plans that include a service. Shows the lowest price. */
 export function PartnerPlanPromoCard({ partner, offer, onPress, style }: PartnerPlanPromoCardProps) {
   const { currency_symbol, plan_discount: prices = {} } = offer.plan;
   const { actual_price = 0, price_after_discount = 0, discount_value = 0 } = prices;
@@ -33,16 +33,16 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
   return (
     <Touchable onPress={onPress} style={[styles.card, style]}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
-      <View style={styles.words}>
+      <Image source={getPartnerIcon(partner)} contentFit="contain" style={styles.logo} />
+      <View style={styles.info}>
         <AppText
           text={`GET ${partner.name ?? ''} in`}
           fontStyle="bold"
           numberOfLines={1}
           style={styles.line}
         />
-        <AppText text={plansLine(offer)} numberOfLines={1} style={styles.line} />
-        <View style={styles.cost}>
+        <AppText text={formatPlanNames(offer)} numberOfLines={1} style={styles.line} />
+        <View style={styles.priceLine}>
           <View style={styles.prices}>
             <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
             <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
@@ -77,10 +77,15 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
   },
   logo: { width: moderateScale(75), height: moderateScale(75), borderRadius: moderateScale(6) },
-  words: { flex: 1 },
+  info: { flex: 1 },
   line: { color: color.white, fontSize: moderateScale(14) },
-  // The saving wraps below the price if there is no room beside it.
-  cost: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
+  // If there isn't enough space, the saving wraps below the price.
+  priceLine: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+  },
   prices: { flexDirection: 'row', flexShrink: 1, flexWrap: 'wrap', alignItems: 'baseline' },
   starts: { color: color.white, fontSize: moderateScale(14) },
   small: { color: color.white, fontSize: moderateScale(10) },

@@ -25,10 +25,10 @@ import { PartnerWidgetSection } from './PartnerWidgetSection';
 import { usePartnerOffer } from './usePartnerOffer';
 import { usePartnerPage } from './usePartnerPage';
 
-const FIRST_WIDGETS = 3;
+const INITIAL_WIDGET_COUNT = 3;
 const NO_PARTNER: ProviderRecord & { provider?: string } = {};
 
-/** A link may reuse this page for another service. The key then resets its state. */
+/** A link may open another service in the same screen. The key then resets the state. */
 export function PartnerScreen() {
   const { partnerDetails = NO_PARTNER, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
   const partner = useMemo(
@@ -38,16 +38,16 @@ export function PartnerScreen() {
   return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
-/** The page of a streaming service: its titles, and perhaps a plan or upgrade that includes it. */
+/** The page of a streaming service: its titles, and an offer if the user's plan doesn't include it. */
 function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'ChannelPartnerDetails'>();
+  const params = usePageParams<'ChannelPartnerDetails'>();
   const title = partner.name ?? '';
   const { load, widgets, slides, reload } = usePartnerPage(partner);
   const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
-  const [emptyOnes, setEmptyOnes] = useState<PartnerWidgetEntry[]>([]);
-  const filled = widgets.filter((widget) => !emptyOnes.includes(widget));
-  const { drawn, drawMore } = useWidgetsToRender(filled, FIRST_WIDGETS);
+  const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
+  const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));
+  const { drawn, drawMore } = useWidgetsToRender(nonEmptyWidgets, INITIAL_WIDGET_COUNT);
   useReportScreenView(title);
 
   const openAll = useCallback(
@@ -57,17 +57,17 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         partnerDetails: partner,
         showPlanPromo,
         ...offer,
-        ...pickReturnParams(visit),
+        ...pickReturnParams(params),
       }),
-    [navigation, partner, showPlanPromo, offer, visit],
+    [navigation, partner, showPlanPromo, offer, params],
   );
-  const leaveOut = useCallback(
-    (widget: PartnerWidgetEntry) => setEmptyOnes((before) => [...before, widget]),
+  const hideEmptyWidget = useCallback(
+    (widget: PartnerWidgetEntry) => setEmptyWidgets((previous) => [...previous, widget]),
     [],
   );
   const isFailing = useRef(false);
 
-  const placeholders: Record<typeof load, ReactNode> = {
+  const loadStateViews: Record<typeof load, ReactNode> = {
     waiting: (
       <View style={styles.placeholder}>
         <HeadingShimmer />
@@ -77,7 +77,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       </View>
     ),
     failed: <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />,
-    ready: filled.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
+    ready: nonEmptyWidgets.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
     <PageContainer translucent title={title} textTransform="none" onNearEnd={drawMore}>
@@ -86,32 +86,32 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
       {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />}
-      {placeholders[load] ?? (
+      {loadStateViews[load] ?? (
         <WidgetsOrError
           isFirstBatchDrawn
-          onFailing={(isSo) => (isFailing.current = isSo)}
+          onFailing={(isFailingNow) => (isFailing.current = isFailingNow)}
           errorKey="partnererror"
         >
           <View
             style={styles.widgets}
-            onLayout={({ nativeEvent: { layout: place } }) => {
-              if (place.height < VISIBLE_HEIGHT && !isFailing.current) drawMore();
+            onLayout={({ nativeEvent }) => {
+              if (nativeEvent.layout.height < VISIBLE_HEIGHT && !isFailing.current) drawMore();
             }}
           >
             {widgets.map(
-              (widget, place) =>
+              (widget, index) =>
                 drawn.includes(widget) && (
-                  <ErrorBoundary key={place}>
+                  <ErrorBoundary key={index}>
                     <PartnerWidgetSection
                       widget={widget}
                       partner={partner}
                       onSeeAll={openAll}
-                      onEmpty={leaveOut}
+                      onEmpty={hideEmptyWidget}
                     />
                   </ErrorBoundary>
                 ),
             )}
-            {drawn.length < filled.length && <WidgetListFooterShimmer />}
+            {drawn.length < nonEmptyWidgets.length && <WidgetListFooterShimmer />}
           </View>
         </WidgetsOrError>
       )}
@@ -119,13 +119,13 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   );
 }
 
-/** Reports a view on both focus and blur. */
+/** Reports a screen view both when the user opens the page and when they leave it. */
 function useReportScreenView(title: string): void {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(`/premium/${title}`), [isFocused, title]);
 }
 
-/** A list that doesn't fill the screen can't be scrolled to its end. */
+/** A list shorter than this can't be scrolled, so it has to render more widgets without a scroll event. */
 const VISIBLE_HEIGHT = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
 
 const styles = StyleSheet.create({

@@ -9,17 +9,17 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { partnerIcon } from './partnerIcon';
+import { getPartnerIcon } from './getPartnerIcon';
 
 type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord; onPress: () => void };
 
-/** Suggests an upgrade to users whose plan lacks the service. */
+/** Suggests an upgrade to users whose plan doesn't include the service. */
 export function PartnerUpgradeCard({ title, partner, onPress }: PartnerUpgradeCardProps) {
   return (
     <Touchable onPress={onPress} style={styles.card}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
-      <View style={styles.words}>
+      <Image source={getPartnerIcon(partner)} contentFit="contain" style={styles.logo} />
+      <View style={styles.content}>
         <AppText text={UI_TEXT.upgradeYourPlanText} fontStyle="bold" style={styles.text} />
         <View style={styles.row}>
           <AppText text={title} fontStyle="bold" style={[styles.text, styles.name]} />
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
   },
   logo: { width: moderateScale(75), height: '100%', borderRadius: moderateScale(6) },
-  words: { flex: 1, gap: moderateScale(6) },
+  content: { flex: 1, gap: moderateScale(6) },
   text: { color: color.white, fontSize: moderateScale(14) },
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
   name: { flex: 1 },

@@ -24,9 +24,9 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   const [rows, setRows] = useState<RankingRow[]>();
   const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
-    const { rank: loaded = [] } = await fetchPartnerRows(partner.seourl, widget, 1);
-    setRows(loaded);
-    if (loaded.length === 0) onEmpty(widget);
+    const { rank: newRows = [] } = await fetchPartnerRows(partner.seourl, widget, 1);
+    setRows(newRows);
+    if (newRows.length === 0) onEmpty(widget);
     return true;
   };
   const outcome = useWidgetLoad(load, !!rows);

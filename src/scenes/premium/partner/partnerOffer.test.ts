@@ -9,10 +9,10 @@ const plan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan 
 });
 
 test.each([
-  ['the cheapest', [plan('a', 499), plan('b', 99), plan('c', 300)], 'b'],
-  ['the last of equally cheap ones', [plan('a', 99), plan('b', 99), plan('c', 300)], 'b'],
-  ['one with a price before one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
-  ['none without plans', [], undefined],
+  ['the cheapest plan', [plan('a', 499), plan('b', 99), plan('c', 300)], 'b'],
+  ['the last of equally cheap plans', [plan('a', 99), plan('b', 99), plan('c', 300)], 'b'],
+  ['a plan with a price rather than one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
+  ['nothing if there are no plans', [], undefined],
 ])('offers %s', (_which, plans, code) => {
   expect(getPartnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
@@ -24,28 +24,28 @@ const catalogue = [
   { plan_code: 'bare' },
 ];
 
-test('names the service as the plan does, whatever its link calls it', () => {
+test('returns the service with its name in the plan', () => {
   const offer = getPartnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });
 
 test.each([
-  ['by its name in any case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
+  ['by name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
   [
-    'by the link, whatever the record says',
+    'by link, even if its name is unknown',
     { name: 'Zee' },
     'https://s/subscriptions/zee5/',
     ['mini', 'plus'],
   ],
   [
-    'by its name when the link names none we know',
+    'by name, if no plan has the service in the link',
     { name: 'Sun NXT' },
     'https://s/subscriptions/sun-nxt/',
     ['plus'],
   ],
-  ['that only the free pack has', { name: 'Dust' }, undefined, undefined],
+  ['that only the free pack includes', { name: 'Dust' }, undefined, undefined],
   ['without a name', {}, undefined, undefined],
-])('looks up plans for a service %s', (_how, partner, link, codes) => {
+])('finds the paid plans for a service %s', (_how, partner, link, codes) => {
   expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

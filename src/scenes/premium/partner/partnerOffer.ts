@@ -4,10 +4,10 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 /** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */
 const SERVICE_INDEX_IN_LINK = 4;
 
-/** Returns the service named by the link if a plan includes it, and otherwise the one named by the record. */
+/** Returns the service in the link if a plan includes it, and otherwise the one in the record. */
 function findService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
-  const linked = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
-  return catalogue.some((plan) => includesService(plan, linked)) ? linked : { name };
+  const linkedService = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
+  return catalogue.some((plan) => includesService(plan, linkedService)) ? linkedService : { name };
 }
 
 export type PartnerOffer = {
@@ -17,14 +17,14 @@ export type PartnerOffer = {
   uniquePlans: SubscriptionPlan[];
 };
 
-/** Returns the paid plans that include a service, with their record of it. Undefined if there are none. */
+/** Returns the paid plans that include a service, and the service as it appears there. Undefined if there are none. */
 export function getPartnerOffer(
   catalogue: readonly SubscriptionPlan[],
   partner: ProviderRecord,
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
-  const wanted = findService(catalogue, partner, link);
-  const uniquePlans = plansWith(wanted, catalogue);
+  const service = findService(catalogue, partner, link);
+  const uniquePlans = plansWith(service, catalogue);
   const [plan] = uniquePlans;
-  return plan && { service: serviceIn(plan, wanted), plan, uniquePlans };
+  return plan && { service: serviceIn(plan, service), plan, uniquePlans };
 }

@@ -8,46 +8,46 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 
-const headers = () => ({
+const getHeaders = () => ({
   'Content-Type': 'application/json',
   client_id: currentClientId(),
   appVersion: API_APP_VERSION,
 });
 
-/** Loads the widgets of a service's page. Rejects if that fails. */
+/** Fetches the widgets of a service's page. Rejects if that fails. */
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
   const request = plainRequest.get(constUrls.providerwidget, {
-    headers: headers(),
+    headers: getHeaders(),
     params,
   });
   return (await fetchBody(partnerWidgetList, request)).result?.[0]?.active ?? [];
 }
 
-function fetchPartnerRanking(params: object, more: object = {}): Promise<RankingResponse> {
+function fetchPartnerRanking(params: object, extraHeaders: object = {}): Promise<RankingResponse> {
   const request = plainRequest.get(constUrls.providerwidgetranking, {
-    headers: { ...headers(), ...more },
+    headers: { ...getHeaders(), ...extraHeaders },
     params: { platform: platformName(), ...params },
   });
   return fetchBody(rankingResponse, request);
 }
 
-const about = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) => ({
+const getWidgetParams = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) => ({
   ...{ section, title, template_name, pin_it },
 });
 
-/** The slides at the top of the page. */
+/** Fetches the slides at the top of the page. */
 export const fetchPartnerSlides = (partnerKey: string | undefined, widget: PartnerWidgetEntry) =>
   fetchPartnerRanking({
     module_name: partnerKey,
     limit: widget.template_name === 'ott_banner' ? 30 : PAGE_SIZE,
     page: 0,
-    ...about(widget),
+    ...getWidgetParams(widget),
   });
 
-/** Loads one page of a widget's rows. Pages start at 1. */
+/** Fetches one page of a widget's rows. Pages start at 1. */
 export const fetchPartnerRows = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page: number) =>
   fetchPartnerRanking(
-    { module_name: partnerKey, limit: PAGE_SIZE, page, ...about(widget), ...getRowFilters(widget) },
+    { module_name: partnerKey, limit: PAGE_SIZE, page, ...getWidgetParams(widget), ...getRowFilters(widget) },
     { device_id: deviceInfo.uniqueId() },
   );

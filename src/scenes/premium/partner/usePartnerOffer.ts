@@ -11,7 +11,7 @@ import { getPartnerOffer } from './partnerOffer';
 /** Decides whether a service's page offers a first plan, an upgrade or nothing. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'ChannelPartnerDetails'>();
+  const params = usePageParams<'ChannelPartnerDetails'>();
   const catalogue = usePlansOnSale();
   const plan = useActivePlan();
   const hasPlan = useHasActivePlan();
@@ -19,12 +19,12 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
-  const isMissed = !!offer && !!plan && !hasService(offer.service);
+  const lacksService = !!offer && !!plan && !hasService(offer.service);
   return {
-    card: hasPlan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
+    card: hasPlan ? offersUpgrade && lacksService && ('upgrade' as const) : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
     offer,
-    openUpgrade: () => openServiceUpgrade(navigation, offer?.service, visit),
+    openUpgrade: () => openServiceUpgrade(navigation, offer?.service, params),
     openOffer: () => {
       if (!offer) return;
       reportPlanChoice(offer.plan, {
@@ -33,7 +33,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
         action: 'click',
         label: `${partner.name ?? ''}/${offer.plan.name ?? ''}`,
       });
-      openPlan(navigation, offer.plan, visit.movieOrShowData);
+      openPlan(navigation, offer.plan, params.movieOrShowData);
     },
   };
 }

@@ -7,9 +7,9 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { createRunTracker } from '@/utils/runTracker';
 import { fetchPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
-const SLIDES_TYPE = 'mix_search';
-/** Banner widgets are listed, but never shown. */
-const isShown = ({ section = '' }: PartnerWidgetEntry) => !section.includes('widget_banner');
+const SLIDES_CONTENT_TYPE = 'mix_search';
+/** The page doesn't show the banner widgets on the server's list. */
+const isVisibleWidget = ({ section = '' }: PartnerWidgetEntry) => !section.includes('widget_banner');
 
 type PartnerPageState = {
   load: 'waiting' | 'ready' | 'failed';
@@ -22,28 +22,31 @@ type PartnerPageState = {
 export function usePartnerPage({ seourl }: ProviderRecord) {
   const [page, setPage] = useState<PartnerPageState>({ load: 'waiting', widgets: [] });
 
-  const [loads] = useState(createRunTracker);
-  useEffect(() => loads.end, [loads]);
+  const [loadTracker] = useState(createRunTracker);
+  useEffect(() => loadTracker.end, [loadTracker]);
 
   const load = useCallback(async () => {
-    const isNewest = loads.begin();
+    const isNewest = loadTracker.begin();
     setPage({ load: 'waiting', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(fallbackTo(undefined));
     if (!isNewest()) return;
     if (!widgets) return setPage({ load: 'failed', widgets: [], slides: [] });
     setPage({
       load: 'ready',
-      widgets: widgets.filter((widget) => widget.content_type !== SLIDES_TYPE && isShown(widget)),
+      widgets: widgets.filter(
+        (widget) => widget.content_type !== SLIDES_CONTENT_TYPE && isVisibleWidget(widget),
+      ),
     });
-    const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES_TYPE));
-    const show = (slides: RankingRow[]) => isNewest() && setPage((shown) => ({ ...shown, slides }));
-    const bringSlides = async () => {
-      const answer = banner && (await fetchPartnerSlides(seourl, banner));
-      show(answer?.rank ?? []);
+    const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES_CONTENT_TYPE));
+    const setSlides = (slides: RankingRow[]) =>
+      isNewest() && setPage((previous) => ({ ...previous, slides }));
+    const loadSlides = async () => {
+      const response = banner && (await fetchPartnerSlides(seourl, banner));
+      setSlides(response?.rank ?? []);
       return true;
     };
-    if (!(await loadWithRetry(bringSlides, isNewest))) show([]);
-  }, [seourl, loads]);
+    if (!(await loadWithRetry(loadSlides, isNewest))) setSlides([]);
+  }, [seourl, loadTracker]);
 
   usePageLoad(load);
   return { ...page, reload: load };

@@ -22,7 +22,7 @@ function PartnerGrid({
   showPlanPromo,
   plan,
   uniquePlans = [],
-  movieOrShowData: wanted,
+  movieOrShowData: titleToWatch,
 }: Partial<PageParams['ChannelPartnerSeeAll']>) {
   const navigation = useAppNavigation();
   const paging = useRowPaging(list.data ?? [], (page) => fetchPartnerRows(partner.seourl, list, page));
@@ -38,7 +38,7 @@ function PartnerGrid({
           <PartnerPlanPromoCard
             partner={partner}
             offer={{ plan, uniquePlans }}
-            onPress={() => openPlan(navigation, plan, wanted)}
+            onPress={() => openPlan(navigation, plan, titleToWatch)}
             style={styles.offer}
           />
         )

@@ -25,15 +25,15 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   hasFailed: boolean;
   loadMore: () => void;
   tryAgain: () => void;
-  /** Rendered on a line of its own. */
+  /** Rendered as a separate line. */
   afterFourthCard?: ReactNode;
 };
 
 const GAP = moderateScale(12);
-/** Skeleton lines for the name and the facts, as shares of the card's width. */
-const CAPTION = [0.8, 0.5];
+/** The widths of the skeleton's lines for name and caption, as shares of the card's width. */
+const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 
-const inPairs = (rows: readonly Row[]): (readonly Row[])[] =>
+const groupIntoPairs = (rows: readonly Row[]): (readonly Row[])[] =>
   rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
 
 /** A page with a grid of two cards per line. Loads more rows near its end. */
@@ -46,11 +46,11 @@ export function RowGrid({
   loadMore,
   tryAgain,
   afterFourthCard,
-  ...card
+  ...cardProps
 }: RowGridProps) {
   const { width, onLayout } = useRowWidth();
   const cellWidth = (width - 2 * PAGE_MARGIN - GAP) / 2;
-  const lines = useMemo(() => inPairs(rows), [rows]);
+  const lines = useMemo(() => groupIntoPairs(rows), [rows]);
   return (
     <PageContainer
       translucent
@@ -66,8 +66,8 @@ export function RowGrid({
           renderItem={({ item: line, index }) => (
             <>
               <View style={[styles.line, index === 0 && styles.firstLine]}>
-                {line.map((row, place) => (
-                  <SubscriptionWidgetCard key={place} item={row} width={cellWidth} {...card} />
+                {line.map((row, column) => (
+                  <SubscriptionWidgetCard key={column} item={row} width={cellWidth} {...cardProps} />
                 ))}
               </View>
               {index === 1 && line.length === 2 && afterFourthCard}
@@ -80,7 +80,12 @@ export function RowGrid({
               <EmptyMessage />
             ) : (
               <View style={styles.placeholder}>
-                <SkeletonGrid width={cellWidth} height={(cellWidth * 9) / 16} gap={GAP} lines={CAPTION} />
+                <SkeletonGrid
+                  width={cellWidth}
+                  height={(cellWidth * 9) / 16}
+                  gap={GAP}
+                  lines={CAPTION_LINE_WIDTHS}
+                />
               </View>
             )
           }

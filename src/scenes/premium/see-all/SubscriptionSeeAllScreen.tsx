@@ -13,7 +13,7 @@ import { useRowPaging } from './useRowPaging';
 export function SubscriptionSeeAllScreen() {
   const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
   const link = pageName === 'notification' ? getLinkFromEvent(event) : '';
-  // An open page may be reused for another list. The keys then reset its state.
+  // A link may open another list in the same screen. The keys then reset the state.
   const { section_title, section, strimzoId } = item;
   const name = [section_title, section, strimzoId].join('/');
   return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={name} list={item} />;
@@ -30,8 +30,8 @@ function ListGrid({ list }: { list: SeeAllItem }) {
 const NO_ROWS: RankingRow[] = [];
 
 function LinkedGrid({ link }: { link: string }) {
-  const [{ title, addressOf }] = useState(() => parseListLink(link));
-  const paging = useRowPaging(NO_ROWS, (page) => fetchRanking(addressOf(page)));
+  const [{ title, getPageUrl }] = useState(() => parseListLink(link));
+  const paging = useRowPaging(NO_ROWS, (page) => fetchRanking(getPageUrl(page)));
   const pressCard = useCardPress('SubscriptionSeeAll', title);
   return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;
 }

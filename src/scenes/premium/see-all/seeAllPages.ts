@@ -4,22 +4,22 @@ import { config } from '@/platform/config';
 import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
 
-/** Sports lists are identified by their headings. */
+/** The heading of a sports list determines its endpoint. */
 async function fetchSportsPage(list: SeeAllItem, page: number) {
   const { section_title, format, strimzoId, tournamentId } = list;
-  const place = { page, limit: PAGE_SIZE };
+  const paging = { page, limit: PAGE_SIZE };
   switch (section_title) {
     case 'Highlights':
       if (!tournamentId?._id) return { result: [], nextPage: 0 };
       return sportsListRequest('sports-highlights', {
         tournament_id: tournamentId._id,
         strimzo_id: strimzoId || undefined,
-        ...place,
+        ...paging,
       });
     case 'Other Sports Tournaments':
-      return sportsListRequest('other', { ...place, content_type: format });
+      return sportsListRequest('other', { ...paging, content_type: format });
     default:
-      return sportsListRequest('other/sport', { ...place, content_type: format, strimzoId });
+      return sportsListRequest('other/sport', { ...paging, content_type: format, strimzoId });
   }
 }
 
@@ -31,19 +31,19 @@ export function createPageLoader(list: SeeAllItem) {
   return (page: number) => fetchRanking(getRankingUrl(widget, page));
 }
 
-/** Matches query pairs by name, such as "page=1". */
+/** Returns a test for query pairs such as "page=1". */
 const hasName = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
-/** Returns the heading of the list that a link names, and the URLs of its pages. */
-export function parseListLink(link: string): { title: string; addressOf: (page: number) => string } {
+/** Returns the heading of the list that a link opens, and a function that gets the URLs of its pages. */
+export function parseListLink(link: string): { title: string; getPageUrl: (page: number) => string } {
   const pairs = getQueryPairs(link);
-  // Parameters after `randomId`, such as `utm_source`, were added on the way.
+  // Parameters after `randomId`, such as `utm_source`, don't belong to the list.
   const end = pairs.findIndex(hasName('randomId'));
-  const own = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !hasName('page')(pair));
-  const number = getQueryValue(pairs, 'randomId').slice(0, 4) || 1000;
+  const listPairs = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !hasName('page')(pair));
+  const randomId = getQueryValue(pairs, 'randomId').slice(0, 4) || 1000;
   return {
-    title: getQueryValue(own, 'title'),
-    addressOf: (page) =>
-      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...own, `page=${page}`, `randomId=${number}`].join('&')}`,
+    title: getQueryValue(listPairs, 'title'),
+    getPageUrl: (page) =>
+      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...listPairs, `page=${page}`, `randomId=${randomId}`].join('&')}`,
   };
 }

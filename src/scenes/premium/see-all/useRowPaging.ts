@@ -8,30 +8,30 @@ import { fetchNextEntries } from '@/utils/pagedLists';
 /** Rankings return `rank`, sports lists `result`. */
 type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
 
-/** Loads the pages of a list. `firstPage` holds the first one, or is empty if that still has to be loaded. */
+/** Loads the pages of a list. Pass an empty `firstPage` to load that one, too. */
 export function useRowPaging<Row extends RankingRow | TitleRecord>(
   firstPage: readonly Row[],
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
-  const [shown, setShown] = useState(() => ({ rows: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
-  // With only a few rows, users couldn't scroll to load more. So pages are loaded up to this number.
-  const [wantedRows, setWantedRows] = useState(PAGE_SIZE);
-  const isWanted = ({ rows, nextPage }: typeof shown) => nextPage > 0 && rows.length < wantedRows;
+  const [list, setList] = useState(() => ({ rows: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
+  // Loads pages until there are this many rows. With only a few, users couldn't scroll to load more.
+  const [minRowCount, setMinRowCount] = useState(PAGE_SIZE);
+  const needsNextPage = ({ rows, nextPage }: typeof list) => nextPage > 0 && rows.length < minRowCount;
   const { state, tryAgain } = useLoad(async () => {
-    let now = shown;
-    while (isWanted(now)) {
-      now = await fetchNextRows(now, loadPage);
-      setShown(now);
+    let current = list;
+    while (needsNextPage(current)) {
+      current = await fetchNextRows(current, loadPage);
+      setList(current);
     }
     return true;
-  }, wantedRows);
+  }, minRowCount);
   return {
-    rows: shown.rows,
-    isAtEnd: shown.nextPage === 0,
-    isLoading: isWanted(shown) && state === 'coming',
-    hasFailed: shown.rows.length === 0 && state === 'missing',
+    rows: list.rows,
+    isAtEnd: list.nextPage === 0,
+    isLoading: needsNextPage(list) && state === 'coming',
+    hasFailed: list.rows.length === 0 && state === 'missing',
     tryAgain,
-    loadMore: () => setWantedRows((wanted) => Math.max(wanted, shown.rows.length + 1)),
+    loadMore: () => setMinRowCount((count) => Math.max(count, list.rows.length + 1)),
   };
 }
 
@@ -39,14 +39,14 @@ async function fetchNextRows<Row extends RankingRow | TitleRecord>(
   { rows, nextPage: page }: { rows: readonly Row[]; nextPage: number },
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
-  const ask = async (number: number) => {
-    const { rank, result, nextPage } = await loadPage(number);
+  const fetchPage = async (pageNumber: number) => {
+    const { rank, result, nextPage } = await loadPage(pageNumber);
     return { entries: rank ?? result ?? [], nextPage };
   };
   const { entries, nextPage } = (await fetchNextEntries(
     rows,
     page,
-    ask,
+    fetchPage,
     (row) => getRowRecord(row, false) ?? row,
   ))!;
   return { rows: [...rows, ...entries], nextPage };

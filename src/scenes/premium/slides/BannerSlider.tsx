@@ -11,46 +11,47 @@ import { PremiumBannerSlide } from './PremiumBannerSlide';
 import { createSlideTimer } from './slideTimer';
 
 /** The Premium tab and the service pages advance their slides independently. */
-const CLOCKS = { premium: createSlideTimer(), partner: createSlideTimer() };
+const TIMERS = { premium: createSlideTimer(), partner: createSlideTimer() };
 
-type BannerSliderProps = { data: readonly RankingRow[]; page: keyof typeof CLOCKS };
+type BannerSliderProps = { data: readonly RankingRow[]; page: keyof typeof TIMERS };
 
 const renderSlide = (row: RankingRow) => <PremiumBannerSlide item={row} />;
 
-/** Full-width slides at the top of a page. They advance by themselves while in view. */
+/** Full-width slides at the top of a page. They advance automatically while in view. */
 export function BannerSlider({ data, page }: BannerSliderProps) {
-  const clock = CLOCKS[page];
-  const strip = useRef<CarouselHandle>(null);
-  const place = useRef(0);
+  const timer = TIMERS[page];
+  const carousel = useRef<CarouselHandle>(null);
+  const currentIndex = useRef(0);
   const offset = useRef(new Animated.Value(0)).current;
   const { width, onLayout } = useRowWidth();
   const count = data.length;
 
-  useEffect(() => clock.start(count), [clock, count]);
+  useEffect(() => timer.start(count), [timer, count]);
   useFocusEffect(
     useCallback(() => {
-      clock.goOnFrom(place.current);
-      return clock.attach({
-        show(next) {
-          // The clock only advances with the slides. Past the last one it must count on, or it would never wrap around.
-          if (next < count) clock.goOnFrom(place.current);
-          strip.current?.showIfIdle(next);
+      timer.continueFrom(currentIndex.current);
+      return timer.attach({
+        show(index) {
+          // Stay at the visible slide: while the user holds the carousel, it ignores the timer. When it does move,
+          // `onChangeIndex` updates the timer. Past the last slide, let the timer count on, so that it can wrap around.
+          if (index < count) timer.continueFrom(currentIndex.current);
+          carousel.current?.showIfIdle(index);
         },
       });
-    }, [clock, count]),
+    }, [timer, count]),
   );
   const onChangeIndex = useCallback(
     (index: number) => {
-      place.current = index;
-      clock.goOnFrom(index);
+      currentIndex.current = index;
+      timer.continueFrom(index);
     },
-    [clock],
+    [timer],
   );
 
   return (
     <View testID="banner-slider" onLayout={onLayout}>
       <Carousel
-        ref={strip}
+        ref={carousel}
         data={data}
         renderItem={renderSlide}
         slideWidth={width}
@@ -60,23 +61,23 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       />
       <View style={[styles.dots, getDotsScale(count)]}>
         {data.map((_row, index) => (
-          <Dot key={index} place={index} width={width} offset={offset} />
+          <Dot key={index} index={index} width={width} offset={offset} />
         ))}
       </View>
     </View>
   );
 }
 
-/** Lights up as its slide comes in. */
-function Dot({ place, width, offset }: { place: number; width: number; offset: Animated.Value }) {
+/** Lights up while its slide scrolls into view. */
+function Dot({ index, width, offset }: { index: number; width: number; offset: Animated.Value }) {
   const opacity = offset.interpolate({
-    inputRange: [place - 1, place, place + 1].map((slide) => slide * width),
+    inputRange: [index - 1, index, index + 1].map((slide) => slide * width),
     outputRange: [0, 1, 0],
     extrapolate: 'clamp',
   });
   return (
     <View style={styles.dot}>
-      <Animated.View style={[styles.light, { opacity }]} />
+      <Animated.View style={[styles.activeDot, { opacity }]} />
     </View>
   );
 }
@@ -96,5 +97,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(3),
     backgroundColor: color.restingDot,
   },
-  light: { flex: 1, backgroundColor: color.mark },
+  activeDot: { flex: 1, backgroundColor: color.mark },
 });

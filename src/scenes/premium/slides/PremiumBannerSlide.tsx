@@ -6,22 +6,22 @@ import type { RankingRow } from '@/constants/records';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { useSlidePress } from './useSlidePress';
 
-/** A picture that leads to a title, a match, an article or a plan. */
+/** An image that leads to a title, a match, an article or a plan. */
 export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }: { item: RankingRow }) {
   const press = useSlidePress(row);
-  const about = getSlideTitle(row) ?? row.banner ?? row.subscription_plan;
+  const record = getSlideTitle(row) ?? row.banner ?? row.subscription_plan;
   return (
-    <Touchable accessibilityLabel={about?.name} onPress={press}>
+    <Touchable accessibilityLabel={record?.name} onPress={press}>
       <PlaceholderImage
         source={{ uri: getSlideImage(row) }}
         placeholderFit="contain"
         contentFit="cover"
-        style={styles.picture}
+        style={styles.image}
       />
     </Touchable>
   );
 });
 
 const styles = StyleSheet.create({
-  picture: { width: '100%', aspectRatio: 16 / 9 },
+  image: { width: '100%', aspectRatio: 16 / 9 },
 });

@@ -4,36 +4,36 @@ import { createSlideTimer } from './slideTimer';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-function strip() {
+function createSlider() {
   const shown: number[] = [];
-  return { shown, show: (place: number) => void shown.push(place) };
+  return { shown, show: (index: number) => void shown.push(index) };
 }
 
-test('advances the slides in order, continues from a chosen one, and wraps around', () => {
-  const clock = createSlideTimer();
-  const slides = strip();
-  clock.attach(slides);
-  clock.start(0);
+test('advances from the current slide and wraps around', () => {
+  const timer = createSlideTimer();
+  const slider = createSlider();
+  timer.attach(slider);
+  timer.start(0);
   vi.advanceTimersByTime(8000);
-  expect(slides.shown).toEqual([]);
+  expect(slider.shown).toEqual([]);
 
-  clock.start(5);
+  timer.start(5);
   vi.advanceTimersByTime(4000);
-  clock.goOnFrom(3);
+  timer.continueFrom(3);
   vi.advanceTimersByTime(8000);
-  expect(slides.shown).toEqual([1, 4, 0]);
+  expect(slider.shown).toEqual([1, 4, 0]);
 });
 
-test('hands the running clock over to a later slider', () => {
-  const clock = createSlideTimer();
-  const first = strip();
-  const second = strip();
-  const letGo = clock.attach(first);
-  clock.start(3);
+test('keeps running for the next slider', () => {
+  const timer = createSlideTimer();
+  const first = createSlider();
+  const second = createSlider();
+  const detach = timer.attach(first);
+  timer.start(3);
   vi.advanceTimersByTime(4000);
-  clock.attach(second);
-  letGo();
-  clock.start(5);
+  timer.attach(second);
+  detach();
+  timer.start(5);
   vi.advanceTimersByTime(12_000);
   expect(first.shown).toEqual([1]);
   expect(second.shown).toEqual([2, 0, 1]);

@@ -1,37 +1,37 @@
-type SlideStrip = { show(place: number): void };
+type Slider = { show(index: number): void };
 
 const SLIDE_DURATION = 4000;
 
 /**
- * Advances the slides of one kind of slider for as long as the app runs. A later slider takes over the running clock:
- * it keeps the timing, and the number of slides of the first slider.
+ * Creates a timer that several sliders use, one after the other. Once started, it never stops, and wraps around at the
+ * slide count of the first slider.
  */
 export function createSlideTimer() {
-  let place = 0;
+  let index = 0;
   let count = 0;
-  let strip: SlideStrip | undefined;
+  let slider: Slider | undefined;
   let timer: ReturnType<typeof setInterval> | undefined;
 
-  const turn = () => {
-    place = place < count - 1 ? place + 1 : 0;
-    strip?.show(place);
+  const advance = () => {
+    index = index < count - 1 ? index + 1 : 0;
+    slider?.show(index);
   };
   return {
-    start(slides: number): void {
-      if (timer || slides === 0) return;
-      count = slides;
-      timer = setInterval(turn, SLIDE_DURATION);
+    start(slideCount: number): void {
+      if (timer || slideCount === 0) return;
+      count = slideCount;
+      timer = setInterval(advance, SLIDE_DURATION);
     },
-    /** Lets the clock advance this strip. Returns a function that detaches it. */
-    attach(newStrip: SlideStrip): () => void {
-      strip = newStrip;
+    /** Advances this slider from now on. Returns a function that detaches it. */
+    attach(newSlider: Slider): () => void {
+      slider = newSlider;
       return () => {
-        if (strip === newStrip) strip = undefined;
+        if (slider === newSlider) slider = undefined;
       };
     },
-    /** The next turn continues from this slide. */
-    goOnFrom(chosen: number): void {
-      place = chosen;
+    /** Sets the current slide. The next one follows it. */
+    continueFrom(newIndex: number): void {
+      index = newIndex;
     },
   };
 }

@@ -19,16 +19,16 @@ function getSlideTarget({ banner, subscription_plan }: RankingRow) {
 export function useSlidePress(row: RankingRow): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const { movieOrShowData: wanted } = usePageParams<'ChannelPartnerDetails'>();
+  const { movieOrShowData: titleToWatch } = usePageParams<'ChannelPartnerDetails'>();
   const { content_type: kind = '', banner } = row;
   return () => {
     if (kind === 'banner' || kind === 'subscription_plan') {
       const target = getSlideTarget(row);
       if (banner) reportBannerSlide(banner, target, routeName);
-      openBannerTarget(navigation, target, wanted);
+      openBannerTarget(navigation, target, titleToWatch);
       return;
     }
-    // Kinds unknown to the app come as a `movie`.
+    // Slides of kinds that the app doesn't know may have a `movie`.
     const title = getSlideTitle(row) ?? row.movie;
     if (!title) return;
     reportTitleSlide(kind, title, routeName);

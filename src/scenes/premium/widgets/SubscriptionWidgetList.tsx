@@ -19,17 +19,17 @@ import { usePremiumImpressions } from './usePremiumImpressions';
 
 type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
-  /** How many times the widgets had to be reloaded. */
+  /** Changes when the widgets are out of date, so that they reload. */
   loadCount: number;
   /** Set to the scroll offset of the list. */
-  scrolled: Animated.Value;
+  scrollOffset: Animated.Value;
   onRefresh: () => void;
 };
 
-/** The plan offer leaves room for one widget fewer. */
+/** How many widgets to render at first. Subscribers get one more. */
 const getInitialWidgetCount = () => (hasActivePlan(store.getState()) ? 5 : 4);
 
-/** Renders only what is visible at first. Once the user scrolls, renders ahead. */
+/** Renders ahead only once the user scrolls. Before that, fills the screen. */
 const shouldRenderMore = (view: VerticalRange, contentHeight: number) =>
   isAtEnd(view, contentHeight) || (view.y > 0 && isNearEnd(view, contentHeight));
 
@@ -37,16 +37,16 @@ const shouldRenderMore = (view: VerticalRange, contentHeight: number) =>
 export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   widgets,
   loadCount,
-  scrolled,
+  scrollOffset,
   onRefresh,
 }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
-  const [first] = useState(getInitialWidgetCount);
-  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, first);
+  const [initialCount] = useState(getInitialWidgetCount);
+  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, initialCount);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
-  const onLookAround = usePremiumImpressions(widgets);
+  const trackWidgetViews = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
-  const [emptyOnes, countEmpty] = useReducer((count: number, change: number) => count + change, 0);
+  const [emptyCount, changeEmptyCount] = useReducer((count: number, change: number) => count + change, 0);
 
   return (
     <>
@@ -56,9 +56,9 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         loadCount={loadCount}
         isFirstBatchDrawn={isFirstBatchDrawn}
         renderWidget={(widget) => (
-          // The key resets the section if a new list has another widget in its place.
+          // The key resets the section if a new list has a different widget at this position.
           <ErrorBoundary key={`${widget.template_name} ${widget.section}`}>
-            <SubscriptionWidgetSection item={widget} countEmpty={countEmpty} />
+            <SubscriptionWidgetSection item={widget} changeEmptyCount={changeEmptyCount} />
           </ErrorBoundary>
         )}
         widgetStyle={({ order }, index) => [
@@ -68,13 +68,13 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         footer={drawn.length < widgets.length && <WidgetListFooterShimmer />}
         shouldDrawMore={shouldRenderMore}
         onDrawMore={drawMore}
-        onPositionsChange={onLookAround}
-        scrollOffset={scrolled}
+        onPositionsChange={trackWidgetViews}
+        scrollOffset={scrollOffset}
         onScroll={handleScroll}
         onRefresh={onRefresh}
         errorKey="premiumerror"
       />
-      {emptyOnes === widgets.length && (
+      {emptyCount === widgets.length && (
         <View pointerEvents="none" style={StyleSheet.absoluteFill}>
           <EmptyMessage />
         </View>
@@ -86,12 +86,12 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
 
 /** Slides in from below once the user has scrolled far enough. */
 function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
-  const below = useRef(new Animated.Value(120)).current;
+  const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {
-    Animated.spring(below, { toValue: isShown ? 0 : 120, useNativeDriver: true }).start();
-  }, [below, isShown]);
+    Animated.spring(translateY, { toValue: isShown ? 0 : 120, useNativeDriver: true }).start();
+  }, [translateY, isShown]);
   return (
-    <Animated.View aria-hidden={!isShown} style={[styles.button, { transform: [{ translateY: below }] }]}>
+    <Animated.View aria-hidden={!isShown} style={[styles.backToTop, { transform: [{ translateY }] }]}>
       <ScrollToTopButton onPress={onPress} />
     </Animated.View>
   );
@@ -99,5 +99,5 @@ function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void
 
 const styles = StyleSheet.create({
   gap: { marginBottom: moderateScale(20) },
-  button: { position: 'absolute', right: moderateScale(14), bottom: 20 },
+  backToTop: { position: 'absolute', right: moderateScale(14), bottom: 20 },
 });

@@ -13,11 +13,11 @@ import { useSectionRows } from './useSectionRows';
 /** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it has no content. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
   item: widget,
-  countEmpty,
+  changeEmptyCount,
 }: {
   item: PremiumWidgetEntry;
-  /** Called with 1 when the widget turns out empty, and with -1 when that ends. */
-  countEmpty: (change: 1 | -1) => void;
+  /** Called with 1 when the widget turns out to be empty, and with -1 when it has content again or unmounts. */
+  changeEmptyCount: (change: 1 | -1) => void;
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
@@ -25,17 +25,17 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   const pressCard = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
-    countEmpty(1);
-    return () => countEmpty(-1);
-  }, [isEmpty, countEmpty]);
+    changeEmptyCount(1);
+    return () => changeEmptyCount(-1);
+  }, [isEmpty, changeEmptyCount]);
   if (isMissing) return null;
 
   if (isBannerWidget(template_name)) {
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // A banner with only sports items renders as cards. They lack the dots that keep slides off the next heading.
+    // A banner with only sports items renders as cards. They need a margin, because the dots below slides are missing.
     return (
-      <View style={styles.cardsOfBanner}>
+      <View style={styles.bannerCards}>
         <CardRow rows={cards} showProvider onPress={pressCard} />
       </View>
     );
@@ -62,4 +62,4 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   );
 });
 
-const styles = StyleSheet.create({ cardsOfBanner: { marginBottom: moderateScale(20) } });
+const styles = StyleSheet.create({ bannerCards: { marginBottom: moderateScale(20) } });

@@ -10,29 +10,29 @@ import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
 const MIN_VISIBLE_SHARE = 0.8;
 const REPORT_INTERVAL = 20_000;
 
-/** Templates reported within the last `PAUSE`, on any Premium page. */
+/** Templates that were reported within the last `REPORT_INTERVAL`. */
 const recentlyReported = new Set<string>();
 
 function reportImpression(widget: PremiumWidgetEntry): void {
   const { title = '' } = widget;
-  const place = `/premium/${checkStringLength(title) ? title.slice(0, 90) : title}`;
+  const path = `/premium/${checkStringLength(title) ? title.slice(0, 90) : title}`;
   analyticsTracker.track('widget_impression', {
-    eventAction: place,
+    eventAction: path,
     eventLabel: '',
     eventValue: '',
   });
   const details = {
-    page_name: place,
+    page_name: path,
     number_of_seconds: '/2',
-    event_location: place,
+    event_location: path,
     algo: '',
     formatted_id: getFormattedMovieId({ id: widget.id, _id: widget._id }),
   };
   logREAnalytics('widget_impression', details);
 }
 
-/** Reports each kind of recommendation at most once in 20 seconds, for its topmost widget in view. */
-export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
+/** Reports the topmost widget of each recommendation template, at most once in 20 seconds. */
+export function reportImpressions(viewed: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
     const widget = viewed.find(({ template_name }) => template_name === template);
     if (!widget || recentlyReported.has(template)) continue;
@@ -47,7 +47,7 @@ export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () =>
       createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) =>
-        reportViewed(viewed.map((index) => widgets[index])),
+        reportImpressions(viewed.map((index) => widgets[index])),
       ),
     [widgets],
   );

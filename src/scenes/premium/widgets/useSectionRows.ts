@@ -16,27 +16,27 @@ const NO_ROWS: RankingRow[] = [];
 const MAX_SLIDES = 30;
 
 /** Only rows of a slider have a `content_type`. */
-const SLIDE_KINDS = ['banner', 'movie', 'show', 'subscription_plan'];
+const SLIDE_CONTENT_TYPES = ['banner', 'movie', 'show', 'subscription_plan'];
 const areSlides = (rows: RankingRow[]) =>
-  rows.some(({ content_type = '' }) => SLIDE_KINDS.includes(content_type));
+  rows.some(({ content_type = '' }) => SLIDE_CONTENT_TYPES.includes(content_type));
 
-const cachedRows = (state: RootState, section?: string) =>
+const selectCachedRows = (state: RootState, section?: string) =>
   state.subscriptionWidgetList.subscriptionWidListData.data.find(
     ({ section_type }) => section_type === section,
   )?.data;
 
-/** Rows depend on the user's progress and plans. If the user changes in the meantime, they are requested again. */
+/** Fetches a widget's rows. They depend on the user, so fetches them again if the user changes in the meantime. */
 async function fetchRows(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
   const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
-  const answer = await unlessUserChanged(request);
-  return answer ? (answer.rank ?? []) : fetchRows(widget);
+  const response = await unlessUserChanged(request);
+  return response ? (response.rank ?? []) : fetchRows(widget);
 }
 
-/** Loads a widget's rows: slides, or cards, which are cached for all Premium pages. */
+/** Loads a widget's rows: slides or cards. Cards are cached in the store. */
 export function useSectionRows(widget: PremiumWidgetEntry) {
   const { section, title } = widget;
-  const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
+  const cards = useSelector((state: RootState) => selectCachedRows(state, section)) ?? NO_ROWS;
   const [slides, setSlides] = useState(NO_ROWS);
   const load = async () => {
     const rows = await fetchRows(widget);
@@ -46,9 +46,9 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
       store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
     return true;
   };
-  // Signing in or out clears the cached cards.
-  const person = useSelector(currentClientId);
-  const outcome = useWidgetLoad(load, cards.length > 0 || slides.length > 0, `${section} ${person}`);
+  // Signing in or out clears the cached cards, so load new ones.
+  const clientId = useSelector(currentClientId);
+  const outcome = useWidgetLoad(load, cards.length > 0 || slides.length > 0, `${section} ${clientId}`);
   return {
     cards,
     slides,

@@ -2,8 +2,8 @@ import type { ProviderRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { findKnownService } from '@/utils/knownServices';
 
-/** Returns undefined if the service has no icon. */
-export function partnerIcon({ icon_url, name }: ProviderRecord): string | undefined {
+/** Returns the URL of a service's icon, or undefined if there is none. */
+export function getPartnerIcon({ icon_url, name }: ProviderRecord): string | undefined {
   if (icon_url) return icon_url;
   const icon = findKnownService(name)?.icon;
   return icon && `${config.IMAGE_HOST_URL}images/${icon}`;
