@@ -201,12 +201,12 @@ test('treats users as subscribers after their plan expires, until the server res
   await loadPlan('bronze', 60);
   await vi.advanceTimersByTimeAsync(30_000);
   expect(getActivePlan(store.getState())?.plan_code).toBe('bronze');
-  const requestCount = server.heard.length;
+  const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(40_000);
   expect(getActivePlan(store.getState())).toBeUndefined();
   expect(hasActivePlan(store.getState())).toBe(true);
-  expect(server.heard).toHaveLength(requestCount);
+  expect(server.requests).toHaveLength(requestCount);
   await vi.advanceTimersByTimeAsync(30_000);
   await waitForPlan('silver');
 });
@@ -233,9 +233,9 @@ test('accepts at once that there is no new plan after the last one expired', asy
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(expiresAt + 1010 - Date.now());
   await waitUntil(() => expect(hasActivePlan(store.getState())).toBe(false));
-  const requestCount = server.heard.length;
+  const requestCount = server.requests.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
-  expect(server.heard).toHaveLength(requestCount);
+  expect(server.requests).toHaveLength(requestCount);
 });
 
 test('asks users to sign in again when their sign-in has expired', async () => {
@@ -261,7 +261,7 @@ test('asks users to sign in again when their sign-in has expired', async () => {
   // Guests have no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
   server.respondWith({ status: 500 });
-  const planRequests = () => server.heard.filter(({ url }) => url.includes('getusersubscription'));
+  const planRequests = () => server.requests.filter(({ url }) => url.includes('getusersubscription'));
   const requestsBefore = planRequests().length;
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(planRequests().length).toBe(requestsBefore + 2));
@@ -348,10 +348,10 @@ test('keeps the current plan while a purchased one is on its way', async () => {
 
   let finishPurchase = () => {};
   expectPlan(new Promise<void>((resolve) => (finishPurchase = resolve)));
-  const requestCount = server.heard.length;
+  const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [] } });
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(requestCount + 1));
+  await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + 1));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(appState().plans).toBe(1);
   finishPurchase();
@@ -368,10 +368,10 @@ test.each([
   ['a single server error', (index: number) => (index === 0 ? 500 : 403), 2],
 ])('keeps the plans and the sign-in despite %s', async (_what, statusOf, expectedRequests) => {
   const stateBefore = appState();
-  const requestCount = server.heard.length;
-  server.respondWith(() => ({ status: statusOf(server.heard.length - requestCount - 1) }));
+  const requestCount = server.requests.length;
+  server.respondWith(() => ({ status: statusOf(server.requests.length - requestCount - 1) }));
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(requestCount + expectedRequests));
+  await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + expectedRequests));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
   expect(appState()).toEqual(stateBefore);

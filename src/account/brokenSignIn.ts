@@ -20,5 +20,5 @@ export async function endBrokenSignIn(): Promise<void> {
 
 /** Asks a user whose token is lost to sign in again. Servers would take them for a guest or another user. */
 export async function showLoginRequiredIfTokenLost(endSession: () => void): Promise<void> {
-  if (isSignedIn() && (await authStorage.lacksTokenOf(signedInUserId()))) showLoginRequired(endSession);
+  if (isSignedIn() && (await authStorage.isTokenMissing(signedInUserId()))) showLoginRequired(endSession);
 }

@@ -10,11 +10,11 @@ const { EngagementCounter } = await import('./engagementCounter');
 afterAll(server.close);
 beforeEach(() => {
   vi.clearAllMocks();
-  server.heard.length = 0;
+  server.requests.length = 0;
 });
 
 const isUpdate = ({ url }: { url: string }) => url.endsWith('/v2.1/web/analytics/events/update');
-const bodies = () => server.heard.map(({ text }) => JSON.parse(text));
+const bodies = () => server.requests.map(({ text }) => JSON.parse(text));
 
 test.each([
   [1, undefined],
@@ -40,7 +40,7 @@ test('increments the count', async () => {
   await EngagementCounter('title', 's1');
   const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
   expect(bodies()).toEqual([common, { ...common, engagement_events_counts: '1' }]);
-  const [create, update] = server.heard.map(({ headers }) => headers);
+  const [create, update] = server.requests.map(({ headers }) => headers);
   expect(create).toMatchObject({ client_id: '', device_id: expect.any(String) });
   expect(update).toMatchObject({ device_id: create.device_id });
   expect(update).not.toHaveProperty('client_id');

@@ -71,7 +71,7 @@ export const authStorage = {
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
   /** Whether this user's token is missing. False if storage can't be read, because the token may still be there. */
-  lacksTokenOf: (clientId: string) =>
+  isTokenMissing: (clientId: string) =>
     readAuthData().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       fallbackTo(false),
@@ -80,6 +80,6 @@ export const authStorage = {
   setAuthData,
   removeAuthData,
   /** Restores the previous sign-in, if any, after a new one has failed halfway. */
-  putBack: (previousSignIn: StoredAuthData): Promise<void> =>
+  restore: (previousSignIn: StoredAuthData): Promise<void> =>
     (previousSignIn.authToken ? writeAuthData(previousSignIn) : eraseAuthData()).catch(logIfBug),
 } as const;

@@ -134,11 +134,11 @@ test('times out after ten seconds', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   try {
     server.respondWith({ delay: 60_000 });
-    const previousRequestCount = server.heard.length;
+    const previousRequestCount = server.requests.length;
     const call = corvidApi.getLikes();
     let isSettled = false;
     call.then(() => (isSettled = true));
-    while (server.heard.length === previousRequestCount)
+    while (server.requests.length === previousRequestCount)
       await new Promise((resolve) => setImmediate(resolve));
     await vi.advanceTimersByTimeAsync(9_999);
     expect(isSettled).toBe(false);

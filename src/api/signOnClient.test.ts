@@ -185,12 +185,12 @@ test.each([
   "handles a sign-in to a store purchase's account with %s",
   async (_what, method, response, expected, token) => {
     server.respondWith(response);
-    server.heard.length = 0;
+    server.requests.length = 0;
     const result =
       method === 'Otp'
         ? await corvidApi.mobileLoginViaOtpDummy({ ...purchase, otp: '1234' })
         : await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
-    const [request] = server.heard;
+    const [request] = server.requests;
     expect(request.url).toBe(`/content/v2.1/mobile/user/via${method}`);
     expect(request.headers).toMatchObject({ 'x-client': '1016' });
     expect(request.headers).not.toHaveProperty('authorization');

@@ -23,7 +23,7 @@ type StubResponse = {
  * test, because they read the URL on import.
  */
 export async function startTestServer() {
-  const heard: ReceivedRequest[] = [];
+  const requests: ReceivedRequest[] = [];
   let getResponse: (request: ReceivedRequest) => StubResponse = () => ({ body: { ok: true } });
 
   const server = createServer(async (incoming, outgoing) => {
@@ -31,7 +31,7 @@ export async function startTestServer() {
     const chunks: Buffer[] = [];
     for await (const chunk of incoming) chunks.push(chunk);
     const request = { method, url, headers, text: Buffer.concat(chunks).toString() };
-    heard.push(request);
+    requests.push(request);
     const { status = 200, headers: responseHeaders, body = '', drop, delay = 0 } = getResponse(request);
     if (drop) return incoming.socket.destroy();
     setTimeout(() => {
@@ -46,8 +46,8 @@ export async function startTestServer() {
   );
 
   return {
-    heard,
-    lastRequest: () => heard[heard.length - 1],
+    requests,
+    lastRequest: () => requests[requests.length - 1],
     /** Sets the response to all requests until the next call. */
     respondWith(response: StubResponse | ((request: ReceivedRequest) => StubResponse)) {
       getResponse = typeof response === 'function' ? response : () => response;

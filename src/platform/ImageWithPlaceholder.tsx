@@ -40,7 +40,7 @@ export function ImageWithPlaceholder({
 const styles = StyleSheet.create({ unclipped: { overflow: 'visible' } });
 
 // CSS backgrounds have no opacity of their own, so a translucent layer in the background colour dims the placeholder.
-const DIMMING_COLOR = `${color.pictureGround}4D`;
+const DIMMING_COLOR = `${color.imageBackground}4D`;
 
 const cachedStyles = new Map<string, ViewStyle>();
 

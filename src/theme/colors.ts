@@ -31,13 +31,13 @@ export const color = {
   loader: '#FD4376',
 
   /** Refusals and errors. */
-  alarm: '#F51818',
+  error: '#F51818',
   /** Warnings, such as for something that ends soon. */
-  caution: '#FFC85C',
+  warning: '#FFC85C',
 
   /** The current dot below a carousel, and the countdown ring before the next trailer. */
-  mark: '#EC3E6D',
-  restingDot: '#8D7CAA',
+  activeDot: '#EC3E6D',
+  inactiveDot: '#8D7CAA',
 
   // Backgrounds.
   /** Behind headers and filters. */
@@ -47,7 +47,7 @@ export const color = {
   field: '#0A0417',
   /** Blocks that stand out slightly from the page. */
   block: '#21163A',
-  quietGround: '#2D1B4B',
+  subtleBackground: '#2D1B4B',
   /** Speech bubbles and selected items. */
   bubble: '#3D2A63',
   button: '#120436',
@@ -57,7 +57,7 @@ export const color = {
   /** Banners that offer a plan. */
   offer: '#3F266C',
   /** Behind a picture that is still loading. */
-  pictureGround: '#1B0541',
+  imageBackground: '#1B0541',
   skeleton: '#24173E',
 
   // Lines.
@@ -84,7 +84,7 @@ export const color = {
   /** Selected items and buttons. */
   violetOnWhite: '#6819BF',
   /** Refusals, and actions that can't be undone. */
-  alarmOnWhite: '#C6204E',
+  errorOnWhite: '#C6204E',
 } as const;
 
 /** Returns one of these colours with an opacity from 0 (invisible) to 1. */

@@ -15,7 +15,7 @@ const displayedNames = () => getOnboardingData(store.getState()).onboardCasts.da
 test('ignores a late response with actors for the previous languages', async () => {
   server.respondWith({ ...page('old'), delay: 100 });
   const firstLoad = loadOptions('onboardCasts');
-  await vi.waitFor(() => expect(server.heard).toHaveLength(1));
+  await vi.waitFor(() => expect(server.requests).toHaveLength(1));
   server.respondWith(page('new', 2));
   await loadOptions('onboardCasts');
   await firstLoad;

@@ -44,7 +44,7 @@ const records = (ids = '', field = 'name') =>
     .map((_id) => ({ _id, [field]: _id }));
 const film = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' });
 beforeEach(async () => {
-  server.heard.length = 0;
+  server.requests.length = 0;
   accounts = {};
   isRefused = () => false;
   delay = 0;
@@ -91,9 +91,9 @@ function choose(genre: string) {
   return savePreferences();
 }
 const preferenceRequests = () =>
-  server.heard.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
+  server.requests.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
 const savedGenres = () =>
-  server.heard
+  server.requests
     .filter(({ method }) => method === 'PUT')
     .map(({ text }) => (JSON.parse(text) as Body).genre_pref);
 const displayedIds = async () => {
@@ -103,7 +103,7 @@ const displayedIds = async () => {
 
 test("moves a guest's choices to their account, not to the next user's", async () => {
   await choose('drama');
-  expect(server.heard).toEqual([]);
+  expect(server.requests).toEqual([]);
   await signIn('A');
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ language_pref: 'region', genre_pref: 'drama' });
@@ -262,7 +262,7 @@ test("doesn't overwrite an account's preferences after an ambiguous refusal", as
 test("keeps a guest's choices until they sign in", async () => {
   await choose('drama');
   await refreshPreferences();
-  expect(server.heard).toEqual([]);
+  expect(server.requests).toEqual([]);
   await signIn('A');
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ genre_pref: 'drama' });

@@ -45,7 +45,7 @@ const userPlanCodes = () =>
   store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
 const GUEST_PAYMENT = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
 const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
-const reports = () => server.heard.filter(isReport);
+const reports = () => server.requests.filter(isReport);
 const storedPaymentKeys = async () =>
   (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
 const storePayment = (stored: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(stored));
@@ -61,7 +61,7 @@ function answerReports(status: number, plans: object[] = [NEW_TERM]) {
 }
 
 beforeEach(async () => {
-  server.heard.length = 0;
+  server.requests.length = 0;
   // A failed test may leave an alert open, and the next tests would wait for the user's choice. A sign-out ends that.
   await authStorage.removeAuthData();
   vi.clearAllMocks();
@@ -97,7 +97,7 @@ test("gives a guest's purchase to the next user who signs in on their phone", as
   switchUser('asha');
   await purchase;
 
-  server.heard.length = 0;
+  server.requests.length = 0;
   answerReports(200);
   await resumeOpenPayment();
   expect(reports().at(-1)?.headers.client_id).toBe('asha');
@@ -174,7 +174,7 @@ test('asks only once which of two plans the user wants, after the video', async 
   await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
   const endVideo = markVideoPlaying();
   const resumed = Promise.all([resumeOpenPayment(), resumeOpenPayment()]);
-  await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('getplans'))).toBe(true));
+  await vi.waitFor(() => expect(server.requests.some(({ url }) => url.includes('getplans'))).toBe(true));
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(showAlert).not.toHaveBeenCalled();
   endVideo();
@@ -325,7 +325,7 @@ test('activates a plan without a payment if a coupon covers the price', async ()
   server.respondWith(({ url }) => ({
     body: /subscribeplan$/.test(url)
       ? { data: { order_id: null, amount: 0 } }
-      : { plans: server.heard.some((request) => /subscribeplan$/.test(request.url)) ? [NEW_TERM] : [] },
+      : { plans: server.requests.some((request) => /subscribeplan$/.test(request.url)) ? [NEW_TERM] : [] },
   }));
   await buyPlan({ ...selection, price: 0, currency: '₹' }, gatewayCheckout);
   expect(userPlanCodes()).toEqual(['plus']);

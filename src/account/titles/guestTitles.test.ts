@@ -62,9 +62,9 @@ test("moves a guest's titles to their account, even after an outage", async () =
     ['c', 'b', 'a', 'old'],
     ['c', 'b', 'a', 'old'],
   ]);
-  const requestCount = server.heard.length;
+  const requestCount = server.requests.length;
   await resumeTitleTransfer();
-  expect(server.heard).toHaveLength(requestCount);
+  expect(server.requests).toHaveLength(requestCount);
 
   await forgetUser();
   expect(ids('liked')).toEqual([]);
@@ -102,9 +102,9 @@ test('sends the other titles if the account already has one of them', async () =
   await transferGuestTitles();
   expect(likes).toEqual(['h', 'g', 'old']);
   expect(ids('liked')).toEqual(['h', 'g', 'old']);
-  const requestCount = server.heard.length;
+  const requestCount = server.requests.length;
   await resumeTitleTransfer();
-  expect(server.heard).toHaveLength(requestCount);
+  expect(server.requests).toHaveLength(requestCount);
 });
 
 test.each([404, 410])("drops a guest's like only after a lasting %i", async (status) => {
@@ -112,7 +112,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
   const resumeAfter = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
     await resumeTitleTransfer();
-    return server.heard.filter(({ url }) => url.includes('add-like')).length;
+    return server.requests.filter(({ url }) => url.includes('add-like')).length;
   };
   await forgetUser();
   likes.splice(0, likes.length, 'old');
@@ -149,13 +149,13 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
     200,
     { success: false, message: 'This title is no longer available' },
   ];
-  server.heard.length = 0;
+  server.requests.length = 0;
   await transferGuestTitles();
   for (let later = 1; later <= 3; later += 1) {
     vi.setSystemTime(Date.now() + 2 * 60_000);
     await resumeTitleTransfer();
   }
-  expect(server.heard.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
+  expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(ids('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
   [isDown, refusalBody] = [false, undefined];

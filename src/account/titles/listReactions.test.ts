@@ -22,7 +22,7 @@ const series = (flags: Partial<TitleRecord> = {}): TitleRecord => ({
 const likedTitles = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const isEvent = ({ url }: { url: string }) => url.includes('/analytics');
 const serverRequests = () =>
-  server.heard
+  server.requests
     .filter((request) => !isEvent(request))
     .map(({ method, url }) => `${method} ${url.replace(/^.*\/|\?.*$/g, '')}`)
     .sort();
@@ -33,7 +33,7 @@ const loggedEvents = () =>
 
 beforeEach(() => {
   vi.clearAllMocks();
-  server.heard.length = 0;
+  server.requests.length = 0;
   dispatchBoth('REMOVE_LIKE', series());
   store.dispatch(user.setLoginSuccessData({ loginType: 'kxsso', name: 'Asha', userId: 'kx-7' }));
 });
@@ -52,7 +52,7 @@ test.each<[List, string, string[]]>([
   const { handleLikeAction } = listReactions(list);
   // The second tap comes before the response.
   await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
-  const bodies = server.heard.filter((request) => !isEvent(request)).map(({ text }) => JSON.parse(text));
+  const bodies = server.requests.filter((request) => !isEvent(request)).map(({ text }) => JSON.parse(text));
   expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
   expect(title.liked).toBe(true);
   expect(likedTitles()).toHaveLength(1);
@@ -109,7 +109,7 @@ test.each<[List, string[], string[]]>([
     const requestsAfter = async (dislike: (title: TitleRecord) => Promise<void>) => {
       const title = series({ liked: true });
       dispatchBoth('LIKE_MOVIE', title);
-      server.heard.length = 0;
+      server.requests.length = 0;
       await dislike(title);
       expect(title).toMatchObject({ liked: false, disliked: true });
       expect(likedTitles()).toEqual([]);

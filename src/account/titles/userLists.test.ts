@@ -36,7 +36,7 @@ function respond({ url }: ReceivedRequest) {
     .map((entry) => ({ movie_pref: entry === missingTitle ? null : { ...entry } }));
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
 }
-const requestedQueries = () => server.heard.map(({ url }) => url.replace(/^.*\?/, ''));
+const requestedQueries = () => server.requests.map(({ url }) => url.replace(/^.*\?/, ''));
 
 beforeEach(() => {
   Object.assign(serverLists, { 'get-watchlist': [], 'get-like': [], 'get-hidden': [] });
@@ -44,7 +44,7 @@ beforeEach(() => {
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [] });
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [] });
   server.respondWith(respond);
-  server.heard.length = 0;
+  server.requests.length = 0;
   largestPage = Infinity;
   refusedAbove = Infinity;
   supportsPages = true;
@@ -140,9 +140,9 @@ test.each([
     const loads = [(await loadUserList(name)).hasMore];
     while (loads.at(-1)) loads.push((await loadUserList(name, true)).hasMore);
     expect(names(getTitles())).toEqual(names(titles(1, 120)));
-    server.heard.length = 0;
+    server.requests.length = 0;
     expect(await loadUserList(name)).toMatchObject({ hasMore: false });
-    expect([getTitles().length, server.heard.length]).toEqual([120, 3]);
+    expect([getTitles().length, server.requests.length]).toEqual([120, 3]);
   },
 );
 
@@ -159,7 +159,7 @@ test.each([
     expect(names(getTitles())).toEqual(names(titles(1, 230)));
     // Another device has added one.
     serverLists[list] = titles(0, 230);
-    server.heard.length = 0;
+    server.requests.length = 0;
     await loadUserList(name);
     expect(names(getTitles())).toEqual(names(titles(0, 230)));
     expect(requestedQueries().slice(1)).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
@@ -190,7 +190,7 @@ test.each([
   let { hasMore } = await loadUserList('watchlist');
   while (hasMore) ({ hasMore } = await loadUserList('watchlist', true));
   expect(watchlist()).toHaveLength(count);
-  expect(server.heard.length).toBeLessThan(30);
+  expect(server.requests.length).toBeLessThan(30);
 });
 
 test('loads all titles if a page has fewer than requested', async () => {
@@ -282,7 +282,7 @@ test('reloads a list if the user changes it before the response arrives', async 
   dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: titles(1, 3) });
   server.respondWith((request) => {
     const staleResponse = respond(request);
-    if (server.heard.length === 1) {
+    if (server.requests.length === 1) {
       serverLists['get-like'] = titles(2, 3);
       dispatchBoth('REMOVE_LIKE', title(1));
     }

@@ -27,7 +27,7 @@ test('retries only the region while it is unknown, then selects its languages', 
   });
   for (const reported of [start, start, nextStart])
     expect(await selectRegionLanguages('', reported)).toBe(false);
-  expect(server.heard.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
+  expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
   expect(chosen()).toEqual([]);
 
   region = 'KA';

@@ -33,7 +33,7 @@ export const feedListStyles = StyleSheet.create({
     borderRadius: moderateScale(4),
     ...roundedText,
     color: color.softText,
-    backgroundColor: color.quietGround,
+    backgroundColor: color.subtleBackground,
     fontSize: moderateScale(11),
   },
 

@@ -36,7 +36,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     borderWidth: 1,
     borderColor: color.line,
-    backgroundColor: color.pictureGround,
+    backgroundColor: color.imageBackground,
   },
   placeholder: { width: '100%', height: '100%' },
 });

@@ -62,11 +62,11 @@ export const ReactionCount = ({ icon, text, onPress }: ReactionCountProps) => (
 export const userReviewStyles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(18) },
   description: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(19) },
-  line: { height: 1, backgroundColor: color.quietGround },
+  line: { height: 1, backgroundColor: color.subtleBackground },
 });
 
 const styles = StyleSheet.create({
-  avatar: { overflow: 'hidden', backgroundColor: color.quietGround },
+  avatar: { overflow: 'hidden', backgroundColor: color.subtleBackground },
   reviewer: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   score: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   scoreText: { color: color.activeText, fontSize: moderateScale(13) },

@@ -30,7 +30,7 @@ vi.mock('@/account/engineEvents');
 vi.mock('@react-navigation/native', () => ({}));
 vi.mock('@/components/player/mediaProgressRuntime', () => ({
   mediaProgressRuntime: (update: Record<string, unknown>) => progressReports.push(update),
-  reportsArrived: async () => {},
+  waitForProgressReports: async () => {},
 }));
 
 const service = { _id: 'z', name: 'ShemarooMe' };

@@ -11,7 +11,13 @@ import { useHeaderHeight } from './useHeaderHeight';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  'areFirstDrawn' | 'errorKey' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
+  | 'isFirstBatchDrawn'
+  | 'errorKey'
+  | 'renderWidget'
+  | 'widgetStyle'
+  | 'footer'
+  | 'shouldDrawMore'
+  | 'onDrawMore'
 > & {
   isPremiumUser: boolean;
 };

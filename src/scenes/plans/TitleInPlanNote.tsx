@@ -8,8 +8,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 const TONES = {
-  dark: { plays: color.accent, lacks: color.caution },
-  white: { plays: color.accentOnWhite, lacks: color.alarmOnWhite },
+  dark: { plays: color.accent, lacks: color.warning },
+  white: { plays: color.accentOnWhite, lacks: color.errorOnWhite },
 };
 
 type TitleInPlanNoteProps = {

@@ -21,7 +21,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
         <CircularProgressRing
           size={moderateScale(58)}
           width={moderateScale(4)}
-          color={color.mark}
+          color={color.activeDot}
           backgroundColor={withOpacity(color.ink, 0.5)}
           animateFromValue={51}
           progress={100}

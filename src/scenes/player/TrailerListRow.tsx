@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     width: moderateScale(55),
     height: moderateScale(39),
     borderRadius: moderateScale(6),
-    backgroundColor: withOpacity(color.alarm, 0.5),
+    backgroundColor: withOpacity(color.error, 0.5),
   },
   icon: { width: moderateScale(16), height: moderateScale(16) },
   name: {

@@ -28,7 +28,7 @@ vi.mock('../reducers/sync', async (original) => {
 beforeEach(async () => {
   dispatchedTypes.length = 0;
   vi.clearAllMocks();
-  server.heard.length = 0;
+  server.requests.length = 0;
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
   store.dispatch(setUserProfileId({ userProfileID: '"kx-7"' }));
   dispatchedTypes.length = 0;
@@ -334,9 +334,9 @@ test.each([
   await dispatchRequest(type, { query: 'zzz', limit: 10, usersUniqueId: 'kx-7', ...query });
   expect(vi.mocked(firebase.logEvent).mock.calls.map(([name]) => name)).toEqual(events);
   const isAnalyticsRequest = ({ url }: { url: string }) => url.endsWith('/mobile/analytics/');
-  if (!events.length) return expect(server.heard.some(isAnalyticsRequest)).toBe(false);
-  await vi.waitFor(() => expect(server.heard.some(isAnalyticsRequest)).toBe(true));
-  expect(JSON.parse(server.heard.find(isAnalyticsRequest)!.text)).toMatchObject({
+  if (!events.length) return expect(server.requests.some(isAnalyticsRequest)).toBe(false);
+  await vi.waitFor(() => expect(server.requests.some(isAnalyticsRequest)).toBe(true));
+  expect(JSON.parse(server.requests.find(isAnalyticsRequest)!.text)).toMatchObject({
     event: events[0],
     details: { page_name: 'SearchTab', keyword: 'zzz' },
     context: { user_id: 'kx-7' },

@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.accent,
   },
   secondary: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
-  destructive: { backgroundColor: color.alarmOnWhite },
+  destructive: { backgroundColor: color.errorOnWhite },
   text: { color: color.ink, fontSize: moderateScale(14), textAlign: 'center' },
   destructiveText: { color: color.white },
 });

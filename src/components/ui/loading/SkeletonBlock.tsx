@@ -10,7 +10,7 @@ type SkeletonBlockProps = {
   isStatic?: boolean;
 };
 
-const BAND = [color.skeleton, color.quietGround, color.skeleton] as const;
+const BAND = [color.skeleton, color.subtleBackground, color.skeleton] as const;
 
 /** A grey-violet block with a band of light that sweeps across it, in sync with all other blocks. */
 export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {

@@ -67,6 +67,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     overflow: 'hidden',
-    backgroundColor: color.pictureGround,
+    backgroundColor: color.imageBackground,
   },
 });

@@ -22,7 +22,7 @@ export const CarouselDots = memo(function CarouselDots({
   activeIndex,
   dotsLength,
   dotStyle,
-  dotInactiveColor = color.restingDot,
+  dotInactiveColor = color.inactiveDot,
 }: CarouselDotsProps) {
   return (
     <View style={[styles.row, getDotsScale(dotsLength)]}>
@@ -30,7 +30,7 @@ export const CarouselDots = memo(function CarouselDots({
         <View
           key={index}
           testID={index === activeIndex ? 'active-dot' : 'dot'}
-          style={[dotStyle, { backgroundColor: index === activeIndex ? color.mark : dotInactiveColor }]}
+          style={[dotStyle, { backgroundColor: index === activeIndex ? color.activeDot : dotInactiveColor }]}
         />
       ))}
     </View>

@@ -113,5 +113,5 @@ const styles = StyleSheet.create({
   resendLink: { color: color.activeText },
   error: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   errorIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
-  errorText: { color: color.alarm, fontSize: moderateScale(13) },
+  errorText: { color: color.error, fontSize: moderateScale(13) },
 });

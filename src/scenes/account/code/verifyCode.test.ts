@@ -30,7 +30,7 @@ const respondWith = (responses: Record<string, object>) =>
     return Object.entries(responses).find(([pathEnd]) => path.endsWith(pathEnd))?.[1] ?? { body: {} };
   });
 const getLastRequestBody = (pathEnd: string) => {
-  const request = server.heard.findLast(({ url }) => url.split('?')[0].endsWith(pathEnd));
+  const request = server.requests.findLast(({ url }) => url.split('?')[0].endsWith(pathEnd));
   return request && JSON.parse(request.text);
 };
 
@@ -60,7 +60,7 @@ const getProfileId = () => store.getState().userProfileReducer.userInfo.userProf
 beforeEach(async () => {
   vi.clearAllMocks();
   platformName.mockReturnValue('android');
-  server.heard.length = 0;
+  server.requests.length = 0;
   localStorage.clear();
   store.dispatch(clearUserData());
   store.dispatch(setUserProfileId({ userProfileID: '' }));
@@ -150,7 +150,7 @@ test('keeps the WhatsApp setting of a buyer whose number is already registered',
   });
   await verifyAndContinue('register', createContext({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
-  await vi.waitFor(() => expect(server.heard.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
+  await vi.waitFor(() => expect(server.requests.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
   // Waits for any save in progress.
   await fetchWhatsappConsent();
   expect(getLastRequestBody('user/whatsappConsent')).toBeUndefined();

@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   logo: { width: moderateScale(30), height: moderateScale(30), borderRadius: moderateScale(6) },
   productName: { flex: 1, color: color.white, fontSize: moderateScale(15) },
   note: { marginTop: moderateScale(18) },
-  appleNote: { marginTop: moderateScale(12), color: color.caution },
+  appleNote: { marginTop: moderateScale(12), color: color.warning },
   question: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(15) },
   confirmation: { flexDirection: 'row', marginTop: moderateScale(14) },
   confirmationText: {

@@ -41,7 +41,7 @@ const MAX_PLACEHOLDER_SCALE = 1.1;
 const FIELD_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
 const VALID_BORDER = color.activeText;
-const INVALID_BORDER = color.alarm;
+const INVALID_BORDER = color.error;
 
 const getBorderColor = (errorText: string | null | undefined, isFocused: boolean) =>
   errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : FIELD_BORDER;

@@ -76,7 +76,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     if (!isSameUser()) return;
     if (!isSessionOpen) {
       // The new token is already stored. Restore the previous one, unless it comes from another failed attempt.
-      await authStorage.putBack(previousAuth.authData?.clientId === currentClientId() ? previousAuth : {});
+      await authStorage.restore(previousAuth.authData?.clientId === currentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);
       if (isCode) acceptedSignIn.current = { ...credentials, response };
       throw new SignInError();

@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(4),
     paddingHorizontal: moderateScale(10),
     borderRadius: moderateScale(12),
-    backgroundColor: color.quietGround,
+    backgroundColor: color.subtleBackground,
   },
   pillText: { color: color.softText, fontSize: moderateScale(11) },
   filters: {

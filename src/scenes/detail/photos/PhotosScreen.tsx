@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
     height: CELL_SIZE,
     borderRadius: 6,
     overflow: 'hidden',
-    backgroundColor: color.pictureGround,
+    backgroundColor: color.imageBackground,
   },
   photo: { width: '100%', height: '100%' },
 });

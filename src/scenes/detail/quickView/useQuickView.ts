@@ -28,8 +28,8 @@ export function useQuickView() {
   /** Runs once the sheet has closed, because an iPhone would close the service together with it. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
-  const titleFromCard = useMemo(() => titleFromCard(clickedData ?? {}), [clickedData]);
-  const [{ state, title = titleFromCard }, setLoadState] = useState<LoadState>({ state: 'waiting' });
+  const cardTitle = useMemo(() => titleFromCard(clickedData ?? {}), [clickedData]);
+  const [{ state, title = cardTitle }, setLoadState] = useState<LoadState>({ state: 'waiting' });
   useRegisterPageTitles(title);
 
   async function loadTitle(): Promise<boolean> {

@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     flex: 1,
     overflow: 'hidden',
     borderRadius: moderateScale(18),
-    backgroundColor: color.pictureGround,
+    backgroundColor: color.imageBackground,
   },
   details: {
     position: 'absolute',

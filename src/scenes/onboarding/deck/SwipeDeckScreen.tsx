@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     borderRadius: CIRCLE_SIZE / 2,
     borderWidth: 1,
     borderColor: color.faintBorder,
-    backgroundColor: color.quietGround,
+    backgroundColor: color.subtleBackground,
   },
   icon: { width: moderateScale(24), height: moderateScale(24) },
   buttonText: {

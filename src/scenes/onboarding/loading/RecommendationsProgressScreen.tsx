@@ -33,7 +33,7 @@ export function RecommendationsProgressScreen() {
               width={RING_WIDTH}
               progress={progress}
               color={color.accent}
-              backgroundColor={color.quietGround}
+              backgroundColor={color.subtleBackground}
             />
           </View>
           {/* Covers the seams between the halves of the ring. */}

@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
     borderColor: color.mutedText,
     borderRadius: moderateScale(8),
   },
-  refused: { borderColor: color.alarmOnWhite },
+  refused: { borderColor: color.errorOnWhite },
   input: {
     flex: 1,
     minWidth: 0,
@@ -131,5 +131,5 @@ const styles = StyleSheet.create({
   inactive: { backgroundColor: color.lineOnWhite },
   applyText: { color: color.ink, fontSize: moderateScale(15) },
   answer: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
-  refusal: { color: color.alarmOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
+  refusal: { color: color.errorOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
 });

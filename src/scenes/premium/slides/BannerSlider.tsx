@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(2),
     overflow: 'hidden',
     borderRadius: moderateScale(3),
-    backgroundColor: color.restingDot,
+    backgroundColor: color.inactiveDot,
   },
-  activeDot: { flex: 1, backgroundColor: color.mark },
+  activeDot: { flex: 1, backgroundColor: color.activeDot },
 });
