@@ -22,8 +22,8 @@ const screenOptions = { headerShown: false, animation, cardStyle } as const;
 
 type LayoutProps = { children: ReactNode; navigation: NavigationHelpers<ParamListBase> };
 
-/** Catches pages that fail while closing, when their own boundary is gone. Like other failures, this leads to Home. */
-const aroundAllPages = ({ children, navigation }: LayoutProps) => (
+/** Opens Home if a page fails while it closes, when its own error boundary is already gone. */
+const renderLayout = ({ children, navigation }: LayoutProps) => (
   <ErrorBoundary
     fallback={() => children}
     onFail={() =>
@@ -39,7 +39,7 @@ export function RootNavigator() {
     <Stack.Navigator
       initialRouteName="SplashScreen"
       screenOptions={screenOptions}
-      layout={aroundAllPages}
+      layout={renderLayout}
       screenLayout={screenLayout}
     >
       {/* The navigator never renders these. It reads their props on every render, which is faster without keys. */}

@@ -8,7 +8,7 @@ import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
-import { contentTypeOf } from './links/linkTargets';
+import { getRouteContentType } from './links/linkTargets';
 import { screen } from './screenLoader';
 import { SplashScreen } from './start/SplashScreen';
 import { TabNavigator } from './tabs/TabNavigator';
@@ -38,7 +38,7 @@ const withoutSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 /** Each kind of title has its own route name. */
 const titlePage = (name: RouteName) => ({
   getComponent: screen('TitleDetailScreen'),
-  initialParams: { contentType: contentTypeOf(name), name: '' },
+  initialParams: { contentType: getRouteContentType(name), name: '' },
 });
 
 export const ROUTES: { [Name in PageName]: Route<Name> } = {

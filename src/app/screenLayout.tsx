@@ -13,7 +13,7 @@ const isTransparentModal = (options: object) =>
 
 /** Shows a loader until the screen has loaded, and catches errors that occur before the screen's own frame renders. */
 export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
-  <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen onRetry={startAnew} />}>
+  <ErrorBoundary fallback={(retry) => <ErrorFallbackScreen onRetry={retry} />}>
     <Suspense fallback={isTransparentModal(options) ? <LoaderOverlay /> : <LoadingScreen />}>
       {children}
     </Suspense>
@@ -21,7 +21,7 @@ export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
 );
 
 const LoadingScreen = () => (
-  <View style={styles.ground}>
+  <View style={styles.loadingScreen}>
     <ScreenBackground>
       <LoaderOverlay />
     </ScreenBackground>
@@ -30,5 +30,5 @@ const LoadingScreen = () => (
 
 const styles = StyleSheet.create({
   /** Shows until the background image has loaded, instead of black. */
-  ground: { flex: 1, backgroundColor: color.background },
+  loadingScreen: { flex: 1, backgroundColor: color.background },
 });

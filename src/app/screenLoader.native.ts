@@ -6,4 +6,4 @@ export const screen = (name: keyof typeof screens) => () => screens[name] as Com
 
 export const loadScreens = async () => screens;
 
-export const prepareScreens = () => () => {};
+export const preloadScreens = () => () => {};

@@ -2,28 +2,28 @@ import { expect, test } from 'vitest';
 import { withoutStaleSignInPages } from './useRemoveStaleSignInPages';
 
 test.each([
-  ['one sign-in', 'MainStack SignInOrRegister SSOSignIn', 'MainStack SignInOrRegister SSOSignIn'],
+  ['a single sign-in flow', 'MainStack SignInOrRegister SSOSignIn', 'MainStack SignInOrRegister SSOSignIn'],
   [
-    'a second one over the first',
+    'a second sign-in flow above the first',
     'MainStack SignInOrRegister SSOSignIn MovieDetail SignInOrRegister CreateAccount',
     'MainStack MovieDetail SignInOrRegister CreateAccount',
   ],
   [
-    'a buyer, over a sign-in',
+    'a purchase above a sign-in flow',
     'SignInOrRegister SubscriptionPlanDetail PersonalDetails CreateAccount',
     'SubscriptionPlanDetail PersonalDetails CreateAccount',
   ],
   [
-    'a film that somebody has opened while they were signed in',
+    'a film opened from a sign-in flow',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
   ],
-  ['no sign-in', 'MainStack MovieDetail', 'MainStack MovieDetail'],
-])('%s', (_what, open, remaining) => {
-  const pages = open.split(' ').map((name) => ({ name }));
+  ['no sign-in pages', 'MainStack MovieDetail', 'MainStack MovieDetail'],
+])('keeps only the latest sign-in flow: %s', (_case, openPages, remainingPages) => {
+  const pages = openPages.split(' ').map((name) => ({ name }));
   expect(
     withoutStaleSignInPages(pages)
       .map(({ name }) => name)
       .join(' '),
-  ).toBe(remaining);
+  ).toBe(remainingPages);
 });

@@ -4,7 +4,7 @@ import { isSignedIn } from '@/account/currentUser';
 import type { RouteName } from '@/constants/routeNames';
 import { store } from '@/store/store';
 
-/** The pages of the sign-in flow. Buyers, and guests who want alerts, start by entering their number. */
+/** The pages of the sign-in flow, including those where buyers, and guests who want alerts, enter their number. */
 const SIGN_IN_PAGES: readonly string[] = [
   'SignInOrRegister',
   'SSOSignIn',
@@ -18,24 +18,24 @@ const SIGN_IN_PAGES: readonly string[] = [
 
 const isSignInPage = ({ name }: { name: string }) => SIGN_IN_PAGES.includes(name);
 
-/** Removes all sign-in pages except for the latest flow, which continues by itself. */
+/** Removes all sign-in pages except for those of the latest flow, which is still in use. */
 export function withoutStaleSignInPages<Page extends { name: string }>(pages: readonly Page[]): Page[] {
-  const last = pages.findLastIndex(isSignInPage);
-  const opener = pages.findLastIndex((page, place) => place < last && !isSignInPage(page));
-  return pages.filter((page, place) => place > opener || !isSignInPage(page));
+  const lastSignInIndex = pages.findLastIndex(isSignInPage);
+  const openerIndex = pages.findLastIndex((page, index) => index < lastSignInIndex && !isSignInPage(page));
+  return pages.filter((page, index) => index > openerIndex || !isSignInPage(page));
 }
 
 /**
- * A link can lead from one sign-in flow to another. Once the user has signed in, this removes the pages of the first,
- * so that going back skips them.
+ * A link can lead from one sign-in flow to another. Once the user has signed in, this removes the pages of the earlier
+ * flow, so that going back skips them.
  */
 export function useRemoveStaleSignInPages(navigation: NavigationContainerRef<ParamListBase>) {
   useEffect(() => {
     let wasSignedIn = isSignedIn();
     return store.subscribe(() => {
-      const hasSignedIn = !wasSignedIn && isSignedIn();
+      const hasJustSignedIn = !wasSignedIn && isSignedIn();
       wasSignedIn = isSignedIn();
-      const state = hasSignedIn && navigation.isReady() && navigation.getRootState();
+      const state = hasJustSignedIn && navigation.isReady() && navigation.getRootState();
       if (!state) return;
       const routes = withoutStaleSignInPages(state.routes);
       if (routes.length < state.routes.length)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
 import { getLinkAction, getPushClickAction, type LinkAction } from './linkAction';
-import { targetOf, type LinkUser } from './linkTargets';
+import { getTargetRoute, type LinkUser } from './linkTargets';
 import { parseLink } from './parseLink';
 import { createPushDuplicateCheck } from './pushDuplicateCheck';
 
@@ -42,8 +42,8 @@ test.each([
   [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, guest, undefined],
   ['javascript:alert(1)', guest, undefined],
   ['', guest, undefined],
-])('%s leads to the right page', (link, user, route) =>
-  expect(targetOf(parseLink(link).path, user)).toBe(route),
+])('finds the page for "%s"', (link, user, route) =>
+  expect(getTargetRoute(parseLink(link).path, user)).toBe(route),
 );
 
 const TIDE = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
@@ -71,8 +71,8 @@ test.each([
   expect(getPushClickAction(link, guest)).toMatchObject(film);
 });
 
-/** Abbreviates a action for the table below. */
-function outcome(action: LinkAction) {
+/** Abbreviates an action for the table below. */
+function describeAction(action: LinkAction) {
   if (action.type === 'openInBrowser') return action.address;
   const { screen } = (action.params ?? {}) as { screen?: string };
   return screen ? `${action.name}/${screen}` : action.name;
@@ -84,15 +84,10 @@ test.each([
   ['a review', `${SITE}review/a?x=1`, guest, 'ReviewDetails'],
   ['an article', 'strimzo://news/a/?b=//c#d', guest, `${SITE}news/a/?b=//c#d`],
   ['an article of a service', 'strimzo://news/service7/a/n1', guest, `${SITE}news/a/n1`],
-  [
-    'the same, fast and from a campaign',
-    'strimzo://amp/news/service7/a/n1/?b=c',
-    guest,
-    `${SITE}news/a/n1?b=c`,
-  ],
-  ['an article on the web site', `${SITE}news/a/n1`, guest, `${SITE}news/a/n1`],
+  ['an AMP article from a campaign', 'strimzo://amp/news/service7/a/n1/?b=c', guest, `${SITE}news/a/n1?b=c`],
+  ['an article on the website', `${SITE}news/a/n1`, guest, `${SITE}news/a/n1`],
   ['an interview', 'strimzo://interviews/a/i1', guest, `${SITE}interviews/a/i1`],
-  ['an article that was shared', `${config.WEB_APP_BASE_URL}/news/a/n1`, guest, `${SITE}news/a/n1`],
+  ['a shared article', `${config.WEB_APP_BASE_URL}/news/a/n1`, guest, `${SITE}news/a/n1`],
   ['another site', 'https://elsewhere.example//offer/', guest, 'https://elsewhere.example//offer/'],
   ['For You', `${SITE}foryou`, guest, 'ForYou'],
   ['premium', `${SITE}premium/`, guest, 'MainStack/Premium'],
@@ -101,11 +96,11 @@ test.each([
   ['the profile of a member', `${SITE}profile`, member, 'Settings'],
   ['plans for a subscriber', `${SITE}plans/gold`, subscriber, 'MainStack/Premium'],
 ])('opens links and pushes to %s', (_target, link, user, action) => {
-  expect(outcome(getLinkAction(link, user))).toBe(action);
-  expect(outcome(getPushClickAction(link, user))).toBe(action);
+  expect(describeAction(getLinkAction(link, user))).toBe(action);
+  expect(describeAction(getPushClickAction(link, user))).toBe(action);
 });
 
-test('passes on the service and the title of a push', () => {
+test('opens the service and title of a push on the movie page', () => {
   expect(getPushClickAction('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
     name: 'MovieDetail',
     params: {
@@ -120,30 +115,34 @@ test('passes on the service and the title of a push', () => {
 test.each([
   ['a query', `${SITE}plans/gold/SAVE20?utm=mail`, { seoUrl: `${SITE}plans/gold/SAVE20` }],
   [
-    'the fast mobile site',
+    'an AMP address',
     `${SITE}amp/web-series/the-tide/s4`,
     { seoUrl: `${SITE}web-series/the-tide/s4`, contentType: 'web-series', item: { strimzo_id: 's4' } },
   ],
   [
-    'the scheme',
+    "the app's scheme",
     'strimzo://subscriptions/sonyliv/home',
     { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } },
   ],
   [
-    'a service that the app does not know',
+    "a service that the app doesn't know",
     `${SITE}subscriptions/novel-tv/home`,
     { partnerDetails: { name: 'Novel Tv', seourl: 'novel-tv/home' } },
   ],
   [
-    'a doubled slash',
+    'a double slash',
     `${SITE}/subscriptions/zee5/`,
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
   ],
   // An item would make some pages open on top of themselves.
-  ['nothing in particular', `${SITE}foryou`, { item: undefined }],
-  ['a list in its query', 'strimzo://subs-see-all/?a=//b', { event: { url: `${SITE}subs-see-all/?a=//b` } }],
+  ['no record', `${SITE}foryou`, { item: undefined }],
   [
-    'the service before the title',
+    'a double slash in its query',
+    'strimzo://subs-see-all/?a=//b',
+    { event: { url: `${SITE}subs-see-all/?a=//b` } },
+  ],
+  [
+    'a service before the title',
     'strimzo://show/service7/the-tide/s4',
     { seoUrl: `${SITE}show/the-tide/s4`, providerId: 'service7', contentType: 'show' },
   ],
@@ -151,7 +150,7 @@ test.each([
   expect(getLinkAction(link, guest)).toMatchObject({ params }),
 );
 
-test('counts a push and its link as one tap, in either order, but not a minute later', () => {
+test('detects a push and a link that come from the same tap', () => {
   let now = 0;
   const isDuplicate = createPushDuplicateCheck(() => now);
   expect(isDuplicate('push', 'strimzo://premium/')).toBe(false);

@@ -1,7 +1,13 @@
 import type { ParamsOf } from '@/constants/pageParams';
 import type { RouteName } from '@/constants/routeNames';
 import { config } from '@/platform/config';
-import { contentTypeOf, partnerOf, recordOf, targetOf, type LinkUser } from './linkTargets';
+import {
+  getRouteContentType,
+  getLinkedPartner,
+  getLinkedRecord,
+  getTargetRoute,
+  type LinkUser,
+} from './linkTargets';
 import { parseLink, type Link } from './parseLink';
 
 /** What the app does with a link. This is only data: `performLinkAction` acts on it. */
@@ -16,13 +22,13 @@ function createOpenPageAction(name: RouteName, link: Link): LinkAction {
     name,
     params: {
       selectedItem: 'item',
-      contentType: contentTypeOf(name),
+      contentType: getRouteContentType(name),
       event: { url: address },
       pageName: 'notification',
       seoUrl: config.WEB_SITE_ROOT + path,
-      partnerDetails: name === 'ChannelPartnerDetails' ? partnerOf(path) : undefined,
+      partnerDetails: name === 'ChannelPartnerDetails' ? getLinkedPartner(path) : undefined,
       providerId,
-      item: recordOf(name, link),
+      item: getLinkedRecord(name, link),
     },
   };
 }
@@ -30,7 +36,7 @@ function createOpenPageAction(name: RouteName, link: Link): LinkAction {
 /** Returns the action for a link from outside, whether it starts the app or arrives while it runs. */
 export function getLinkAction(text: string, user: LinkUser): LinkAction {
   const link = parseLink(text);
-  const page = targetOf(link.path, user);
+  const page = getTargetRoute(link.path, user);
   if (!page) return { type: 'openInBrowser', address: link.address };
   // The tabs ignore a params object that they have already handled, so each link gets a new one.
   if (page === 'MainStack') return { type: 'openPage', name: page, params: { screen: 'Premium' } };

@@ -17,8 +17,8 @@ const hasPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack &
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
 /**
- * The first matching prefix wins. A trailing slash means that the page is about what follows, and can be opened on top
- * of itself for something else.
+ * The first matching prefix wins. A trailing slash means that the rest of the path identifies the page's record. Such a
+ * page can open on top of itself for another record.
  */
 const TARGETS: [path: string, target: Target][] = [
   ['review/', 'ReviewDetails'],
@@ -28,7 +28,7 @@ const TARGETS: [path: string, target: Target][] = [
   ['tournament/', 'SportsDetail'],
   ['web-series/', 'WebSeriesDetail'],
   ['short-film/', 'ShortFilmDetail'],
-  // Links from partner apps use our content type.
+  // Links from partner apps use our content type, with an underscore.
   ['short_film/', 'ShortFilmDetail'],
   ['documentary/', 'DocumentaryDetail'],
   ['tv-shows/', 'TVShowsDetail'],
@@ -46,14 +46,14 @@ const TARGETS: [path: string, target: Target][] = [
 ];
 
 /** Returns the page for a path on our website. Paths without one, such as articles, open in the browser. */
-export function targetOf(path: string | undefined, user: LinkUser): RouteName | undefined {
+export function getTargetRoute(path: string | undefined, user: LinkUser): RouteName | undefined {
   if (path === '') return 'MainStack';
-  const target = TARGETS.find(([start]) => path?.startsWith(start))?.[1];
+  const target = TARGETS.find(([prefix]) => path?.startsWith(prefix))?.[1];
   return typeof target === 'function' ? target(user) : target;
 }
 
 /** Returns the partner service of a path such as "subscriptions/zee5/home". */
-export function partnerOf(path: string) {
+export function getLinkedPartner(path: string) {
   const [, slug = '', page = ''] = path.split('/');
   return { name: getServiceNameFromSlug(slug), seourl: `${slug}/${page}` };
 }
@@ -67,14 +67,14 @@ const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
   TVShowsDetail: 'tv-shows',
 };
 
-export const contentTypeOf = (route: RouteName) => CONTENT_TYPES[route] ?? '';
+export const getRouteContentType = (route: RouteName) => CONTENT_TYPES[route] ?? '';
 
 const SEE_ALL_ROUTES: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
 
-const RECORD_ROUTES = TARGETS.filter(([start]) => start.endsWith('/')).map(([, target]) => target);
+const RECORD_ROUTES = TARGETS.filter(([prefix]) => prefix.endsWith('/')).map(([, target]) => target);
 
 /** Returns the page's record, if any. Its ID is the last path segment or, for "See All" lists, the whole address. */
-export function recordOf(route: RouteName, { path = '', address }: Link) {
+export function getLinkedRecord(route: RouteName, { path = '', address }: Link) {
   if (SEE_ALL_ROUTES.includes(route)) return { strimzo_id: address };
   return RECORD_ROUTES.includes(route) ? { strimzo_id: path.split('/').at(-1) } : undefined;
 }

@@ -5,7 +5,7 @@ import { getHost } from '@/utils/urls';
 export type Link = {
   /** The path on our website, such as "movie/the-tide/m1". Undefined for other sites. */
   path?: string;
-  /** The service that links from partner apps and pushes name before a title. Empty for articles. */
+  /** The service in a link such as "strimzo://movie/service7/the-tide/m1". Empty for articles and other links. */
   providerId: string;
   /** The whole web address, query included. */
   address: string;
@@ -23,24 +23,25 @@ function stripSchemeOrHost(link: string): string | undefined {
   if (SCHEME.test(link)) return link.replace(SCHEME, '');
   if (link.startsWith(SHARED_LINK_PREFIX)) return link.slice(SHARED_LINK_PREFIX.length);
   const host = getHost(link);
-  const isOurs = !!host && [getHost(config.WEB_SITE_ROOT), config.WEB_SITE_DOMAIN].includes(host);
-  return isOurs ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;
+  const isOwnSite = !!host && [getHost(config.WEB_SITE_ROOT), config.WEB_SITE_DOMAIN].includes(host);
+  return isOwnSite ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;
 }
 
-/** Normalizes a link. Campaigns add queries, sent emails contain double slashes, and copied links bring spaces. */
+/** Normalizes a link. Campaigns add queries, links in emails may have double slashes, and copied ones spaces. */
 export function parseLink(text: string): Link {
   const link = text.trim();
-  const own = stripSchemeOrHost(link);
-  if (own === undefined) return { address: link, providerId: '' };
+  const pathWithQuery = stripSchemeOrHost(link);
+  if (pathWithQuery === undefined) return { address: link, providerId: '' };
 
-  const [written] = own.split(/[?#]/);
-  const page = written.replace(/\/+/g, '/').replace(/^\//, '');
-  const address = config.WEB_SITE_ROOT + page + own.slice(written.length);
+  const [rawPath] = pathWithQuery.split(/[?#]/);
+  const cleanPath = rawPath.replace(/\/+/g, '/').replace(/^\//, '');
+  const address = config.WEB_SITE_ROOT + cleanPath + pathWithQuery.slice(rawPath.length);
   // The AMP site has the same pages, except for people.
-  const path = page.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
-  const [, kind, providerId, key] = (SCHEME.test(link) && SERVICE_PAGE_PATH.exec(path)) || [];
-  if (!key) return { path, providerId: '', address };
+  const path = cleanPath.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
+  const [, contentType, providerId, titlePath] = (SCHEME.test(link) && SERVICE_PAGE_PATH.exec(path)) || [];
+  if (!titlePath) return { path, providerId: '', address };
   // Article URLs on our website don't name a service.
-  if (kind === 'news') return parseLink(`strimzo://news/${key}${own.slice(written.length)}`);
-  return { path: `${kind}/${key}`, providerId, address };
+  if (contentType === 'news')
+    return parseLink(`strimzo://news/${titlePath}${pathWithQuery.slice(rawPath.length)}`);
+  return { path: `${contentType}/${titlePath}`, providerId, address };
 }

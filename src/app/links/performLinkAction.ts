@@ -14,25 +14,25 @@ import type { LinkAction } from './linkAction';
 type CurrentPage = { name: string; params?: object };
 
 /**
- * Returns the params for a link that leads from one plan's page straight to another plan, without a second plan list.
- * If it's the same plan, only the coupon changes.
+ * If the user opens a link to a plan on another plan's page, returns the params that open the linked plan directly,
+ * without a second plan list. If it's the same plan, only the coupon changes.
  */
 function getLinkedPlanParams(
-  front: CurrentPage,
+  currentPage: CurrentPage,
   action: LinkAction,
 ): ParamsOf<'SubscriptionPlanDetail'> | undefined {
-  if (front.name !== 'SubscriptionPlanDetail' || action.type !== 'openPage') return undefined;
-  const linked =
+  if (currentPage.name !== 'SubscriptionPlanDetail' || action.type !== 'openPage') return undefined;
+  const linkedPlan =
     action.name === 'SubscriptionPlanPage' && parsePlanLink((action.params as DeepLinkParams).seoUrl);
-  if (!linked) return undefined;
-  const { planCode, coupon: couponToApplyFromNotif } = linked;
-  const page: ParamsOf<'SubscriptionPlanDetail'> = { ...front.params };
-  if (planCode === page.item?.plan_code) return { ...page, couponToApplyFromNotif };
+  if (!linkedPlan) return undefined;
+  const { planCode, coupon: couponToApplyFromNotif } = linkedPlan;
+  const pageParams: ParamsOf<'SubscriptionPlanDetail'> = { ...currentPage.params };
+  if (planCode === pageParams.item?.plan_code) return { ...pageParams, couponToApplyFromNotif };
   const item = getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
-  return item && { ...pickReturnParams(page), item, couponToApplyFromNotif };
+  return item && { ...pickReturnParams(pageParams), item, couponToApplyFromNotif };
 }
 
-/** Returns the params that tell the plans page of a link which title the user wants to watch. */
+/** Returns the params that tell a linked plans page which title the user wants to watch. */
 function getTitleToWatchParams(
   { name, params }: CurrentPage,
   { seoUrl }: DeepLinkParams = {},
@@ -41,9 +41,9 @@ function getTitleToWatchParams(
   const { movieOrShowData, navigateBackToDetails }: TitleToWatch = params ?? {};
   const title = navigateBackToDetails ? movieOrShowData : getCurrentTitle();
   if (!title) return undefined;
-  const linked = parsePlanLink(seoUrl);
+  const linkedPlan = parsePlanLink(seoUrl);
   const plans = getPlansOnSale(store.getState()).filter(
-    (plan) => !linked || linked.planCode === plan.plan_code,
+    (plan) => !linkedPlan || linkedPlan.planCode === plan.plan_code,
   );
   return plans.some((plan) => planIncludes(plan, title))
     ? { source: 'MovieDetailsPage', ...createReturnParams(title) }
@@ -57,10 +57,10 @@ export function performLinkAction(action: LinkAction, navigation: NavigationProp
   const plan = getLinkedPlanParams(routes[index], action);
   if (plan) return openFromLink('SubscriptionPlanDetail', plan);
   if (action.type === 'openPage') {
-    const way =
+    const titleParams =
       action.name === 'SubscriptionPlanPage' &&
       getTitleToWatchParams(routes[index], action.params as DeepLinkParams);
-    return openFromLink(action.name, { ...way, ...action.params });
+    return openFromLink(action.name, { ...titleParams, ...action.params });
   }
   // Closing the web page leads back to the page below, which must not be the splash screen.
   if (routes[index].name === 'SplashScreen') openFromLink('MainStack', { screen: 'Premium' });

@@ -9,17 +9,17 @@ const MAX_SAME_TAP_GAP = 5000;
  * A tapped push arrives twice, in either order: as a push and, because it started or woke the app, as a system link.
  * Returns a function that tells whether an arrival is the second of the two.
  */
-export function createPushDuplicateCheck(clock = Date.now) {
+export function createPushDuplicateCheck(getTime = Date.now) {
   const arrivals: Partial<Record<'push' | 'link', Arrival>> = {};
-  return (way: 'push' | 'link', address: string): boolean => {
+  return (source: 'push' | 'link', address: string): boolean => {
     const link = parseLink(address).path ?? address;
-    const other = way === 'push' ? 'link' : 'push';
-    const first = arrivals[other];
-    if (first?.link === link && clock() - first.at < MAX_SAME_TAP_GAP) {
-      delete arrivals[other];
+    const otherSource = source === 'push' ? 'link' : 'push';
+    const otherArrival = arrivals[otherSource];
+    if (otherArrival?.link === link && getTime() - otherArrival.at < MAX_SAME_TAP_GAP) {
+      delete arrivals[otherSource];
       return true;
     }
-    arrivals[way] = { link, at: clock() };
+    arrivals[source] = { link, at: getTime() };
     return false;
   };
 }

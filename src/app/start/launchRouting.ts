@@ -19,13 +19,13 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** Hides the launch screen at the latest this long after `openTabs`. */
+/** The launch screen closes after this time even if no page has closed it. */
 const MAX_LAUNCH_SCREEN_TIME = 10_000;
 
 /** Gives the first tab time to render before a link opens a page on top of it. */
-const LINK_PAUSE = 800;
+const LINK_DELAY = 800;
 
-function currentLinkUser(): LinkUser {
+function getLinkUser(): LinkUser {
   const state = store.getState();
   const plan = getActivePlan(state);
   return {
@@ -37,22 +37,22 @@ function currentLinkUser(): LinkUser {
 }
 
 /** Whether the link's target depends on the user's plans, which haven't loaded yet. */
-const waitsForPlans = (link: string) =>
-  currentLinkUser().hasPurchased && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
+const needsPlans = (link: string) =>
+  getLinkUser().hasPurchased && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
 
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
   // The phone only stores that the user has a plan, not which one. Free pack users may still buy another.
-  if (waitsForPlans(link)) await loadMissingPlans();
-  performLinkAction(ACTION_GETTERS[source](link, currentLinkUser()), getLinkNavigation());
+  if (needsPlans(link)) await loadMissingPlans();
+  performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }
 
-const openQueuedLinks = () => dequeueLinks().forEach((arrival) => void openIncomingLink(arrival));
+const openQueuedLinks = () => dequeueLinks().forEach((incomingLink) => void openIncomingLink(incomingLink));
 
-function handleIncomingLink(arrival: IncomingLink) {
+function handleIncomingLink(incomingLink: IncomingLink) {
   // Duplicates must not close the web page that the link has opened.
-  if (!enqueueLink(arrival)) return;
+  if (!enqueueLink(incomingLink)) return;
   inAppBrowser.close();
   openQueuedLinks();
 }
@@ -65,41 +65,41 @@ export function routePushClick(click: PushClick) {
   handleIncomingLink({ source: 'push', link });
 }
 
-/** Links that other apps or the browser open while the app is running. */
+// Other apps or the browser may open links while the app is running.
 onLink((link) => handleIncomingLink({ source: 'link', link }));
 
 /**
- * The link that started the app. Must run before any push is delivered: a tapped push arrives as both, but must open
- * only one page. If Android reopens the window of a running app, the push comes first.
+ * Queues the link that launched the app, and returns it. Must run before pushes are delivered: a tapped push also
+ * arrives as a link, but must open only one page. If Android reopens the window of a running app, the push comes first.
  */
 export async function queueLaunchLink(): Promise<string | null> {
   const link = await getLaunchLink().catch(fallbackTo(null));
-  if (link) enqueueLink({ source: 'link', link }, { hasStartedApp: true });
+  if (link) enqueueLink({ source: 'link', link }, { isLaunchLink: true });
   return link;
 }
 
 /** Prefetches the title of the launch link while the tabs are still loading. */
 export async function prefetchLinkedTitle(): Promise<void> {
   const link = await getLaunchLink();
-  const action = link && getLinkAction(link, currentLinkUser());
+  const action = link && getLinkAction(link, getLinkUser());
   if (action && action.type === 'openPage' && isTitlePage(action.name))
     prefetchTitle(action.params as TitleDetailParams);
 }
 
 /** Replaces the splash screen with the tabs, unless a link skips them. */
 export function openTabs(link: string | null, hasOnboarded: boolean): void {
-  if (!hasOnboarded || !link || waitsForPlans(link))
+  if (!hasOnboarded || !link || needsPlans(link))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
   setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
 }
 
 /** Lets links and pushes open their pages, starting with the one that launched the app. */
-export async function startOpeningLinks(link: string | null, isOpen: () => boolean): Promise<void> {
-  const action = link && getLinkAction(link, currentLinkUser());
-  // Load the screens first. A page opened earlier would render only after the tabs below it are done.
+export async function startOpeningLinks(link: string | null, isWindowOpen: () => boolean): Promise<void> {
+  const action = link && getLinkAction(link, getLinkUser());
+  // Load the screens first. Otherwise, the page would only render after the tabs below it.
   if (action && action.type === 'openPage' && !isInTabs(action.name))
-    await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_PAUSE))]);
-  if (!isOpen()) return;
+    await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_DELAY))]);
+  if (!isWindowOpen()) return;
   markAppStarted();
   openQueuedLinks();
 }

@@ -6,16 +6,16 @@ import { setupPushAndTracking } from './pushAndTracking';
 const consent = vi.hoisted(() => ({ status: vi.fn(), request: vi.fn() }));
 vi.mock('@/platform/measuring/trackingConsent', () => consent);
 
-test.each<[TrackingStatus, isMeasured: boolean]>([
+test.each<[TrackingStatus, isAllowed: boolean]>([
   ['authorized', true],
   ['denied', false],
   ['not-determined', false],
-])('respects the answer "%s" to the tracking prompt', async (answer, isMeasured) => {
+])('applies the choice "%s" of the tracking prompt', async (choice, isAllowed) => {
   vi.useFakeTimers();
   consent.status.mockResolvedValue('not-determined');
-  consent.request.mockResolvedValue(answer);
-  const asked = setupPushAndTracking();
+  consent.request.mockResolvedValue(choice);
+  const setup = setupPushAndTracking();
   await vi.runAllTimersAsync();
-  await asked;
-  expect(isTrackingAllowed()).toBe(isMeasured);
+  await setup;
+  expect(isTrackingAllowed()).toBe(isAllowed);
 });

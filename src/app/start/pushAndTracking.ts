@@ -6,8 +6,8 @@ import { request, status, type TrackingStatus } from '@/platform/measuring/track
 import { requestPermission, token } from '@/platform/pushMessaging';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
-// Otherwise, the tracking prompt would cover the one for notifications.
-const PAUSE_BETWEEN_QUESTIONS = 2000;
+/** Without a pause, the tracking prompt would cover the one for notifications. */
+const PAUSE_BETWEEN_PROMPTS = 2000;
 
 /** Applies the user's consent to every analytics service. */
 function applyTrackingConsent(consent: TrackingStatus): void {
@@ -18,16 +18,17 @@ function applyTrackingConsent(consent: TrackingStatus): void {
 }
 
 export async function setupPushAndTracking() {
-  const known = await status();
-  if (known !== 'not-determined') applyTrackingConsent(known);
+  const currentConsent = await status();
+  if (currentConsent !== 'not-determined') applyTrackingConsent(currentConsent);
   try {
     await requestPermission();
   } catch (error) {
     logIfBug(error);
     return;
   }
-  await new Promise((resolve) => setTimeout(resolve, PAUSE_BETWEEN_QUESTIONS));
+  await new Promise((resolve) => setTimeout(resolve, PAUSE_BETWEEN_PROMPTS));
 
-  if (known === 'not-determined') applyTrackingConsent(await request().catch(fallbackTo(known)));
+  if (currentConsent === 'not-determined')
+    applyTrackingConsent(await request().catch(fallbackTo(currentConsent)));
   updateUninstallToken(await token());
 }

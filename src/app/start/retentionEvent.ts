@@ -6,22 +6,22 @@ import { logIfBug } from '@/utils/caughtErrors';
 
 const EVENT_TYPE = 'retention_events';
 
-/** The server counts the days on which a user returns, and names the event to send when one is due. */
+/** Reports a visit. The server counts the days on which the user returns, and names the event to send, if any. */
 export async function sendRetentionEvent(userId: string) {
   try {
-    const device = { device_id: deviceInfo.uniqueId() };
-    const { data: due } = await plainRequest.post<{ status?: boolean; event?: string } | null>(
+    const deviceHeaders = { device_id: deviceInfo.uniqueId() };
+    const { data: response } = await plainRequest.post<{ status?: boolean; event?: string } | null>(
       constUrls.countedEvents('create'),
       { event_type: EVENT_TYPE },
-      { headers: { ...device, client_id: userId } },
+      { headers: { ...deviceHeaders, client_id: userId } },
     );
-    if (!due?.status || !due.event) return;
+    if (!response?.status || !response.event) return;
 
-    const { event } = due;
+    const { event } = response;
     await plainRequest.post(
       constUrls.countedEvents('update'),
       { event, event_type: EVENT_TYPE },
-      { headers: device },
+      { headers: deviceHeaders },
     );
     analyticsTracker.track(event, {
       eventAction: '',
@@ -31,6 +31,6 @@ export async function sendRetentionEvent(userId: string) {
     analyticsTracker.trackAppsFlyerEvents(event);
   } catch (error) {
     logIfBug(error);
-    // The next start tries again.
+    // The app tries again at its next start.
   }
 }

@@ -16,23 +16,23 @@ const languages = ['English', 'Kannada'].map((language) => ({
   language,
 }));
 
-test('retries only the region while it is unknown, then selects its languages', async () => {
+test('selects the languages of the region once the region is known', async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
-  const [start, nextStart] = [new Set<string>(), new Set<string>()];
+  const [firstStart, secondStart] = [new Set<string>(), new Set<string>()];
   let region = '';
-  const chosen = () => getOnboardingData(store.getState()).languages.selectedLanguages;
+  const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
   server.respondWith(({ url }) => {
     if (!url.startsWith('/geo')) return { body: { languages } };
     return region ? { body: { region } } : { status: 503 };
   });
-  for (const reported of [start, start, nextStart])
-    expect(await selectRegionLanguages('', reported)).toBe(false);
-  expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
-  expect(chosen()).toEqual([]);
+  for (const reportedOutcomes of [firstStart, firstStart, secondStart])
+    expect(await selectRegionLanguages('', reportedOutcomes)).toBe(false);
+  expect(server.heard.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
+  expect(getSelectedLanguages()).toEqual([]);
 
   region = 'KA';
-  expect(await selectRegionLanguages('', nextStart)).toBe(true);
-  expect(chosen()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
+  expect(await selectRegionLanguages('', secondStart)).toBe(true);
+  expect(getSelectedLanguages()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
 
   // Each outcome is reported once per start.
   const outcomes = track.mock.calls.map(([name, params]) => `${name} ${params?.eventAction}`);

@@ -12,16 +12,16 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 
-const hasChosen = async () =>
+const hasSelectedLanguages = async () =>
   (await getDeviceChoices()).selectedLanguages.length > 0 ||
-  // The user may have chosen some while the line above was waiting.
+  // The user may have selected some while the line above was waiting.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
 
-/** Selects languages by region, unless the user has chosen some. Returns false if it should be tried again. */
-export async function selectRegionLanguages(userId: string, reported: Set<string>): Promise<boolean> {
-  const region = await findRegion(userId, reported);
-  // Without a region, there's nothing to select, and the defaults are known from an earlier try.
-  if (!region && (await rememberedLanguages()).length > 0) return hasChosen();
+/** Selects languages by region, unless the user has selected some. Returns false if it should be tried again. */
+export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
+  const region = await findRegion(userId, reportedOutcomes);
+  // Without a region, there's nothing to select, and an earlier try has already saved the default languages.
+  if (!region && (await rememberedLanguages()).length > 0) return hasSelectedLanguages();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
@@ -30,12 +30,12 @@ export async function selectRegionLanguages(userId: string, reported: Set<string
   if (!body || !remembered) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
-  // The phone's next user starts with these, too.
+  // These also apply to the phone's next user.
   void saveOnDevice([['regionalLanguages', JSON.stringify(remembered)]]);
-  // In the meantime, the user may have chosen languages, or signed in to an account that has some.
-  const hasOwn = await hasChosen();
-  if (!region) return hasOwn;
-  if (!hasOwn) {
+  // In the meantime, the user may have selected languages, or signed in to an account that has some.
+  const hasSelection = await hasSelectedLanguages();
+  if (!region) return hasSelection;
+  if (!hasSelection) {
     analyticsTracker.setAnalyticsUserProperties({
       preferredLanguages: regionLanguages(region).join(',') || ' ',
       preferredProviders: ' ',

@@ -57,19 +57,20 @@ const SMS_RATIONALE = {
   buttonPositive: 'OK',
 };
 
-/** Ad blockers may block the region for good. Everyone else gets it long before the last of these tries. */
-const retryRegionRequest = (ask: () => Promise<boolean>) =>
-  void retryUntilLoaded(ask, () => {}, { mostTries: 5 });
+/** Stops after a few tries, because ad blockers may block the request permanently. */
+const retryRegionRequest = (requestRegion: () => Promise<boolean>) =>
+  void retryUntilLoaded(requestRegion, () => {}, { mostTries: 5 });
 
-/** Selects languages by region if that's still to be done. Users who sign in before that keep their own. */
+/** Selects languages by region, unless an earlier start has done so. */
 async function selectInitialLanguages(userId: string) {
-  const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
+  const savedValues = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
   // Shared by all tries, so that analytics count each outcome once per start.
-  const reported = new Set<string>();
-  if (kept.some(([, text]) => !text)) retryRegionRequest(() => selectRegionLanguages(userId, reported));
+  const reportedOutcomes = new Set<string>();
+  if (savedValues.some(([, text]) => !text))
+    retryRegionRequest(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
-/** Skipped if a link leads past the first tab. Its list would be stale by the time the user gets there. */
+/** Skipped if a link started the app: the data would be stale by the time the user gets to the first tab. */
 async function prefetchFirstTab() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
@@ -92,19 +93,19 @@ function startMoEngage(): void {
   moEngage.onPushClick(routePushClick);
 }
 
-/** The splash screen waits this long for the plans. After that, they arrive later. */
+/** The splash screen waits at most this long for the plans. */
 const MAX_SPLASH_TIME = 10_000;
 const splashTimeout = () => new Promise((resolve) => setTimeout(resolve, MAX_SPLASH_TIME));
 
-const inBackground = (task: Promise<unknown>) => void task.catch(logIfBug);
+const runInBackground = (task: Promise<unknown>) => void task.catch(logIfBug);
 
 function runUserStartup(endSession: () => void): void {
-  inBackground(showLoginRequiredIfTokenLost(endSession));
+  runInBackground(showLoginRequiredIfTokenLost(endSession));
   setExpiredSignInHandler(endSession);
   loadUserData();
-  inBackground(resumeOpenPayment());
-  inBackground(resumeOpeningSession());
-  inBackground(waitForAppState().then(resumeTitleTransfer));
+  runInBackground(resumeOpenPayment());
+  runInBackground(resumeOpeningSession());
+  runInBackground(waitForAppState().then(resumeTitleTransfer));
   showStoredUser();
 }
 
@@ -116,7 +117,7 @@ onAppStateChange((state) => {
 });
 
 /** Leaves the splash screen for the tabs, then for the page of the link that started the app. */
-async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean): Promise<void> {
+async function routeAfterLaunch(isOnboarded: Promise<boolean>, isWindowOpen: () => boolean): Promise<void> {
   const link = await queueLaunchLink();
   const hasOnboarded = await isOnboarded;
   if (!hasOnboarded) {
@@ -124,48 +125,48 @@ async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boo
     setIsSkip(false);
   }
   openTabs(link, hasOnboarded);
-  // The push that started the app is reported at once, and its page belongs on top of the tabs.
+  // This immediately delivers the push that started the app. Its page must open on top of the tabs.
   startMoEngage();
-  await startOpeningLinks(link, isOpen);
+  await startOpeningLinks(link, isWindowOpen);
 }
 
 /** Runs the startup tasks, mostly in parallel. Resolves when the app leaves the splash screen or its window closes. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
-  const isOpen = routeLinksTo(navigation);
-  inBackground(prefetchLinkedTitle());
-  // If the store is restored later, the user may be in the middle of signing in.
-  const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
-  inBackground(loadOptions('languages'));
-  inBackground(loadOptions('onboardGenres'));
-  await isNobodyLeft;
+  const isWindowOpen = routeLinksTo(navigation);
+  runInBackground(prefetchLinkedTitle());
+  // Skipped if the store isn't restored yet: by then, the user may be in the middle of signing in.
+  const brokenSignInCleanup = persistor.isRead() ? endBrokenSignIn() : undefined;
+  runInBackground(loadOptions('languages'));
+  runInBackground(loadOptions('onboardGenres'));
+  await brokenSignInCleanup;
   const userId = signedInUserId();
 
   startRecording();
-  inBackground(checkIfFirstLaunch().then((isFirst) => isFirst && moEngage.setAppStatus('install')));
+  runInBackground(checkIfFirstLaunch().then((isFirst) => isFirst && moEngage.setAppStatus('install')));
   const isOnboarded = userHasOnboarded();
 
-  if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
+  if (platformName() === 'android') runInBackground(requestSmsReading(SMS_RATIONALE));
   runUserStartup(endSession);
   if (!persistor.isRead()) {
-    // Storage was so slow to name the last user that the app started as if for a guest.
-    void persistor.whenRead.then((isKnown) => isKnown && runUserStartup(endSession));
+    // Storage was too slow, so the app has started as for a guest. Repeat this once the user is known.
+    void persistor.whenRead.then((isRestored) => isRestored && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();
-  inBackground(setupPushAndTracking());
+  runInBackground(setupPushAndTracking());
   retryRegionRequest(async () => !!(await lookUpCountry()));
-  const plansAreLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), splashTimeout()]);
+  const plansLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), splashTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');
 
-  inBackground(sendRetentionEvent(userId));
-  inBackground(loadSupportPages());
-  inBackground(selectInitialLanguages(userId));
+  runInBackground(sendRetentionEvent(userId));
+  runInBackground(loadSupportPages());
+  runInBackground(selectInitialLanguages(userId));
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 
   // Done while the plans are loading.
-  inBackground(prefetchFirstTab());
+  runInBackground(prefetchFirstTab());
   loadFirstTab();
-  await Promise.all([plansAreLoaded, loadFonts()]);
-  if (isOpen()) await routeAfterLaunch(isOnboarded, isOpen);
+  await Promise.all([plansLoaded, loadFonts()]);
+  if (isWindowOpen()) await routeAfterLaunch(isOnboarded, isWindowOpen);
 }

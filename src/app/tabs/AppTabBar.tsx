@@ -39,15 +39,15 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
     const timer = setTimeout(() => navigation.preload('HomeScreen'), HOME_PRELOAD_DELAY);
     return () => clearTimeout(timer);
   }, [navigation]);
-  const current = state.routes[state.index].name;
+  const currentTab = state.routes[state.index].name;
   const { bottom } = useSafeAreaInsets();
   // The height for iPhones includes the home indicator. Android's navigation keys can be as tall as the tab bar.
   const height = platformName() === 'ios' && (isTall || bottom > 0) ? HEIGHT_WITH_INDICATOR : HEIGHT + bottom;
 
   const openTab = (tab: TabName) => {
     const route = state.routes.find(({ name }) => name === tab);
-    const press = navigation.emit({ type: 'tabPress', target: route?.key, canPreventDefault: true });
-    if (tab !== current && !press.defaultPrevented) navigation.navigate(tab, route?.params);
+    const pressEvent = navigation.emit({ type: 'tabPress', target: route?.key, canPreventDefault: true });
+    if (tab !== currentTab && !pressEvent.defaultPrevented) navigation.navigate(tab, route?.params);
   };
 
   return (
@@ -56,14 +56,14 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
         <Touchable
           key={tab}
           accessibilityRole="tab"
-          aria-selected={tab === current}
+          aria-selected={tab === currentTab}
           accessibilityLabel={label}
           onPress={() => openTab(tab)}
           style={styles.button}
         >
           <TabBarItem
-            focused={tab === current}
-            icon={IMAGES[tab === current ? currentIcon : icon]}
+            focused={tab === currentTab}
+            icon={IMAGES[tab === currentTab ? currentIcon : icon]}
             label={label}
           />
         </Touchable>

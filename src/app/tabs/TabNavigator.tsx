@@ -13,7 +13,7 @@ import { leaveApp, onBackKey } from '@/platform/backKey';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { screenLayout } from '../screenLayout';
-import { prepareScreens } from '../screenLoader';
+import { preloadScreens } from '../screenLoader';
 import { AppTabBar } from './AppTabBar';
 import { TABS } from './tabs';
 
@@ -34,7 +34,7 @@ const hiddenTabStyle = { visibility: 'hidden' } as ViewStyle;
 export function TabNavigator() {
   // Premium clears this flag when it reloads, so it must be set before Premium's effects run.
   useLayoutEffect(() => void store.dispatch(setSyncSubscriptionScreen(true)), []);
-  useEffect(prepareScreens, []);
+  useEffect(preloadScreens, []);
 
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   useFocusEffect(

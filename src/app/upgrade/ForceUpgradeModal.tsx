@@ -20,19 +20,20 @@ type ForceUpgradeModalProps = {
   onPressClose: () => void;
 };
 
-const UNSUPPORTED = 'This version of the app is not supported. Please update Strimzo to continue using it.';
+const UNSUPPORTED_TEXT =
+  'This version of the app is not supported. Please update Strimzo to continue using it.';
 
 const openStorePage = () =>
   openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(logIfBug);
 
-export const ForceUpgradeModal = (card: ForceUpgradeModalProps) => (
+export const ForceUpgradeModal = (props: ForceUpgradeModalProps) => (
   <BlurModal modalVisible isBlur variant="bare">
-    <ForceUpgradeCard {...card} />
+    <ForceUpgradeCard {...props} />
   </BlurModal>
 );
 
 function ForceUpgradeCard({
-  messageForUpdate = UNSUPPORTED,
+  messageForUpdate = UNSUPPORTED_TEXT,
   cancelable,
   onPressClose,
 }: ForceUpgradeModalProps) {
@@ -40,7 +41,7 @@ function ForceUpgradeCard({
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
       {cancelable && (
-        <Touchable accessibilityLabel="Close" onPress={onPressClose} style={styles.close}>
+        <Touchable accessibilityLabel="Close" onPress={onPressClose} style={styles.closeButton}>
           <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
       )}
@@ -48,7 +49,7 @@ function ForceUpgradeCard({
       <AppButton
         text="Update Now"
         onClick={openStorePage}
-        buttonStyle={styles.update}
+        buttonStyle={styles.updateButton}
         textStyle={styles.updateText}
       />
     </View>
@@ -67,7 +68,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(12),
     backgroundColor: color.popup,
   },
-  close: {
+  closeButton: {
     position: 'absolute',
     top: 0,
     right: 0,
@@ -84,7 +85,7 @@ const styles = StyleSheet.create({
     lineHeight: moderateScale(21),
     textAlign: 'center',
   },
-  update: {
+  updateButton: {
     ...PILL_SHAPE,
     height: moderateScale(44),
     marginTop: moderateScale(24),

@@ -8,12 +8,12 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
-import { getUpgradeDemand, versionRule, type UpgradeDemand, type VersionRule } from './versionRules';
+import { getRequestedUpgrade, versionRule, type RequestedUpgrade, type VersionRule } from './versionRules';
 
 type UpgradePrompt = { messageForUpdate?: string; cancelable: boolean };
 
 async function fetchVersionRules(): Promise<VersionRule[]> {
-  const answer = await plainRequest.get(constUrls.getVersion, {
+  const response = await plainRequest.get(constUrls.getVersion, {
     params: { platform: platformName() },
     headers: {
       'Content-Type': 'application/json',
@@ -21,12 +21,12 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  return parseBody(record({ result: listOf(versionRule) }), answer).result ?? [];
+  return parseBody(record({ result: listOf(versionRule) }), response).result ?? [];
 }
 
-const mergePrompt = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): UpgradePrompt => ({
-  messageForUpdate: demand.message,
-  cancelable: demand.kind === 'optional' || !!prompt?.cancelable,
+const updatePrompt = (prompt: UpgradePrompt | undefined, upgrade: RequestedUpgrade): UpgradePrompt => ({
+  messageForUpdate: upgrade.message,
+  cancelable: upgrade.kind === 'optional' || !!prompt?.cancelable,
 });
 
 /** Checks for required and optional upgrades at startup, and whenever the user returns to the app. */
@@ -35,11 +35,11 @@ export function useVersionCheck() {
 
   useLoad(async () => {
     for (const rule of await fetchVersionRules()) {
-      const demand = getUpgradeDemand(rule, deviceInfo.appVersion());
-      if (!demand) continue;
+      const upgrade = getRequestedUpgrade(rule, deviceInfo.appVersion());
+      if (!upgrade) continue;
       // Google Play has its own dialog for optional updates.
-      if (demand.kind === 'optional' && platformName() === 'android') void downloadUpdate();
-      else setPrompt((current) => mergePrompt(current, demand));
+      if (upgrade.kind === 'optional' && platformName() === 'android') void downloadUpdate();
+      else setPrompt((previousPrompt) => updatePrompt(previousPrompt, upgrade));
     }
     return true;
   }, useAppReturnCount());

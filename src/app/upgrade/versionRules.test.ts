@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { compareVersions, getUpgradeDemand } from './versionRules';
+import { compareVersions, getRequestedUpgrade } from './versionRules';
 
 test.each([
   ['3.1.0', '3.1.0', 0],
@@ -23,9 +23,16 @@ test.each([
     'forced',
   ],
   ['at the minimum', '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
-  ['the very version', '3.1.0', { version: '3.1.0', type: 'force_upgrade_specific_version' }, 'forced'],
+  [
+    'the exact version of the rule',
+    '3.1.0',
+    { version: '3.1.0', type: 'force_upgrade_specific_version' },
+    'forced',
+  ],
   ['another version', '3.1.1', { version: '3.1.0', type: 'force_upgrade_specific_version' }, undefined],
-  ['an offer', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
+  ['an optional upgrade', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
   ['a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
-  ['a rule without version', '3.1.0', { version: '', type: MINIMUM }, undefined],
-])('%s', (_case, installed, rule, kind) => expect(getUpgradeDemand(rule, installed)?.kind).toBe(kind));
+  ['a rule without a version', '3.1.0', { version: '', type: MINIMUM }, undefined],
+])('finds the requested upgrade: %s', (_case, installed, rule, kind) =>
+  expect(getRequestedUpgrade(rule, installed)?.kind).toBe(kind),
+);

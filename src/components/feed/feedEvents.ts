@@ -9,7 +9,7 @@ import { joinWithSlashes } from '@/utils/text';
 import { getTitleClickParams, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { getForYouPosition } from '@/store/forYouPosition';
-import { reportSport } from '@/components/title/openSport';
+import { reportSportOpened } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
@@ -80,7 +80,7 @@ export function trackFeedTitleClick(title: TitleRecord, index: number, location:
 }
 
 export const trackSportsClick = (title: TitleRecord, pageName: string) =>
-  reportSport(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
+  reportSportOpened(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
 // The analytics reports expect this misspelling for shows.
 export const trackReasonClick = (title: TitleRecord, routeName: string) =>

@@ -4,7 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { rowSection } from '@/components/title/card/rowSections';
+import { getRowSection } from '@/components/title/card/rowSections';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
@@ -102,7 +102,7 @@ export function CriticReviewList({
           key={`key${index}`}
           review={review}
           colors={colors}
-          hasRoundLogo={rowSection(section).isWide}
+          hasRoundLogo={getRowSection(section).isWide}
           onPress={() => openReview(review)}
         />
       ))}

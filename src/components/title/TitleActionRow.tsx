@@ -15,7 +15,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { findOnPageVideo } from '@/utils/title/showings';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { rowSection } from './card/rowSections';
+import { getRowSection } from './card/rowSections';
 import { AddToWatchlistButton } from './watchlist/AddToWatchlistButton';
 
 type TitleActionRowProps = {
@@ -44,15 +44,15 @@ export function TitleActionRow({
   closeSheet,
 }: TitleActionRowProps) {
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
-  const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
-  // Otherwise, "Play Now" already leads to the title's page.
-  const hasMore = rowSection(section).isFree && !findOnPageVideo(title);
+  const activeStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
+  // If the title has a video for its own page, "Play Now" already opens that page.
+  const hasKnowMoreButton = getRowSection(section).isFree && !findOnPageVideo(title);
   return (
     <View style={styles.row}>
       <AddToWatchlistButton
         item={title}
         buttonName={isOnWhite ? 'watchlistOnWhite' : 'watchListButton'}
-        buttonWrapperStyle={[styles.button, isOnWhite && styles.onWhite, addedToWatchList && onStyle]}
+        buttonWrapperStyle={[styles.button, isOnWhite && styles.onWhite, addedToWatchList && activeStyle]}
       />
       <ActionIconButton
         buttonName={isOnWhite ? 'likeOnWhite' : 'LikeButton'}
@@ -60,7 +60,7 @@ export function TitleActionRow({
         source={IMAGES.likeNewButton}
         isOn={liked}
         onPress={onPressLike}
-        style={[styles.button, isOnWhite && styles.onWhite, liked && onStyle]}
+        style={[styles.button, isOnWhite && styles.onWhite, liked && activeStyle]}
       />
       {!isOnWhite && (
         <>
@@ -79,7 +79,7 @@ export function TitleActionRow({
           />
         </>
       )}
-      {hasMore && <KnowMoreButton {...{ title, sourceWidget, closeSheet, isOnWhite }} />}
+      {hasKnowMoreButton && <KnowMoreButton {...{ title, sourceWidget, closeSheet, isOnWhite }} />}
     </View>
   );
 }
@@ -93,7 +93,7 @@ type KnowMoreButtonProps = {
 
 function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMoreButtonProps) {
   const navigation = useAppNavigation();
-  const open = () => {
+  const openTitle = () => {
     closeSheet?.();
     actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
     // Use `push`, because the row may be on a `MovieDetail` page itself.
@@ -104,13 +104,13 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMore
     });
   };
   return (
-    <Touchable onPress={open} style={styles.more}>
-      <Image source={IMAGES.At75m9} contentFit="contain" style={styles.moreIcon} />
+    <Touchable onPress={openTitle} style={styles.knowMore}>
+      <Image source={IMAGES.At75m9} contentFit="contain" style={styles.knowMoreIcon} />
       <AppText
         text={UI_TEXT.knowMore}
         fontStyle="medium"
         numberOfLines={3}
-        style={[styles.moreText, isOnWhite && styles.moreOnWhite]}
+        style={[styles.knowMoreText, isOnWhite && styles.knowMoreTextOnWhite]}
       />
     </Touchable>
   );
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   liked: { borderColor: color.accent },
   likedOnWhite: { borderColor: color.accentOnWhite },
   disliked: { borderColor: color.disliked },
-  more: {
+  knowMore: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(18),
     borderColor: color.buttonOutline,
   },
-  moreIcon: { width: moderateScale(18), height: moderateScale(18) },
-  moreText: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
-  moreOnWhite: { color: color.mutedInk },
+  knowMoreIcon: { width: moderateScale(18), height: moderateScale(18) },
+  knowMoreText: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
+  knowMoreTextOnWhite: { color: color.mutedInk },
 });

@@ -4,10 +4,10 @@ import type { TitleRecord } from '@/constants/records';
 import { getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { commaSeparatedValues } from '@/utils/values';
 
-type Place = { pageName: string; location: string };
+type ClickLocation = { pageName: string; location: string };
 
 /** Reports an opened title to the recommendation engine. The title's own facts are sent as the user's preferences. */
-export const logTitleClick = (event: string, title: TitleRecord, { pageName, location }: Place) =>
+export const logTitleClick = (event: string, title: TitleRecord, { pageName, location }: ClickLocation) =>
   logREAnalytics(event, {
     preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
     preferred_languages: getPrimaryLanguage(title),

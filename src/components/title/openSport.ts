@@ -4,12 +4,12 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { getSportClickParams } from '@/utils/title/titleEvents';
 import { isTournament } from '@/utils/title/titleFacts';
 
-/** `place` is the path of the list, page or message that led to the tournament or match. */
-export const reportSport = (sport: TitleRecord, place: string) =>
+/** `previousPage` is the path of the list, page or message that led to the tournament or match. */
+export const reportSportOpened = (sport: TitleRecord, previousPage: string) =>
   analyticsTracker.track('sports_click', {
     ...getSportClickParams(sport),
     eventValue: '',
-    previous_page_data: place,
+    previous_page_data: previousPage,
   });
 
 export const openSport = (navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void =>

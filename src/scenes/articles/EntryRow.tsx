@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { plainSynopsis } from '@/components/title/facts/synopsisText';
+import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 
@@ -52,7 +52,7 @@ export const EntryRow = ({
         <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
       </Touchable>
       {details}
-      <AppText text={plainSynopsis(text)} numberOfLines={2} style={styles.text} />
+      <AppText text={getPlainSynopsis(text)} numberOfLines={2} style={styles.text} />
       {children}
     </View>
   </Touchable>

@@ -168,7 +168,7 @@ function WhereToWatch({
   return (
     <View style={styles.services}>
       <WhereToWatchSection
-        isOnlyWay={isInNoPlan}
+        isOnlyWatchOption={isInNoPlan}
         sectionTitle={isInNoPlan ? 'Where to Watch' : undefined}
         providers={isInNoPlan ? getProviders(shown) : free}
         movieData={shown}

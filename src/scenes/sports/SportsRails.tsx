@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { openSport, reportSport } from '@/components/title/openSport';
+import { openSport, reportSportOpened } from '@/components/title/openSport';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { WIDE_CARD_WIDTH, WideTitleCard, type PlanBadge } from '@/components/title/card/WideTitleCard';
@@ -52,7 +52,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, getPlanBadge }: S
   if (!rows) return null;
 
   const open = (card: SportsRecord) => {
-    reportSport(card, `/sportsdetails/${title}`);
+    reportSportOpened(card, `/sportsdetails/${title}`);
     openSport(navigation, card);
   };
   const seeAll = () =>

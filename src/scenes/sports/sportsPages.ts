@@ -1,5 +1,5 @@
-import { certificationText } from '@/components/title/facts/factTexts';
-import { plainSynopsis } from '@/components/title/facts/synopsisText';
+import { formatCertifications } from '@/components/title/facts/factTexts';
+import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
 import type { SportsRecord } from '@/constants/records';
 import type { QueryRecord } from '@/utils/encode';
@@ -39,9 +39,9 @@ export const TOURNAMENT_PAGE: SportsPage = {
 
   nameOf: ({ name }) => name,
   pictureOf: ({ backdrop_url }) => backdrop_url,
-  synopsisOf: ({ short_synopsis, full_synopsis }) => plainSynopsis(short_synopsis || full_synopsis),
+  synopsisOf: ({ short_synopsis, full_synopsis }) => getPlainSynopsis(short_synopsis || full_synopsis),
   languagesOf: ({ primary_language }) => [primary_language?.name],
-  certificatesOf: ({ matches }) => certificationText(matches?.[0] ?? {}),
+  certificatesOf: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
   shownBy: ({ matches }) => matches?.[0],
 };
 
@@ -55,11 +55,11 @@ export const MATCH_PAGE: SportsPage = {
 
   nameOf: ({ name }, card) => card?.name ?? name,
   pictureOf: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
-  synopsisOf: ({ full_synopsis, short_synopsis }) => plainSynopsis(full_synopsis || short_synopsis),
+  synopsisOf: ({ full_synopsis, short_synopsis }) => getPlainSynopsis(full_synopsis || short_synopsis),
   languagesOf({ other_languages = [], primary_language }) {
     const others = other_languages.map(({ name }) => name).filter(Boolean);
     return others.length > 0 ? others : [primary_language?.name];
   },
-  certificatesOf: certificationText,
+  certificatesOf: formatCertifications,
   shownBy: (match) => match,
 };

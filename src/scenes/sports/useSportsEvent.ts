@@ -4,7 +4,7 @@ import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
 import { parseBody, isNotFound } from '@/api/plainRequest';
 import { useRegisterCurrentTitle } from '@/components/plan/currentTitle';
-import { reportSport } from '@/components/title/openSport';
+import { reportSportOpened } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
@@ -145,5 +145,5 @@ const reported = new WeakSet<object>();
 function reportNotificationVisit(visit: object, event: SportsRecord): void {
   if (reported.has(visit)) return;
   reported.add(visit);
-  reportSport(event, '/push_notification');
+  reportSportOpened(event, '/push_notification');
 }

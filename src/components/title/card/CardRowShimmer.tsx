@@ -11,7 +11,7 @@ type CardRowShimmerProps = {
 
 const WIDTH = 175;
 const GAP = 10;
-const CARDS = Array.from({ length: countVisibleCards(WIDTH, GAP) }, (_card, place) => place);
+const CARD_INDEXES = Array.from({ length: countVisibleCards(WIDTH, GAP) }, (_card, index) => index);
 
 /** Placeholder for a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({
@@ -20,8 +20,8 @@ export const CardRowShimmer = memo(function CardRowShimmer({
 }: CardRowShimmerProps) {
   return (
     <View style={[styles.row, containerStyle]}>
-      {CARDS.map((card) => (
-        <View key={card} style={styles.card}>
+      {CARD_INDEXES.map((index) => (
+        <View key={index} style={styles.card}>
           <SkeletonBlock wrapperStyle={styles.picture} />
           {firstLine && <SkeletonBlock wrapperStyle={styles.firstLine} />}
           {firstLine && <SkeletonBlock wrapperStyle={styles.secondLine} />}

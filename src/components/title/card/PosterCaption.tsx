@@ -9,32 +9,32 @@ import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts'
 import { isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { useShowings } from '../watch/useShowings';
-import { rowSection } from './rowSections';
+import { getRowSection } from './rowSections';
 import { ProviderText } from '@/components/service/ProviderText';
 
 /** The facts under a poster. */
 export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
-  const names = useShowings(title).map(({ provider }) => provider?.name ?? '');
-  const { isWide, opens } = rowSection(section);
-  const hasNew = hasNewEpisodes(title);
-  const kind = formatContentType(title);
-  const kindLabel = !names.length ? kind : hasNew ? '' : `${kind} `;
+  const serviceNames = useShowings(title).map(({ provider }) => provider?.name ?? '');
+  const { isWide, opens } = getRowSection(section);
+  const hasNewEpisodesTag = hasNewEpisodes(title);
+  const contentType = formatContentType(title);
+  const contentTypeLabel = !serviceNames.length ? contentType : hasNewEpisodesTag ? '' : `${contentType} `;
   return (
     <View style={styles.caption}>
       <AppText text={title.name?.trim()} fontStyle="medium" numberOfLines={3} style={styles.name} />
       {isWide ? (
-        <View style={styles.row}>
+        <View style={styles.factRow}>
           <AppText text={getPrimaryLanguage(title)} style={styles.fact} />
           {opens === 'trailer' ? (
-            <AppText text={releaseDay(title)} style={styles.fact} />
+            <AppText text={formatReleaseDate(title)} style={styles.fact} />
           ) : (
-            names.length > 0 &&
+            serviceNames.length > 0 &&
             !isFreeOnYouTube(title) && (
               <>
                 <View style={styles.dot} />
                 <ProviderText
                   section
-                  providers={names}
+                  providers={serviceNames}
                   fontStyle="regular"
                   container={styles.services}
                   providerTextStyle={styles.fact}
@@ -45,34 +45,38 @@ export function PosterCaption({ title, section }: { title: TitleRecord; section:
         </View>
       ) : (
         <ProviderText
-          label={kindLabel}
-          providers={names}
-          isEpisodeData={hasNew}
+          label={contentTypeLabel}
+          providers={serviceNames}
+          isEpisodeData={hasNewEpisodesTag}
           fontStyle="regular"
           providerTextStyle={styles.fact}
         />
       )}
-      {hasNew && (
-        <View style={styles.newTag}>
-          <AppText text={UI_TEXT.newEpisodesUpperCaseText} fontStyle="medium" style={styles.newText} />
+      {hasNewEpisodesTag && (
+        <View style={styles.newEpisodesTag}>
+          <AppText
+            text={UI_TEXT.newEpisodesUpperCaseText}
+            fontStyle="medium"
+            style={styles.newEpisodesText}
+          />
         </View>
       )}
     </View>
   );
 }
 
-const releaseDay = ({ release_date }: TitleRecord) =>
+const formatReleaseDate = ({ release_date }: TitleRecord) =>
   getFormattedDateToDisplay(release_date, 'DD MMM YY') ?? '';
 
 const styles = StyleSheet.create({
   caption: { marginTop: moderateScale(6) },
   name: { color: color.white, fontSize: moderateScale(13) },
-  row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
-  // The text after it starts with a space.
+  factRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  // The negative margin makes up for the space at the start of the next text.
   dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: color.separator },
   services: { flexShrink: 1, flexWrap: 'nowrap' },
   fact: { color: color.mutedText, fontSize: moderateScale(11) },
-  newTag: {
+  newEpisodesTag: {
     alignSelf: 'flex-start',
     marginTop: moderateScale(4),
     paddingHorizontal: moderateScale(5),
@@ -80,5 +84,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(3),
     backgroundColor: color.tag,
   },
-  newText: { color: color.white, fontSize: moderateScale(9) },
+  newEpisodesText: { color: color.white, fontSize: moderateScale(9) },
 });

@@ -10,32 +10,33 @@ import { formatRunTime } from '@/utils/title/titleFacts';
 import { isFree, isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
-import { rowSection } from './rowSections';
+import { getRowSection } from './rowSections';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 
 type PosterOverlaysProps = { title: TitleRecord; section: string };
 
-const scoreChip = ({ strimzo_rating }: TitleRecord) =>
+const renderScoreChip = ({ strimzo_rating }: TitleRecord) =>
   Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
 
 /**
- * What is drawn over a poster: score, price and running time. In feeds, `FeedTitleCard` describes it to screen readers.
+ * The score, "FREE" tag, play badge and running time on a poster. In feeds, screen readers don't reach them, so
+ * `FeedTitleCard` reads out the score and the tag.
  */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
-  const { isWide, opens } = rowSection(section);
+  const { isWide, opens } = getRowSection(section);
   if (isWide) {
     return (
       <>
-        {opens !== 'trailer' && <View style={styles.score}>{scoreChip(title)}</View>}
+        {opens !== 'trailer' && <View style={styles.score}>{renderScoreChip(title)}</View>}
         <PlayStrip title={title} section={section} />
       </>
     );
   }
-  const score = scoreChip(title);
-  const tag = tagText(title, section);
+  const score = renderScoreChip(title);
+  const tag = getTagText(title, section);
   return (
     <>
-      <View style={styles.top}>
+      <View style={styles.topRow}>
         {/* Swallows taps, so that the score doesn't open the title. */}
         {score && (
           <TouchableWithoutFeedback accessible={false} focusable={false}>
@@ -53,35 +54,35 @@ export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   );
 }
 
-function tagText(title: TitleRecord, section: string): string {
+function getTagText(title: TitleRecord, section: string): string {
   if (isFree(title)) return UI_TEXT.free.toUpperCase();
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }
 
 /** A play badge for trailers and free YouTube videos, and the running time. */
 function PlayStrip({ title, section }: PosterOverlaysProps) {
-  const { isWide, opens } = rowSection(section);
+  const { isWide, opens } = getRowSection(section);
   const isTrailer = opens === 'trailer';
-  const hasBadge = isTrailer || isFreeOnYouTube(title);
-  const time = !isTrailer && (hasBadge || isWide) && formatRunTime(title);
+  const hasPlayBadge = isTrailer || isFreeOnYouTube(title);
+  const runTime = !isTrailer && (hasPlayBadge || isWide) && formatRunTime(title);
   return (
-    <View style={styles.strip}>
-      {hasBadge && (
+    <View style={styles.playStrip}>
+      {hasPlayBadge && (
         <View style={styles.playBadge}>
-          <Image source={IMAGES.play_green} contentFit="contain" style={styles.play} />
+          <Image source={IMAGES.play_green} contentFit="contain" style={styles.playIcon} />
         </View>
       )}
-      {!!time && (
-        <View style={[styles.time, !hasBadge && styles.timeAtRight]}>
-          <AppText text={time} fontStyle="medium" style={styles.timeText} />
+      {!!runTime && (
+        <View style={[styles.runTime, !hasPlayBadge && styles.runTimeOnRight]}>
+          <AppText text={runTime} fontStyle="medium" style={styles.runTimeText} />
         </View>
       )}
     </View>
   );
 }
 
-const DARKENED_ROUTES = ['SeeAll', 'SimilarMovies', 'CastDetail'];
-const DARKENING = [withOpacity(color.card, 0), withOpacity(color.card, 0.75), color.card] as const;
+const ROUTES_WITH_GRADIENT = ['SeeAll', 'SimilarMovies', 'CastDetail'];
+const GRADIENT_COLORS = [withOpacity(color.card, 0), withOpacity(color.card, 0.75), color.card] as const;
 
 type WatchlistCornerProps = {
   poster: { width: number; height: number };
@@ -92,12 +93,14 @@ type WatchlistCornerProps = {
 
 /** A sibling of the card, not a child: screen readers treat a card as one element, which would hide the button. */
 export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
-  if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || rowSection(section).isWide)
+  if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || getRowSection(section).isWide)
     return null;
   return (
     <View style={[styles.overPoster, { width: poster.width, height: poster.height }]}>
-      {DARKENED_ROUTES.includes(routeName) && <GradientView colors={DARKENING} style={styles.darkening} />}
-      <View style={styles.watchlist}>{button}</View>
+      {ROUTES_WITH_GRADIENT.includes(routeName) && (
+        <GradientView colors={GRADIENT_COLORS} style={styles.gradient} />
+      )}
+      <View style={styles.watchlistButton}>{button}</View>
     </View>
   );
 }
@@ -105,7 +108,7 @@ export function WatchlistCorner({ poster, section, routeName, button }: Watchlis
 const styles = StyleSheet.create({
   score: { position: 'absolute', top: moderateScale(5), left: moderateScale(5) },
   // With large text, the tag wraps below the score.
-  top: {
+  topRow: {
     position: 'absolute',
     top: moderateScale(5),
     left: moderateScale(5),
@@ -125,7 +128,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   tagText: { color: color.background, fontSize: moderateScale(9) },
-  strip: {
+  playStrip: {
     position: 'absolute',
     left: moderateScale(5),
     right: moderateScale(5),
@@ -143,8 +146,8 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: withOpacity(color.background, 0.7),
   },
-  play: { width: moderateScale(10), height: moderateScale(10) },
-  time: {
+  playIcon: { width: moderateScale(10), height: moderateScale(10) },
+  runTime: {
     justifyContent: 'center',
     height: moderateScale(20),
     marginLeft: moderateScale(4),
@@ -152,10 +155,10 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: withOpacity(color.background, 0.7),
   },
-  timeAtRight: { marginLeft: 'auto' },
-  timeText: { color: color.white, fontSize: moderateScale(11) },
+  runTimeOnRight: { marginLeft: 'auto' },
+  runTimeText: { color: color.white, fontSize: moderateScale(11) },
   overPoster: { position: 'absolute', top: 0, left: 0, pointerEvents: 'box-none' },
-  darkening: {
+  gradient: {
     position: 'absolute',
     left: 0,
     right: 0,
@@ -165,7 +168,7 @@ const styles = StyleSheet.create({
     borderBottomRightRadius: moderateScale(10),
     pointerEvents: 'none',
   },
-  watchlist: {
+  watchlistButton: {
     position: 'absolute',
     right: moderateScale(6),
     bottom: moderateScale(6),

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
-import { rowSection } from './rowSections';
+import { getRowSection } from './rowSections';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
 import { useTrailerRows } from './useTrailerRows';
@@ -15,7 +15,7 @@ type RowTitleCardProps = {
   item: TitleRecord;
   /** All titles in the row or grid. */
   allData: TitleRecord[];
-  /** The row's key. Some rows have their own pictures and pages. */
+  /** The server's key for the row. `rowSections.ts` lists the rows that differ from the default. */
   section?: string;
   /** The row's heading. */
   widgetName?: string;
@@ -25,20 +25,20 @@ type RowTitleCardProps = {
   handleAddToWatch?: (title: TitleRecord) => void;
 };
 
-const NO_ROWS: RankingRow[] = [];
+const NO_TRAILER_ROWS: RankingRow[] = [];
 
-function pictureOf(title: TitleRecord, section: string): string {
+function getImageUrl(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
   const hasBackdrop = backdrop && !(Array.isArray(backdrop) && backdrop.length === 0);
-  return getPosterURL(title, rowSection(section).isWide && hasBackdrop);
+  return getPosterURL(title, getRowSection(section).isWide && hasBackdrop);
 }
 
 /** A title or sports item in a Home row, or in the grid behind its "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
-  return rowSection(props.section).opens === 'trailer' ? <TrailerCard {...props} /> : <Card {...props} />;
+  return getRowSection(props.section).opens === 'trailer' ? <TrailerCard {...props} /> : <Card {...props} />;
 });
 
-/** The player continues with all trailers that the server has. Only these cards load them. */
+/** Also loads the server's other trailers, because the player continues with them. */
 function TrailerCard(props: RowTitleCardProps) {
   return <Card {...props} allTrailerRows={useTrailerRows()} />;
 }
@@ -52,19 +52,19 @@ function Card({
   style,
   fromSeeAll = false,
   handleAddToWatch,
-  allTrailerRows = NO_ROWS,
+  allTrailerRows = NO_TRAILER_ROWS,
 }: RowTitleCardProps & { allTrailerRows?: RankingRow[] }) {
-  const place = { section, widgetName, pageName, fromSeeAll };
-  const press = useRowTitlePress({ item, allData, allTrailerRows, ...place });
+  const rowLocation = { section, widgetName, pageName, fromSeeAll };
+  const handlePress = useRowTitlePress({ item, allData, allTrailerRows, ...rowLocation });
   const { hidden, addedToWatchList } = useTitleFlags(item);
   if (hidden) return null;
   return (
     <TitlePosterCard
       showData={item}
-      source={pictureOf(item, section)}
+      source={getImageUrl(item, section)}
       section={section}
       showDetails
-      onPress={press}
+      onPress={handlePress}
       style={style}
       WatchListButton={
         <AddToWatchlistButton

@@ -4,7 +4,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
-const CARDS = [0, 1, 2, 3, 4];
+const CARD_INDEXES = [0, 1, 2, 3, 4];
 
 export const SkeletonPosterRow = memo(function SkeletonPosterRow({ small = false }: { small?: boolean }) {
   return (
@@ -13,8 +13,8 @@ export const SkeletonPosterRow = memo(function SkeletonPosterRow({ small = false
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={small ? styles.smallRow : styles.row}
     >
-      {CARDS.map((card) => (
-        <View key={card} style={styles.card}>
+      {CARD_INDEXES.map((index) => (
+        <View key={index} style={styles.card}>
           <SkeletonBlock wrapperStyle={small ? styles.smallPoster : styles.poster} />
           <View style={styles.firstLine}>
             <SkeletonBlock wrapperStyle={styles.line} />

@@ -6,7 +6,7 @@ import type { TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { PosterCaption } from './PosterCaption';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { scaledPosterLayout } from './posterLayout';
+import { getScaledPosterLayout } from './posterLayout';
 import { PosterOverlays, WatchlistCorner } from './PosterOverlays';
 
 type TitlePosterCardProps = {
@@ -35,25 +35,25 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   WatchListButton,
 }: TitlePosterCardProps) {
   const { name: routeName } = useRoute();
-  const { poster, ...box } = scaledPosterLayout(section, routeName);
-  const picture = (
+  const { poster, ...cardLayout } = getScaledPosterLayout(section, routeName);
+  const posterWithOverlays = (
     <View style={{ width: poster.width }}>
       <PosterImage {...poster} source={source} placeholderSize={styles.placeholder} isOpaque />
       <PosterOverlays title={title} section={section} />
     </View>
   );
-  const place = [styles.card, box, style];
+  const cardStyle = [styles.card, cardLayout, style];
   if (!showDetails)
     return (
-      <Touchable isExtraTouchArea aria-hidden onPress={onPress} style={[place, styles.alone]}>
-        {picture}
+      <Touchable isExtraTouchArea aria-hidden onPress={onPress} style={[cardStyle, styles.posterOnly]}>
+        {posterWithOverlays}
       </Touchable>
     );
   return (
-    <View style={place}>
-      <Touchable onPress={onPress} style={styles.words}>
+    <View style={cardStyle}>
+      <Touchable onPress={onPress} style={styles.posterAndCaption}>
         <PosterCaption title={title} section={section} />
-        {picture}
+        {posterWithOverlays}
       </Touchable>
       <WatchlistCorner poster={poster} section={section} routeName={routeName} button={WatchListButton} />
     </View>
@@ -62,8 +62,8 @@ export const TitlePosterCard = memo(function TitlePosterCard({
 
 const styles = StyleSheet.create({
   card: { marginBottom: moderateScale(10) },
-  alone: { alignSelf: 'flex-start' },
-  // Makes screen readers start with the name instead of the overlays on the picture above it.
-  words: { flexGrow: 1, flexDirection: 'column-reverse', justifyContent: 'flex-end' },
+  posterOnly: { alignSelf: 'flex-start' },
+  // The caption comes first for screen readers, and the reversed column draws it below the poster.
+  posterAndCaption: { flexGrow: 1, flexDirection: 'column-reverse', justifyContent: 'flex-end' },
   placeholder: { width: moderateScale(56), height: moderateScale(85) },
 });

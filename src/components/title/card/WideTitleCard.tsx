@@ -55,8 +55,8 @@ export function WideTitleCard({
           </View>
         )}
         {planBadge && (
-          <View style={styles.mark}>
-            <Image source={BADGE_ICONS[planBadge]} contentFit="contain" style={styles.markIcon} />
+          <View style={styles.badge}>
+            <Image source={BADGE_ICONS[planBadge]} contentFit="contain" style={styles.badgeIcon} />
           </View>
         )}
       </View>
@@ -72,9 +72,9 @@ const BADGE_ICONS = {
 };
 
 const styles = StyleSheet.create({
-  poster: { overflow: 'hidden', backgroundColor: color.subtleBackground },
+  poster: { overflow: 'hidden', backgroundColor: color.quietGround },
   rating: { position: 'absolute', top: 6, left: 6 },
-  mark: {
+  badge: {
     position: 'absolute',
     left: moderateScale(6),
     bottom: moderateScale(6),
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: withOpacity(color.ink, 0.5),
   },
-  markIcon: { width: moderateScale(12), height: moderateScale(10) },
+  badgeIcon: { width: moderateScale(12), height: moderateScale(10) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   caption: {
     marginTop: moderateScale(1),

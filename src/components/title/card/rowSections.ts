@@ -9,7 +9,7 @@ type RowSection = {
   isForAllLanguages?: boolean;
 };
 
-/** Home rows whose cards differ from the rest. Keyed by the server's key for the row. */
+/** Home rows whose cards differ from the default. The keys are the server's. */
 const SECTIONS: Record<string, RowSection> = {
   widget_trailers: { opens: 'trailer', isWide: true },
   widget_free_movies: { opens: 'quickView', isWide: true, isFree: true },
@@ -20,5 +20,5 @@ const SECTIONS: Record<string, RowSection> = {
 
 const DEFAULT_SECTION: RowSection = { opens: 'details' };
 
-export const rowSection = (section = ''): RowSection =>
+export const getRowSection = (section = ''): RowSection =>
   Object.hasOwn(SECTIONS, section) ? SECTIONS[section] : DEFAULT_SECTION;

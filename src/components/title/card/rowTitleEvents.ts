@@ -6,20 +6,20 @@ import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvent
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { joinWithSlashes } from '@/utils/text';
 import { logTitleClick } from '../logTitleClick';
-import { reportSport } from '../openSport';
+import { reportSportOpened } from '../openSport';
 
 /** Where a row's card was tapped. */
 export type RowLocation = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
 
-const RECOMMENDED = 'Recommended For You';
+const RECOMMENDED_WIDGET = 'Recommended For You';
 
 const isSeeAll = ({ routeName }: RowLocation) => routeName.toLowerCase() === 'seeall';
 
-export const reportSportClick = (sport: TitleRecord, place: RowLocation) =>
-  reportSport(sport, `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`);
+export const reportSportClick = (sport: TitleRecord, location: RowLocation) =>
+  reportSportOpened(sport, `/home/${location.widgetName}${isSeeAll(location) ? '/seeall' : ''}`);
 
 /** Reports a tap in a widget with videos. */
-export function reportWatchWidget(
+export function reportWatchWidgetClick(
   title: TitleRecord,
   { widgetName, routeName, fromSeeAll }: RowLocation,
 ): void {
@@ -32,37 +32,40 @@ export function reportWatchWidget(
     });
     return;
   }
-  const list = fromSeeAll ? 'see-all' : 'widget';
+  const listType = fromSeeAll ? 'see-all' : 'widget';
   analyticsTracker.track('watch_widget_click', {
     eventCategory: 'Home/watch_widget_click',
-    eventAction: `${routeName}/${widgetName}/${list}`,
-    eventLabel: `/${list}`,
+    eventAction: `${routeName}/${widgetName}/${listType}`,
+    eventLabel: `/${listType}`,
     eventValue: '',
   });
 }
 
-function previousPage({ widgetName, routeName }: RowLocation): string {
+function getPreviousPage({ widgetName, routeName }: RowLocation): string {
   if (routeName === 'SeeAll') return `/home/${widgetName}/seeall`;
   if (routeName !== 'HomeScreen') return `/${widgetName}/${routeName.toLowerCase()}/${widgetName}`;
-  if (widgetName !== RECOMMENDED) return `/home/${widgetName}`;
-  return `/home/${RECOMMENDED}//${getOnboardingData(store.getState()).languages.onBoardingType ?? ''}`;
+  if (widgetName !== RECOMMENDED_WIDGET) return `/home/${widgetName}`;
+  return `/home/${RECOMMENDED_WIDGET}//${getOnboardingData(store.getState()).languages.onBoardingType ?? ''}`;
 }
 
-function eventLocation(place: RowLocation): string {
-  const page = isSeeAll(place)
-    ? `${place.pageName && 'homeScreen'}_seeall_`
-    : `${place.routeName.toLowerCase()}_`;
-  return page + place.widgetName.toLowerCase().replaceAll(' ', '_');
+function getEventLocation(location: RowLocation): string {
+  const page = isSeeAll(location)
+    ? `${location.pageName && 'homeScreen'}_seeall_`
+    : `${location.routeName.toLowerCase()}_`;
+  return page + location.widgetName.toLowerCase().replaceAll(' ', '_');
 }
 
-export function reportTitleClick(title: TitleRecord, place: RowLocation): void {
+export function reportTitleClick(title: TitleRecord, location: RowLocation): void {
   if (title.primary_language) {
-    logTitleClick('movie_click', title, { pageName: place.routeName, location: eventLocation(place) });
+    logTitleClick('movie_click', title, {
+      pageName: location.routeName,
+      location: getEventLocation(location),
+    });
   }
   analyticsTracker.track(getTitleEventName(title, 'click', ['movie', 'short_film']), {
     ...getTitleClickParams(title),
     eventValue: '',
-    previous_page_data: previousPage(place),
+    previous_page_data: getPreviousPage(location),
   });
 }
 
@@ -71,11 +74,11 @@ const APPSFLYER_CLICKS: Record<string, string> = {
   'Free for all': 'free_title_clicked',
 };
 
-/** Some widgets have their own events. */
+/** Reports the events that only some widgets have. */
 export function reportWidgetClick(title: TitleRecord, widgetName: string): void {
-  if (widgetName === RECOMMENDED) {
+  if (widgetName === RECOMMENDED_WIDGET) {
     const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
-    void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED}`, screenClass);
+    void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED_WIDGET}`, screenClass);
   }
   const event = Object.hasOwn(APPSFLYER_CLICKS, widgetName) && APPSFLYER_CLICKS[widgetName];
   if (event) analyticsTracker.trackAppsFlyerEvents(event);

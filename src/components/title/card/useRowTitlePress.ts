@@ -11,14 +11,14 @@ import { openSport } from '../openSport';
 import {
   reportSportClick,
   reportTitleClick,
-  reportWatchWidget,
+  reportWatchWidgetClick,
   reportWidgetClick,
   type RowLocation,
 } from './rowTitleEvents';
-import { trailerPlaylist } from '../trailer/trailerPlaylist';
-import { rowSection } from './rowSections';
+import { createTrailerPlaylist } from '../trailer/trailerPlaylist';
+import { getRowSection } from './rowSections';
 
-type RowCard = {
+type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
   /** The server's whole list of trailers, of which a row shows only the first few. */
@@ -32,17 +32,23 @@ type RowCard = {
 /**
  * Returns the press handler of a row's card. It reports events, and opens the page that suits the title and its row.
  */
-export function useRowTitlePress({ item, allData, allTrailerRows, section, ...card }: RowCard): () => void {
+export function useRowTitlePress({
+  item,
+  allData,
+  allTrailerRows,
+  section,
+  ...rowLocation
+}: RowTitlePressOptions): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const place: RowLocation = { ...card, routeName };
-  const { pageName, widgetName } = card;
+  const location: RowLocation = { ...rowLocation, routeName };
+  const { pageName, widgetName } = rowLocation;
 
-  const leaveFor = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
+  const openPage = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
     smartlook.navigation('HomeScreen', 'exit');
     navigation.push(route, { ...params });
   };
-  const detailParams = (source: string) => ({
+  const getDetailParams = (source: string) => ({
     ...getTitleDetailParams(item, source),
     showOnlyMovieButton: isFreeOnYouTube(item),
     sourceWidget: widgetName,
@@ -51,23 +57,23 @@ export function useRowTitlePress({ item, allData, allTrailerRows, section, ...ca
   });
 
   const playTrailer = () => {
-    reportWatchWidget(item, place);
+    reportWatchWidgetClick(item, location);
     if (!item.videos_trailers?.length) return;
-    leaveFor('Trailer', {
+    openPage('Trailer', {
       movieId: titleId(item),
       pageName,
       contentType: item.content_type,
       allData,
       newData: allTrailerRows,
-      ...trailerPlaylist(item, allTrailerRows, allData),
+      ...createTrailerPlaylist(item, allTrailerRows, allData),
     });
   };
 
   const openQuickView = () => {
-    reportWatchWidget(item, place);
-    reportTitleClick(item, place);
+    reportWatchWidgetClick(item, location);
+    reportTitleClick(item, location);
     const { id, seoKey, contentType, name } = getTitleDetailParams(item, pageName);
-    leaveFor('IntermediateScreen', {
+    openPage('IntermediateScreen', {
       ...{ id, seoKey, contentType, name, section },
       source: pageName,
       sourceWidget: widgetName,
@@ -79,10 +85,10 @@ export function useRowTitlePress({ item, allData, allTrailerRows, section, ...ca
   };
 
   const openShortFilm = () => {
-    reportWatchWidget(item, place);
-    reportTitleClick(item, place);
-    leaveFor('MovieDetail', {
-      ...detailParams('shortFilms'),
+    reportWatchWidgetClick(item, location);
+    reportTitleClick(item, location);
+    openPage('MovieDetail', {
+      ...getDetailParams('shortFilms'),
       watchlistMovieShow: true,
       clickedData: item,
     });
@@ -90,12 +96,12 @@ export function useRowTitlePress({ item, allData, allTrailerRows, section, ...ca
 
   const openDetails = () => {
     if (!titleId(item)) return;
-    reportTitleClick(item, place);
+    reportTitleClick(item, location);
     reportWidgetClick(item, widgetName);
-    leaveFor('MovieDetail', detailParams(pageName));
+    openPage('MovieDetail', getDetailParams(pageName));
   };
 
-  const ways = {
+  const pressHandlers = {
     details: openDetails,
     trailer: playTrailer,
     quickView: openQuickView,
@@ -107,13 +113,13 @@ export function useRowTitlePress({ item, allData, allTrailerRows, section, ...ca
     requestAnimationFrame(() => {
       if (!navigation.isFocused()) return;
       if (item.content_type === 'sport') {
-        reportSportClick(item, place);
+        reportSportClick(item, location);
         openSport(navigation, item);
         return;
       }
       countTitleClick(item);
       actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
-      ways[rowSection(section).opens]();
+      pressHandlers[getRowSection(section).opens]();
     });
   };
 }

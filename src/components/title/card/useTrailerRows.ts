@@ -22,9 +22,9 @@ export function useTrailerRows(): RankingRow[] {
   const [rows, setRows] = useState<RankingRow[]>([]);
   useLoad(async () => {
     pendingRequest ??= fetchTrailerRows().finally(() => (pendingRequest = undefined));
-    const { data: answer } = await pendingRequest;
-    if (answer?.data) setRows(answer.data.rank ?? []);
-    return !!answer;
+    const { data: response } = await pendingRequest;
+    if (response?.data) setRows(response.data.rank ?? []);
+    return !!response;
   });
   return rows;
 }

@@ -29,18 +29,18 @@ export const DotSeparatedText = memo(function DotSeparatedText({
   contentTypeText,
 }: DotSeparatedTextProps) {
   const textStyle = [styles.text, watchlistMovieShow && styles.onWhite, contentTypeText];
-  const names = genres.map(({ name }) => name).filter(Boolean);
-  const words = uniqueNames([contentType.replaceAll('_', ' '), ...names]);
+  const genreNames = genres.map(({ name }) => name).filter(Boolean);
+  const labels = uniqueNames([contentType.replaceAll('_', ' '), ...genreNames]);
   return (
     <View style={styles.line}>
       {!!providerImage && (
         <Image source={{ uri: providerImage.trim() }} contentFit="fill" style={styles.logo} />
       )}
-      {words.map((text, place) => (
-        // Keeps the dot with the word before it, so that no line starts with a dot.
-        <View key={place} style={styles.word}>
-          <AppText text={text} fontStyle={place === 0 ? 'bold' : 'regular'} style={textStyle} />
-          {place < words.length - 1 && <DotSeparator />}
+      {labels.map((label, index) => (
+        // Keeps each dot with the label before it, so that no line starts with a dot.
+        <View key={index} style={styles.labelWithDot}>
+          <AppText text={label} fontStyle={index === 0 ? 'bold' : 'regular'} style={textStyle} />
+          {index < labels.length - 1 && <DotSeparator />}
         </View>
       ))}
     </View>
@@ -49,7 +49,7 @@ export const DotSeparatedText = memo(function DotSeparatedText({
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  word: { flexDirection: 'row', alignItems: 'center' },
+  labelWithDot: { flexDirection: 'row', alignItems: 'center' },
   logo: {
     width: moderateScale(50),
     height: moderateScale(30),

@@ -20,7 +20,7 @@ import {
 import { isBlank, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
 
 type ExpandableSynopsisProps = {
-  /** Without tags and entities. */
+  /** Plain text. */
   shortSynopsis: string;
   /** HTML, for the sheet. */
   fullSynopsis?: string;
@@ -47,15 +47,15 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 }: ExpandableSynopsisProps) {
   const { name: routeName } = useRoute();
   const [isOpen, setIsOpen] = useState(false);
-  // Stored with the text that was measured, so that a new text is measured again.
-  const [measured, setMeasured] = useState({ text: '', opening: '' });
-  const opening = measured.text === text ? measured.opening : text;
+  // Stored with the full text, so that a new text is truncated again.
+  const [truncation, setTruncation] = useState({ fullText: '', collapsedText: '' });
+  const collapsedText = truncation.fullText === text ? truncation.collapsedText : text;
 
   const isLong = isLongText(text);
-  const hasLink = isLong && (sourceName === 'sports' || opening.length < text.length);
+  const hasReadMoreLink = isLong && (sourceName === 'sports' || collapsedText.length < text.length);
   const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];
 
-  const open = () => {
+  const openFullText = () => {
     setIsOpen(true);
     reportSynopsisOpened(data, { sourceName, routeName });
   };
@@ -63,27 +63,28 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   if (isBlank(text)) return null;
   return (
     <>
-      <Touchable hitSlop={3} onPress={open} style={styles.block}>
+      <Touchable hitSlop={3} onPress={openFullText} style={styles.collapsedText}>
         <AppText
-          text={opening}
+          text={collapsedText}
           numberOfLines={isLong ? MAX_COLLAPSED_LINES : 0}
           style={textStyle}
           onTextLayout={(lines) => {
-            if (measured.text !== text) setMeasured({ text, opening: truncateSynopsis(text, lines) });
+            if (truncation.fullText !== text)
+              setTruncation({ fullText: text, collapsedText: truncateSynopsis(text, lines) });
           }}
         >
-          {hasLink && (
+          {hasReadMoreLink && (
             <AppText
               text={` ...${UI_TEXT.readMore}`}
-              style={[styles.link, watchlistMovieShow && styles.linkOnWhite]}
+              style={[styles.readMoreLink, watchlistMovieShow && styles.readMoreLinkOnWhite]}
             />
           )}
         </AppText>
       </Touchable>
       <BottomSheet isOpen={isOpen} onClose={() => setIsOpen(false)} height={Scale.screenHeight / 1.6}>
-        <ScrollView contentContainerStyle={styles.story}>
+        <ScrollView contentContainerStyle={styles.sheetContent}>
           {!!storyImage && (
-            <View style={styles.picture}>
+            <View style={styles.poster}>
               <PosterImage
                 source={storyImage}
                 width={moderateScale(99)}
@@ -95,7 +96,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
           <AppText text={storyTitle} fontStyle="bold" style={styles.heading} />
           <Html
             html={fullSynopsis}
-            style={styles.body}
+            style={styles.fullText}
             tagStyles={ITALICS}
             onPressLink={(address) => void openInAppBrowser(address)}
           />
@@ -108,20 +109,20 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 const ITALICS = { i: { fontStyle: 'italic' } } as const;
 
 const styles = StyleSheet.create({
-  block: { marginHorizontal: PAGE_MARGIN },
+  collapsedText: { marginHorizontal: PAGE_MARGIN },
   text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   textOnWhite: { color: color.background },
-  link: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
-  linkOnWhite: { color: color.violetOnWhite },
-  story: { paddingHorizontal: moderateScale(20), paddingTop: moderateScale(8), paddingBottom: 30 },
-  picture: { alignItems: 'center', marginBottom: moderateScale(16) },
+  readMoreLink: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  readMoreLinkOnWhite: { color: color.violetOnWhite },
+  sheetContent: { paddingHorizontal: moderateScale(20), paddingTop: moderateScale(8), paddingBottom: 30 },
+  poster: { alignItems: 'center', marginBottom: moderateScale(16) },
   heading: {
     marginBottom: moderateScale(14),
     color: color.ink,
     fontSize: moderateScale(22),
     textAlign: 'center',
   },
-  body: {
+  fullText: {
     ...Typography.FONT_MEDIUM,
     color: color.ink,
     fontSize: moderateScale(16),

@@ -15,21 +15,21 @@ type FactBoxesProps = {
 
 /** Facts about a title, in a row of boxes. */
 export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps) {
-  const known = facts.filter(([first]) => first);
-  if (!children && known.length === 0) return null;
+  const boxes = facts.filter(([first]) => first);
+  if (!children && boxes.length === 0) return null;
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
-      style={styles.facts}
+      style={styles.scrollView}
       contentContainerStyle={styles.row}
     >
       {children}
-      {known.map((texts, box) => (
-        <View key={box} style={[styles.fact, isOnWhite && styles.factOnWhite]}>
-          {texts.map((text, place) => (
-            <Fragment key={place}>
-              {place > 0 && <DotSeparator />}
+      {boxes.map((texts, boxIndex) => (
+        <View key={boxIndex} style={[styles.box, isOnWhite && styles.boxOnWhite]}>
+          {texts.map((text, textIndex) => (
+            <Fragment key={textIndex}>
+              {textIndex > 0 && <DotSeparator />}
               <AppText text={text} numberOfLines={1} style={[styles.text, isOnWhite && styles.textOnWhite]} />
             </Fragment>
           ))}
@@ -40,14 +40,14 @@ export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps
 }
 
 const styles = StyleSheet.create({
-  facts: { flexGrow: 0, marginTop: moderateScale(10) },
+  scrollView: { flexGrow: 0, marginTop: moderateScale(10) },
   row: {
     alignItems: 'center',
     gap: moderateScale(8),
     minHeight: moderateScale(30),
     paddingRight: moderateScale(10),
   },
-  fact: {
+  box: {
     flexDirection: 'row',
     alignItems: 'center',
     height: moderateScale(30),
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
     borderRadius: 5,
     borderColor: color.faintBorder,
   },
-  factOnWhite: { borderColor: color.lineOnWhite },
+  boxOnWhite: { borderColor: color.lineOnWhite },
   text: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
   textOnWhite: { color: color.ink },
 });

@@ -8,9 +8,9 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
-import { certificationText, durationText, ratingText, seasonTexts } from './factTexts';
+import { formatCertifications, formatDuration, formatRating, formatEpisodeCounts } from './factTexts';
 import { FactBoxes } from './FactBoxes';
-import { rowSection } from '../card/rowSections';
+import { getRowSection } from '../card/rowSections';
 
 type TitleFactsHeaderProps = {
   data: TitleRecord;
@@ -27,14 +27,14 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
   watchlistMovieShow = false,
   providerImage,
 }: TitleFactsHeaderProps) {
-  const rating = rowSection(section).isWide ? '' : ratingText(title.strimzo_rating);
+  const rating = getRowSection(section).isWide ? '' : formatRating(title.strimzo_rating);
   const facts = [
     [getPrimaryLanguage(title)],
     [title.release_year],
     getContentType(title.content_type) === 'show'
-      ? seasonTexts(title.episodes)
-      : [durationText(title.run_time)],
-    [certificationText(title)],
+      ? formatEpisodeCounts(title.episodes)
+      : [formatDuration(title.run_time)],
+    [formatCertifications(title)],
   ];
   return (
     <View>
@@ -43,7 +43,7 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
         genres={title.genres}
         watchlistMovieShow={watchlistMovieShow}
         providerImage={providerImage}
-        contentTypeText={styles.headerKind}
+        contentTypeText={styles.contentType}
       />
       <FactBoxes facts={facts} isOnWhite={watchlistMovieShow}>
         {!!rating && (
@@ -65,7 +65,7 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
 });
 
 const styles = StyleSheet.create({
-  headerKind: { fontSize: moderateScale(15), lineHeight: moderateScale(18) },
+  contentType: { fontSize: moderateScale(15), lineHeight: moderateScale(18) },
 
   rating: {
     flexDirection: 'row',

@@ -13,13 +13,13 @@ type TitleScoreCardProps = {
 /** The critics' score of a title. */
 export const TitleScoreCard = ({ rating, textStyle }: TitleScoreCardProps) => (
   <View style={styles.row}>
-    <AppText text={scoreOf(rating)} fontStyle="bold" style={[styles.score, textStyle]} />
+    <AppText text={formatScore(rating)} fontStyle="bold" style={[styles.score, textStyle]} />
     <AppText text={UI_TEXT.criticsScore} fontStyle="medium" style={[styles.label, textStyle]} />
   </View>
 );
 
 /** With one decimal. `toFixed` alone would write 7.25 as 7.3 but 8.35 as 8.3. */
-const scoreOf = (rating: number) => (Math.round(Number((rating * 10).toFixed(6))) / 10).toFixed(1);
+const formatScore = (rating: number) => (Math.round(Number((rating * 10).toFixed(6))) / 10).toFixed(1);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },

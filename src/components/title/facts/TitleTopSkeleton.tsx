@@ -10,17 +10,17 @@ export const TitleTopSkeleton = () => (
   <View>
     <SkeletonBlock wrapperStyle={titleDetailStyles.backDropImageStyles} />
     <View style={styles.facts}>
-      <SkeletonBlock wrapperStyle={styles.kind} />
-      <View style={styles.boxes}>
+      <SkeletonBlock wrapperStyle={styles.contentType} />
+      <View style={styles.factBoxes}>
         {[80, 56, 48, 90].map((width) => (
-          <SkeletonBlock key={width} wrapperStyle={[styles.box, { width: moderateScale(width) }]} />
+          <SkeletonBlock key={width} wrapperStyle={[styles.factBox, { width: moderateScale(width) }]} />
         ))}
       </View>
     </View>
     <SynopsisSkeleton />
     <View style={styles.buttons}>
-      {[0, 1, 2, 3].map((place) => (
-        <SkeletonBlock key={place} wrapperStyle={styles.button} />
+      {[0, 1, 2, 3].map((index) => (
+        <SkeletonBlock key={index} wrapperStyle={styles.button} />
       ))}
     </View>
   </View>
@@ -34,15 +34,15 @@ export const SynopsisSkeleton = () => (
 );
 
 const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
-const rounded = { borderRadius: moderateScale(4) };
+const roundedCorners = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
   facts: { paddingTop: moderateScale(16), paddingLeft: PAGE_MARGIN },
-  kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
-  boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
-  box: { ...rounded, height: moderateScale(30) },
+  contentType: { ...roundedCorners, width: moderateScale(190), height: moderateScale(18) },
+  factBoxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
+  factBox: { ...roundedCorners, height: moderateScale(30) },
   synopsis: { gap: moderateScale(6), paddingLeft: PAGE_MARGIN },
-  line: { ...rounded, width: WIDTH, height: moderateScale(14) },
+  line: { ...roundedCorners, width: WIDTH, height: moderateScale(14) },
   lastLine: { width: WIDTH * 0.6 },
   buttons: {
     flexDirection: 'row',
@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(20),
     marginLeft: PAGE_MARGIN,
   },
-  button: { ...rounded, width: moderateScale(60), height: moderateScale(50) },
+  button: { ...roundedCorners, width: moderateScale(60), height: moderateScale(50) },
 });

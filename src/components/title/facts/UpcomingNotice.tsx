@@ -18,30 +18,30 @@ type UpcomingNoticeProps = {
 export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoticeProps) => (
   <View style={styles.row}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />
-    <AppText text={text} fontStyle="semiBold" style={[styles.start, isLarge && styles.largeStart]} />
+    <AppText text={text} fontStyle="semiBold" style={[styles.startText, isLarge && styles.largeStartText]} />
     {!!timeLeft && (
       <>
         <View style={styles.divider} />
-        <AppText text={timeLeft} style={[styles.wait, isLarge && styles.large]} />
+        <AppText text={timeLeft} style={[styles.timeLeft, isLarge && styles.large]} />
       </>
     )}
   </View>
 );
 
-const large = { fontSize: moderateScale(15) };
+const largeText = { fontSize: moderateScale(15) };
 
 const styles = StyleSheet.create({
   // As wide as the buttons below it. If that is too narrow, the time left wraps.
   row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
-  start: { flexShrink: 0, marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
+  startText: { flexShrink: 0, marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
   divider: {
     width: moderateScale(1),
     height: moderateScale(25),
     marginHorizontal: moderateScale(10),
     backgroundColor: color.captionText,
   },
-  wait: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
-  large,
-  largeStart: { ...large, color: color.pink },
+  timeLeft: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
+  large: largeText,
+  largeStartText: { ...largeText, color: color.pink },
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { durationText, seasonTexts } from './factTexts';
+import { formatDuration, formatEpisodeCounts } from './factTexts';
 
 test.each([
   [135, '2 Hr 15 Min'],
@@ -8,11 +8,14 @@ test.each([
   [90.5, '1 Hr 31 Min'],
   [0, ''],
   [undefined, ''],
-])('formats %s minutes as "%s"', (minutes, text) => expect(durationText(minutes)).toBe(text));
+])('formats %s minutes as "%s"', (minutes, text) => expect(formatDuration(minutes)).toBe(text));
 
-test('counts each season once, but every episode', () => {
+test('counts each season once', () => {
   const season = (season_number: number) => ({ season_number });
-  expect(seasonTexts([season(1), season(1)])).toEqual(['1 Season', '2 Episode']);
-  expect(seasonTexts([season(3), season(1), season(2), season(1)])).toEqual(['3 Seasons', '4 Episode']);
-  expect(seasonTexts([])).toEqual([]);
+  expect(formatEpisodeCounts([season(1), season(1)])).toEqual(['1 Season', '2 Episode']);
+  expect(formatEpisodeCounts([season(3), season(1), season(2), season(1)])).toEqual([
+    '3 Seasons',
+    '4 Episode',
+  ]);
+  expect(formatEpisodeCounts([])).toEqual([]);
 });

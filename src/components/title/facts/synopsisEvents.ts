@@ -15,7 +15,7 @@ export type TitleAnalyticsRecord = {
   contentType?: string;
 };
 
-/** The same for a person. */
+/** A person's fields in events about their page. */
 export type PersonAnalyticsRecord = {
   _id?: string;
   name?: string;
@@ -25,7 +25,7 @@ export type PersonAnalyticsRecord = {
   type?: 'cast' | 'crew';
 };
 
-export const titleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRecord => ({
+export const createTitleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRecord => ({
   _id: title._id,
   movie: title.name,
   languages: getPrimaryLanguage(title),
@@ -40,32 +40,32 @@ type SynopsisSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 /** Returns the name and class of the screen view. Keyed by `sourceName`. */
 const SCREEN_VIEWS: Record<
   string,
-  ((about: SynopsisSubject) => [name: string, screenClass: string]) | undefined
+  ((subject: SynopsisSubject) => [name: string, screenClass: string]) | undefined
 > = {
   ActorDetails: ({ type, name, role, gender, id, _id }) => {
     const isCrew = type === 'crew';
-    const start = isCrew ? '/crewdetails/fullbio' : '/actordetails/fullbio';
-    return [joinWithSlashes(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
+    const path = isCrew ? '/crewdetails/fullbio' : '/actordetails/fullbio';
+    return [joinWithSlashes(path, name, isCrew ? role : gender), `${path}//${id || _id || ''}`];
   },
   MovieDetail: ({ contentType, movie, languages, genres, uniqueId }) => {
-    // Only one of them ends in a slash. Reports rely on these names.
-    const start = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
-    return [joinWithSlashes(start, movie, languages, ''), joinWithSlashes(start, genres, uniqueId)];
+    // Only the path for movies ends in a slash. Analytics reports rely on these names.
+    const path = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
+    return [joinWithSlashes(path, movie, languages, ''), joinWithSlashes(path, genres, uniqueId)];
   },
 };
 
 /** Reports that the user opened the full text. */
 export function reportSynopsisOpened(
-  about: SynopsisSubject,
+  subject: SynopsisSubject,
   { sourceName, routeName }: SynopsisLocation,
 ): void {
-  void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(about) ?? ['', '']));
-  logREAnalytics(about.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
-    _id: about._id,
-    title_name: about.movie,
-    title_id: about.uniqueId,
+  void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(subject) ?? ['', '']));
+  logREAnalytics(subject.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
+    _id: subject._id,
+    title_name: subject.movie,
+    title_id: subject.uniqueId,
     page_name: routeName,
-    formatted_id: `${about.languages || 'English'}_${about._id ?? ''}`,
+    formatted_id: `${subject.languages || 'English'}_${subject._id ?? ''}`,
     event_location: routeName.toLowerCase(),
   });
 }

@@ -13,24 +13,26 @@ export const isBlank = (text: string): boolean => text.length < 2;
 export const isLongText = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 
 /**
- * Returns the start of the text, cut at a word so that the link fits. `lines` is the text as laid out. The first line
- * shows how much fits on a line, but a later line that ends early, such as at the end of a paragraph, leaves less room.
+ * Returns the start of the text, cut at a word so that the link fits. `lines` is the text as laid out. The first line's
+ * length tells how much fits on a line. Lines that end early, such as at the end of a paragraph, leave less room.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongText(text)) return text;
-  const byFirstLine = MAX_COLLAPSED_LINES * lines[0].length - LINK_LENGTH;
-  const all = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
-  const room =
-    lines.length < MAX_COLLAPSED_LINES ? byFirstLine : Math.min(byFirstLine, all - LINK_LENGTH / 2);
-  if (room <= 0 || room >= text.length) return text;
-  return text.slice(0, room).replace(/\s+\S*$/, '');
+  const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - LINK_LENGTH;
+  const visibleLength = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
+  const maxLength =
+    lines.length < MAX_COLLAPSED_LINES
+      ? maxLengthByFirstLine
+      : Math.min(maxLengthByFirstLine, visibleLength - LINK_LENGTH / 2);
+  if (maxLength <= 0 || maxLength >= text.length) return text;
+  return text.slice(0, maxLength).replace(/\s+\S*$/, '');
 }
 
-/** Tags that end a line. All others are inline. */
-const BREAKS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
+/** Tags that end a line. */
+const BLOCK_TAGS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
 
 /** Converts the server's HTML to plain text, for `shortSynopsis`. Lines and paragraphs are separated by a space. */
-export const plainSynopsis = (html?: string | null): string =>
-  decodeHTMLEntities(removeHTMLTags(html?.replace(BREAKS, ' ')) || '')
+export const getPlainSynopsis = (html?: string | null): string =>
+  decodeHTMLEntities(removeHTMLTags(html?.replace(BLOCK_TAGS, ' ')) || '')
     .replace(/\s+/g, ' ')
     .trim();

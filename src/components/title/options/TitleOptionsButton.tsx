@@ -53,7 +53,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
   };
   return (
     <>
-      <Dots onPress={openMenu} style={style} />
+      <DotsButton onPress={openMenu} style={style} />
       {isShowingEllipsis && (
         <BlurModal modalVisible isBlur variant="options" handleCloseAction={toggleEllipsisDisplay}>
           <TitleOptionsMenu
@@ -76,7 +76,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
   );
 });
 
-const Dots = memo(function Dots({ onPress, style }: Pick<TouchableProps, 'onPress' | 'style'>) {
+const DotsButton = memo(function DotsButton({ onPress, style }: Pick<TouchableProps, 'onPress' | 'style'>) {
   return (
     <Touchable
       accessibilityLabel="More options"

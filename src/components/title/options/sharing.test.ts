@@ -11,14 +11,14 @@ const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 
 beforeEach(() => vi.clearAllMocks());
 
-test('opens the share sheet at once if there is no picture', () => {
+test('opens the share sheet immediately if there is no picture', () => {
   shareCatalogDetail('Kadal', 'movie/kadal/7');
   expect(share).toHaveBeenCalledWith(
     expect.objectContaining({ title: ' Watch Kadal', url: '', type: 'image/jpeg' }),
   );
 });
 
-test('shares once after repeated presses, without the picture if the download fails', async () => {
+test('shares once after repeated presses, even if the picture fails to load', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
   const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
   press();
@@ -30,7 +30,7 @@ test('shares once after repeated presses, without the picture if the download fa
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
-test('shares without the picture if the download is slow', async () => {
+test('shares without the picture if it loads too slowly', async () => {
   vi.useFakeTimers();
   vi.mocked(downloadAsBase64).mockReturnValue(new Promise(() => {}));
   shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
@@ -39,7 +39,7 @@ test('shares without the picture if the download is slow', async () => {
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
-test('reports the start of a headline, but shares all of it', () => {
+test('shortens long headlines only in analytics', () => {
   const headline = 'x'.repeat(150);
   shareContentDetail(headline, 'news/x', undefined, 'news');
   expect(track.mock.calls.map(([name, { eventAction } = {}]) => [name, eventAction])).toEqual([

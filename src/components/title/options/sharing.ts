@@ -5,27 +5,28 @@ import { platformName } from '@/platform/platformName';
 import { share, type ShareRequest } from '@/platform/share';
 import { trackLatestPress } from '@/utils/lastPress';
 
-const shareLink = (path: string) =>
+const getShareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
-/** How long to wait for the picture. On a bad connection, users would rather share without it. */
+/** On a bad connection, users would rather share without the picture than wait longer. */
 const PICTURE_TIMEOUT = 4000;
 
 /** Opens the share sheet, with the picture if it loads in time. */
 async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
-  const isWanted = trackLatestPress();
-  const tooLate = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), PICTURE_TIMEOUT));
-  const content = picture && (await Promise.race([downloadAsBase64(picture), tooLate()]));
-  if (!isWanted()) return;
-  const url = content ? `data:image/jpeg;base64,${content}` : '';
+  const isLatestPress = trackLatestPress();
+  const waitForTimeout = () =>
+    new Promise<null>((resolve) => setTimeout(() => resolve(null), PICTURE_TIMEOUT));
+  const imageData = picture && (await Promise.race([downloadAsBase64(picture), waitForTimeout()]));
+  if (!isLatestPress()) return;
+  const url = imageData ? `data:image/jpeg;base64,${imageData}` : '';
   await share({ subject: 'Share Link', ...request, url, type: 'image/jpeg' });
 }
 
-// These return nothing: no caller waits for a share, and closing the sheet isn't an error.
+// These functions return no promise: no caller waits for a share, and closing the sheet isn't an error.
 
 /** Shares the page of a title or sports event. `path` is the record's `permalink`, which some records lack. */
 export function shareCatalogDetail(name: string, path = '', picture?: string): void {
-  const link = path && `${shareLink(path)} `;
+  const link = path && `${getShareLink(path)} `;
   const message = `Watch ${name} ${link}\nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;
   void shareWithPicture({ title: ` Watch ${name}`, message }, picture);
 }
@@ -41,7 +42,7 @@ export function shareContentDetail(
   analyticsTracker.track('share_content_detail', {
     eventAction: contentType,
   });
-  const message = `${headline} \n ${shareLink(path)} \n Download the Strimzo app now ${config.APP_DOWNLOAD_URL}`;
+  const message = `${headline} \n ${getShareLink(path)} \n Download the Strimzo app now ${config.APP_DOWNLOAD_URL}`;
   void shareWithPicture({ title: headline, message }, picture);
 }
 

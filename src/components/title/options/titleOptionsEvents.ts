@@ -9,8 +9,8 @@ const isUntrackedRoute = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const kind = getTitleEventName(title, 'share', ['movie']);
-  analyticsTracker.track(kind, {
+  const eventName = getTitleEventName(title, 'share', ['movie']);
+  analyticsTracker.track(eventName, {
     eventAction: `${routeName} `,
     eventLabel: getTitleLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
@@ -20,11 +20,11 @@ export function reportShare(title: TitleRecord, routeName: string): void {
 /** Reports that a title is being hidden or, if it is hidden already, unhidden. */
 export function reportHide(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const kind = getTitleEventName(title, title.hidden ? 'unhide' : 'hide');
-  analyticsTracker.track(kind, {
+  const eventName = getTitleEventName(title, title.hidden ? 'unhide' : 'hide');
+  analyticsTracker.track(eventName, {
     eventAction: `${routeName}/leftswipe`,
     eventLabel: getTitleLabel(title),
     eventValue: formatMatchScore(title.match_score),
   });
-  logTitleEvent(kind, title, routeName);
+  logTitleEvent(eventName, title, routeName);
 }

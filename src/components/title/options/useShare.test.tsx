@@ -7,7 +7,7 @@ const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('shares a title once its address is known, unless the user has moved on', async () => {
+test('shares a title once its address is known, unless the user has left the page', async () => {
   const share = vi.fn();
   let press = () => {};
   const Button = ({ address = '' }) => {
@@ -15,25 +15,25 @@ test('shares a title once its address is known, unless the user has moved on', a
     return null;
   };
   const root = createRoot(document.createElement('div'));
-  const draw = (address?: string, isFocused = true) => {
+  const renderButton = (address?: string, isFocused = true) => {
     page.isFocused = isFocused;
     return act(async () => root.render(<Button address={address} />));
   };
 
-  await draw();
+  await renderButton();
   press();
   press();
   expect(share).not.toHaveBeenCalled();
-  await draw('movie/kadal');
+  await renderButton('movie/kadal');
   expect(share).toHaveBeenCalledExactlyOnceWith('movie/kadal');
   press();
   expect(share).toHaveBeenCalledTimes(2);
 
-  await draw();
+  await renderButton();
   press();
-  await draw(undefined, false);
-  await draw('movie/kadal', false);
-  await draw('movie/kadal');
+  await renderButton(undefined, false);
+  await renderButton('movie/kadal', false);
+  await renderButton('movie/kadal');
   expect(share).toHaveBeenCalledTimes(2);
   act(() => root.unmount());
 });

@@ -2,20 +2,20 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 
 /**
- * Returns what a page's share button does. Cards may not know the address of their title's page. The title is then
- * shared as soon as the server returns it, unless the user has moved on.
+ * Returns the press handler of a page's share button. The page may not know the title's web address yet. The title is
+ * then shared once the address is known, unless the user has left the page.
  */
 export function useShare(isAddressKnown: boolean, share: () => void): () => void {
-  const isWanted = useRef(false);
+  const isSharePending = useRef(false);
   const isFocused = useIsFocused();
   const shareNow = useEffectEvent(share);
   useEffect(() => {
     if (isFocused && !isAddressKnown) return;
-    if (isFocused && isWanted.current) shareNow();
-    isWanted.current = false;
+    if (isFocused && isSharePending.current) shareNow();
+    isSharePending.current = false;
   }, [isFocused, isAddressKnown]);
   return () => {
     if (isAddressKnown) share();
-    else isWanted.current = true;
+    else isSharePending.current = true;
   };
 }

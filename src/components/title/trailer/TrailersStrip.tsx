@@ -31,9 +31,9 @@ export const TrailersStrip = memo(function TrailersStrip({
   const navigation = useAppNavigation();
   const trailers = useMemo(() => sortTrailers(data), [data]);
 
-  const play = (place: number) =>
+  const playTrailer = (index: number) =>
     navigation.push('Trailer', {
-      selectedIndex: place,
+      selectedIndex: index,
       movieId: null,
       pageName: SCREENS.MOVIE_DETAIL,
       contentTypeOfSelected,
@@ -44,17 +44,17 @@ export const TrailersStrip = memo(function TrailersStrip({
     <View>
       <SectionTitle text="More trailers and videos" style={styles.heading} />
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-        {trailers.map((trailer, place) => (
-          <View key={place} style={styles.slot}>
+        {trailers.map((trailer, index) => (
+          <View key={index} style={styles.card}>
             <TrailerCard
               trailer={trailer}
-              // The first one is the trailer that the page itself shows above.
-              hasPlayBadge={place > 0}
-              onPress={trailer.video_url ? () => play(place) : undefined}
+              // The page already shows the first trailer at its top.
+              hasPlayBadge={index > 0}
+              onPress={trailer.video_url ? () => playTrailer(index) : undefined}
             />
             {!!playing && trailer.video_url === playing && (
-              <View style={styles.playing}>
-                <AppText text={UI_TEXT.nowPlaying} style={styles.playingText} />
+              <View style={styles.nowPlaying}>
+                <AppText text={UI_TEXT.nowPlaying} style={styles.nowPlayingText} />
               </View>
             )}
           </View>
@@ -69,25 +69,25 @@ const HEIGHT = WIDTH * (9 / 16);
 
 type TrailerCardProps = { trailer: TrailerVideoRecord; hasPlayBadge: boolean; onPress?: () => void };
 
-function TrailerCard({ trailer, ...press }: TrailerCardProps) {
-  const card = { ...press, accessibilityLabel: trailer.title, width: WIDTH, height: HEIGHT };
+function TrailerCard({ trailer, ...cardProps }: TrailerCardProps) {
+  const sharedProps = { ...cardProps, accessibilityLabel: trailer.title, width: WIDTH, height: HEIGHT };
   return matchYoutubeURL(trailer.video_url) ? (
-    <YoutubeThumbnailCard {...card} videoUrl={trailer.video_url} />
+    <YoutubeThumbnailCard {...sharedProps} videoUrl={trailer.video_url} />
   ) : (
-    <VideoThumbnailCard {...card} imageUrl={trailer.thumbnail_url} />
+    <VideoThumbnailCard {...sharedProps} imageUrl={trailer.thumbnail_url} />
   );
 }
 
 const styles = StyleSheet.create({
   heading: { fontSize: moderateScale(15) },
   row: { gap: moderateScale(10), marginTop: moderateScale(10) },
-  slot: { width: WIDTH, height: HEIGHT },
-  playing: {
+  card: { width: WIDTH, height: HEIGHT },
+  nowPlaying: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: moderateScale(6),
     backgroundColor: withOpacity(color.ink, 0.6),
   },
-  playingText: { color: color.white, fontSize: moderateScale(14) },
+  nowPlayingText: { color: color.white, fontSize: moderateScale(14) },
 });

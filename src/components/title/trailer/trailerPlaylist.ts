@@ -3,41 +3,44 @@ import { rotateList } from '@/utils/values';
 
 type PlaylistEntry = TrailerVideoRecord & { isVisible: boolean };
 
-const firstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undefined =>
+const getFirstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undefined =>
   title?.videos_trailers?.[0];
 
 /**
  * Returns the trailer player's parameters after a tap on a title: one trailer per title, starting with the tapped one
  * and wrapping around. The player lists all but the one that is playing.
  */
-export function trailerPlaylist(
-  tapped: TitleRecord,
-  everyRow: readonly RankingRow[],
-  shown: readonly TitleRecord[],
+export function createTrailerPlaylist(
+  tappedTitle: TitleRecord,
+  rows: readonly RankingRow[],
+  visibleTitles: readonly TitleRecord[],
 ) {
-  const byAddress = new Map<string | undefined, TrailerVideoRecord>();
-  everyRow.forEach(({ movie, show }) => {
-    const trailer = firstTrailer(movie) ?? firstTrailer(show);
-    if (trailer) byAddress.set(trailer.video_url, trailer);
+  const trailersByUrl = new Map<string | undefined, TrailerVideoRecord>();
+  rows.forEach(({ movie, show }) => {
+    const trailer = getFirstTrailer(movie) ?? getFirstTrailer(show);
+    if (trailer) trailersByUrl.set(trailer.video_url, trailer);
   });
-  const trailers = [...byAddress.values()];
+  const trailers = [...trailersByUrl.values()];
 
-  const own = firstTrailer(tapped);
-  const start = trailers.findIndex(({ video_url }) => video_url === own?.video_url);
-  // The server's list is in the user's languages, and may lack the title that they tapped.
-  const leftOut = own && start < 0 && trailers.length > 0 ? [own] : [];
-  const inTurn = [...leftOut, ...rotateList(trailers, Math.max(start, 0))];
-  const first = inTurn.at(0);
-  const place = first
-    ? shown.findLastIndex(({ videos_trailers }) =>
-        videos_trailers?.some(({ video_url }) => video_url === first.video_url),
+  const tappedTrailer = getFirstTrailer(tappedTitle);
+  const startIndex = trailers.findIndex(({ video_url }) => video_url === tappedTrailer?.video_url);
+  // The server's list only has the user's languages, so it may lack the tapped title.
+  const missingTrailer = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];
+  const playlist = [...missingTrailer, ...rotateList(trailers, Math.max(startIndex, 0))];
+  const currentTrailer = playlist.at(0);
+  const titleIndex = currentTrailer
+    ? visibleTitles.findLastIndex(({ videos_trailers }) =>
+        videos_trailers?.some(({ video_url }) => video_url === currentTrailer.video_url),
       )
     : -1;
   return {
-    trailersList: inTurn.map((trailer): PlaylistEntry => ({ ...trailer, isVisible: trailer !== first })),
-    selectedIndex: first ? 0 : -1,
-    movieOrShowName: first?.title,
-    /** The position of the first trailer's title in `shown`. */
-    selectedIndex2: place < 0 ? undefined : place,
+    trailersList: playlist.map((trailer): PlaylistEntry => ({
+      ...trailer,
+      isVisible: trailer !== currentTrailer,
+    })),
+    selectedIndex: currentTrailer ? 0 : -1,
+    movieOrShowName: currentTrailer?.title,
+    /** The index of the first trailer's title in `visibleTitles`. */
+    selectedIndex2: titleIndex < 0 ? undefined : titleIndex,
   };
 }

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { formatPrice, formatPlanPeriod } from '@/utils/price';
-import { WatchButton, watchButtonStyles as styles } from './WatchButton';
+import { WatchButton, watchButtonStyles } from './WatchButton';
 
 type PlanOfferButtonProps = {
   title: 'Subscribe to Watch' | 'Upgrade the Plan to Watch';
@@ -19,26 +19,26 @@ type PlanOfferButtonProps = {
 /** Leads to a plan that includes the title. */
 export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOfferButtonProps) => (
   <WatchButton onPress={onPress} isDisabled={isDisabled}>
-    <View style={styles.lines}>
-      <AppText text={title} fontStyle="semiBold" style={styles.label} />
-      {!!plans?.length && <Packs plans={plans} />}
+    <View style={watchButtonStyles.lines}>
+      <AppText text={title} fontStyle="semiBold" style={watchButtonStyles.label} />
+      {!!plans?.length && <PlanCountAndPrice plans={plans} />}
     </View>
     <Image
       source={IMAGES.rightNewArrow}
       contentFit="contain"
       tintColor={color.background}
-      style={ownStyles.arrow}
+      style={styles.arrow}
     />
   </WatchButton>
 );
 
-const Packs = ({ plans }: { plans: SubscriptionPlan[] }) => (
-  <AppText style={styles.caption} numberOfLines={2}>
+const PlanCountAndPrice = ({ plans }: { plans: SubscriptionPlan[] }) => (
+  <AppText style={watchButtonStyles.caption} numberOfLines={2}>
     {`Choose from ${plans.length} packs starting at `}
-    <AppText text={plans[0].currency_symbol} style={styles.small} />
+    <AppText text={plans[0].currency_symbol} style={watchButtonStyles.small} />
     {formatPrice(plans[0].plan_discount?.price_after_discount)}
-    <AppText text={`per ${formatPlanPeriod(plans[0], 'year')}`} style={styles.small} />
+    <AppText text={`per ${formatPlanPeriod(plans[0], 'year')}`} style={watchButtonStyles.small} />
   </AppText>
 );
 
-const ownStyles = StyleSheet.create({ arrow: { width: moderateScale(16), height: moderateScale(16) } });
+const styles = StyleSheet.create({ arrow: { width: moderateScale(16), height: moderateScale(16) } });

@@ -6,20 +6,30 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { WatchButton, watchButtonStyles } from './WatchButton';
 
-const INK = color.background;
-const ALERT = '#FF6B6B';
+const TEXT_COLOR = color.background;
+const ALERT_COLOR = '#FF6B6B';
 
 /** Replaces "Play" for users who bought a plan without an account. */
 export const SignInToPlay = ({ onPress }: { onPress: () => void }) => (
   <View>
     <View style={styles.notice}>
-      <Image source={IMAGES.information} contentFit="contain" tintColor={ALERT} style={styles.noticeIcon} />
+      <Image
+        source={IMAGES.information}
+        contentFit="contain"
+        tintColor={ALERT_COLOR}
+        style={styles.noticeIcon}
+      />
       <AppText text="Sign in required to access content" fontStyle="medium" style={styles.noticeText} />
     </View>
     <WatchButton onPress={onPress}>
       <View style={styles.signIn}>
         <AppText text="Sign In" fontStyle="semiBold" style={watchButtonStyles.caption} />
-        <Image source={IMAGES.rightNewArrow} contentFit="contain" tintColor={INK} style={styles.smallArrow} />
+        <Image
+          source={IMAGES.rightNewArrow}
+          contentFit="contain"
+          tintColor={TEXT_COLOR}
+          style={styles.smallArrow}
+        />
       </View>
       <View style={watchButtonStyles.divider} />
       <AppText text="You will not be able to play this title without signing in" style={styles.reason} />
@@ -31,7 +41,7 @@ const styles = StyleSheet.create({
   smallArrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
   notice: { flexDirection: 'row', alignItems: 'center', marginBottom: moderateScale(8) },
   noticeIcon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
-  noticeText: { color: ALERT, fontSize: moderateScale(13) },
+  noticeText: { color: ALERT_COLOR, fontSize: moderateScale(13) },
   signIn: { flexDirection: 'row', alignItems: 'center', width: '21%' },
-  reason: { flex: 1, color: INK, fontSize: moderateScale(12) },
+  reason: { flex: 1, color: TEXT_COLOR, fontSize: moderateScale(12) },
 });

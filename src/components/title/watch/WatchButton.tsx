@@ -13,7 +13,7 @@ export const WatchButton = ({ onPress, isDisabled, children }: WatchButtonProps)
   </Touchable>
 );
 
-const INK = color.background;
+const TEXT_COLOR = color.background;
 
 export const watchButtonStyles = StyleSheet.create({
   button: {
@@ -31,10 +31,10 @@ export const watchButtonStyles = StyleSheet.create({
   /** Reserves the space of a button that hasn't loaded yet. */
   placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },
   lines: { flex: 1 },
-  label: { color: INK, fontSize: moderateScale(16) },
-  name: { color: INK, fontSize: moderateScale(14) },
-  caption: { color: INK, fontSize: moderateScale(12) },
-  small: { color: INK, fontSize: moderateScale(10) },
+  label: { color: TEXT_COLOR, fontSize: moderateScale(16) },
+  name: { color: TEXT_COLOR, fontSize: moderateScale(14) },
+  caption: { color: TEXT_COLOR, fontSize: moderateScale(12) },
+  small: { color: TEXT_COLOR, fontSize: moderateScale(10) },
   divider: {
     width: 1,
     height: moderateScale(28),

@@ -20,7 +20,7 @@ import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { reportSubscriptionJourney, reportListicleWatchNow, reportWatchNow } from './watchNowEvents';
-import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNowRule';
+import { WATCH_ICONS, getWatchLabel, getWatchAction, type WatchAction } from './watchActions';
 
 type WatchNowButtonProps = {
   item: TitleRecord;
@@ -35,7 +35,7 @@ type WatchNowButtonProps = {
   openWatchOptionSheet: (showings: WhereToWatchEntry[]) => void;
 };
 
-/** Leads to where the title can be watched. The label says what the user needs for that. */
+/** Opens the title, a service that shows it, or a plan that includes it. The label says which. */
 export const WatchNowButton = memo(function WatchNowButton({
   item: title,
   currentPage,
@@ -46,10 +46,10 @@ export const WatchNowButton = memo(function WatchNowButton({
 }: WatchNowButtonProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const way = wayToWatch(title, useWaysOnCard(title));
+  const action = getWatchAction(title, useWaysOnCard(title));
 
   const openTitle = () => navigation.push('MovieDetail', getTitleDetailParams(title, 'Watchlist'));
-  const watch: Record<WayToWatch, () => void> = {
+  const watchHandlers: Record<WatchAction, () => void> = {
     play: openTitle,
     free: openTitle,
     upgrade: () => (canOfferPlans(title) ? openUpgrade(navigation, title) : openTitle()),
@@ -58,7 +58,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
       openPlans(navigation, title);
     },
-    atTheService() {
+    openService() {
       const link = getShowingLink(title.where_to_watch![0]);
       if (link) openLink(link).catch(logIfBug);
       else openTitle();
@@ -74,22 +74,22 @@ export const WatchNowButton = memo(function WatchNowButton({
     },
   };
 
-  const press = useStableCallback(() => {
+  const handlePress = useStableCallback(() => {
     void reportWatchNow(title, { routeName, currentPage, cardIndex });
-    watch[way]();
+    watchHandlers[action]();
   });
 
-  return <LabelledButton way={way} label={watchLabel(way, title)} onPress={press} />;
+  return <LabelledButton action={action} label={getWatchLabel(action, title)} onPress={handlePress} />;
 });
 
-/** On narrower phones the label needs the icon's space, and with large text even on wider ones. */
+/** On narrower screens, the label needs the icon's space. Large text increases this width. */
 const MIN_WIDTH_FOR_ICON = 340;
 
-type LabelledButtonProps = { way: WayToWatch; label: string; onPress: () => void };
+type LabelledButtonProps = { action: WatchAction; label: string; onPress: () => void };
 
-const LabelledButton = memo(function LabelledButton({ way, label, onPress }: LabelledButtonProps) {
+const LabelledButton = memo(function LabelledButton({ action, label, onPress }: LabelledButtonProps) {
   const { fontScale } = useWindowDimensions();
-  const icon = Scale.screenWidth >= MIN_WIDTH_FOR_ICON * fontScale && WATCH_ICONS[way];
+  const icon = Scale.screenWidth >= MIN_WIDTH_FOR_ICON * fontScale && WATCH_ICONS[action];
   return (
     <IconTextButton
       title={label}

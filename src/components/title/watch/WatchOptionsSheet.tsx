@@ -13,13 +13,13 @@ import { getShowingLink } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { priceLabel } from './showingPages';
+import { getPriceLabel } from './showingPages';
 
 export type WatchOptionsSheetHandle = {
   /** Opens the sheet, or replaces the list if it is already open. */
   show(options: { providers?: WhereToWatchEntry[] }): void;
-  /** `then` runs when the sheet is gone. */
-  hide(then?: () => void): void;
+  /** Calls `onHidden` when the sheet is closed. */
+  hide(onHidden?: () => void): void;
 };
 
 const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
@@ -29,10 +29,10 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
   const sheet = useRef<SpringSheetHandle>(null);
   const [showings, setShowings] = useState<WhereToWatchEntry[]>([]);
 
-  const hide = (then?: () => void) =>
+  const hide = (onHidden?: () => void) =>
     sheet.current?.hide(() => {
       setShowings([]);
-      then?.();
+      onHidden?.();
     });
 
   useImperativeHandle(ref, () => ({
@@ -48,7 +48,7 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
       <AppText text={UI_TEXT.watchOptions} heading="section" fontStyle="bold" style={styles.heading} />
       <FlatList
         data={showings}
-        keyExtractor={(_showing, place) => `provider-${place}`}
+        keyExtractor={(_showing, index) => `provider-${index}`}
         renderItem={({ item }) => <Showing showing={item} />}
         ItemSeparatorComponent={Gap}
         showsVerticalScrollIndicator={false}
@@ -61,11 +61,11 @@ const Gap = () => <View style={styles.gap} />;
 
 function Showing({ showing }: { showing: WhereToWatchEntry }) {
   const { name = '' } = showing.provider ?? {};
-  const price = priceLabel(showing);
+  const price = getPriceLabel(showing);
   const link = getShowingLink(showing);
-  /** Whether a word doesn't fit on one line beside the button. */
+  /** Whether some word is too long for the space beside the button. */
   const [isNarrow, setIsNarrow] = useState(false);
-  const inWholeWords = (text: string) => ({
+  const getTextProps = (text: string) => ({
     text,
     numberOfLines: 2,
     onTextLayout: (lines: string[]) => hasBrokenWord(lines, text) && setIsNarrow(true),
@@ -74,7 +74,7 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
       onPress={() => openLink(link).catch(logIfBug)}
-      style={[styles.watch, isNarrow && styles.belowWords]}
+      style={[styles.watchButton, isNarrow && styles.belowText]}
     >
       <Image
         source={IMAGES.play_black_icon}
@@ -93,9 +93,9 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
         height={moderateScale(56.25)}
         borderRadius={moderateScale(8)}
       />
-      <View style={styles.facts}>
-        <AppText {...inWholeWords(name)} fontStyle="bold" style={styles.name} />
-        <AppText {...inWholeWords(price)} fontStyle="bold" style={styles.price} />
+      <View style={styles.texts}>
+        <AppText {...getTextProps(name)} fontStyle="bold" style={styles.name} />
+        <AppText {...getTextProps(price)} fontStyle="bold" style={styles.price} />
         {isNarrow && button}
       </View>
       {!isNarrow && button}
@@ -118,10 +118,10 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.blockOnWhite,
   },
-  facts: { flex: 1, marginHorizontal: moderateScale(10) },
+  texts: { flex: 1, marginHorizontal: moderateScale(10) },
   name: { color: color.ink, fontSize: moderateScale(16) },
   price: { marginTop: moderateScale(2), color: color.violetOnWhite, fontSize: moderateScale(14) },
-  watch: {
+  watchButton: {
     flexDirection: 'row',
     alignItems: 'center',
     height: moderateScale(34),
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.violetOnWhite,
   },
-  belowWords: { alignSelf: 'flex-start', marginTop: moderateScale(6) },
+  belowText: { alignSelf: 'flex-start', marginTop: moderateScale(6) },
   play: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   watchText: { color: color.white, fontSize: moderateScale(12) },
 });

@@ -15,7 +15,7 @@ import { getShowingLink, getFutureStartDate } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { reportShowingPress } from './showingEvents';
-import { priceLabel } from './showingPages';
+import { getPriceLabel } from './showingPages';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
@@ -43,7 +43,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
 }: WhereToWatchCardProps) {
   const { name: routeName } = useRoute();
   const { name = '' } = showing.provider ?? {};
-  const price = priceLabel(showing);
+  const price = getPriceLabel(showing);
   const logo = (
     <>
       <ServiceLogo service={showing.provider} contentFit="contain" style={styles.logo} />
@@ -51,14 +51,14 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     </>
   );
 
-  const start = getFutureStartDate(showing, title);
-  if (start) {
+  const startDate = getFutureStartDate(showing, title);
+  if (startDate) {
     return (
       <View aria-label={name} style={[styles.card, styles.upcoming]}>
         {logo}
         <View style={styles.column}>
-          <AppText text={formatDateDDMMYY(start)} fontStyle="medium" style={styles.price} />
-          <AppText text={formatDateAndWeeks(start)} fontStyle="semiBold" style={styles.wait} />
+          <AppText text={formatDateDDMMYY(startDate)} fontStyle="medium" style={styles.price} />
+          <AppText text={formatDateAndWeeks(startDate)} fontStyle="semiBold" style={styles.timeLeft} />
           {!!price && <AppText text={price} style={styles.price} />}
         </View>
       </View>
@@ -66,11 +66,11 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   }
 
   const link = getShowingLink(showing);
-  const hasCall = !isVisiblePlayer && isValidURL(link);
+  const hasWatchNowText = !isVisiblePlayer && isValidURL(link);
   const caption = price || name;
   // With two lines, a single long word would be broken in the middle.
-  const lines = caption.includes(' ') ? 2 : 1;
-  const press = () => {
+  const maxLines = caption.includes(' ') ? 2 : 1;
+  const handlePress = () => {
     reportShowingPress(title, showing, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
     handleWatchNow(showing);
@@ -78,14 +78,16 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   return (
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
-      onPress={press}
+      onPress={handlePress}
       style={[styles.card, !!selectedId && selectedId === showing.id && styles.selected]}
     >
       {logo}
       <View style={styles.column}>
         {/* Without a price or "Watch Now", the card would look empty. */}
-        {!!(price || !hasCall) && <AppText text={caption} numberOfLines={lines} style={styles.price} />}
-        {hasCall && (
+        {!!(price || !hasWatchNowText) && (
+          <AppText text={caption} numberOfLines={maxLines} style={styles.price} />
+        )}
+        {hasWatchNowText && (
           <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
         )}
       </View>
@@ -93,8 +95,8 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   );
 });
 
-/** Two cards fill the width of the screen. */
 const MARGIN = moderateScale(4);
+/** Two cards fill the width of the screen. */
 const WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_MARGIN - MARGIN;
 
 const styles = StyleSheet.create({
@@ -122,6 +124,6 @@ const styles = StyleSheet.create({
   },
   column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },
   price: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
-  wait: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
+  timeLeft: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
   watchNow: { color: color.activeText, fontSize: moderateScale(12) },
 });

@@ -24,27 +24,27 @@ type WhereToWatchSectionProps = {
   providers: WhereToWatchEntry[];
   sectionTitle?: string;
   /** The page offers no other way to watch the title, so the list starts expanded. */
-  isOnlyWay?: boolean;
+  isOnlyWatchOption?: boolean;
   /** The page that shows the section. */
   source?: string;
-  /** The page's own YouTube player is in use, so the cards don't call users away. */
+  /** The page's own YouTube player is in use, so the cards don't say "Watch Now". */
   isVisiblePlayer?: boolean;
   /** Where the user came from, for events. */
   redirectFromScreen?: string;
 };
 
-/** The services that show a title. The list usually starts collapsed if a plan is the way to watch it. */
+/** The services that show a title. The list usually starts collapsed if the user could watch it with a plan. */
 export function WhereToWatchSection({
   movieData: title,
   providers: showings,
   sectionTitle = 'More options to watch',
-  isOnlyWay = false,
+  isOnlyWatchOption = false,
   source = '',
   isVisiblePlayer = false,
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
-  const [isUnfolded, setIsUnfolded] = useState(
-    () => isOnlyWay || source === 'ForYou' || !canOfferPlans({ where_to_watch: showings }),
+  const [isExpanded, setIsExpanded] = useState(
+    () => isOnlyWatchOption || source === 'ForYou' || !canOfferPlans({ where_to_watch: showings }),
   );
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();
@@ -54,21 +54,21 @@ export function WhereToWatchSection({
   if (!showings.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
     <View style={styles.section}>
-      <Touchable aria-expanded={isUnfolded} onPress={() => setIsUnfolded(!isUnfolded)} style={styles.header}>
+      <Touchable aria-expanded={isExpanded} onPress={() => setIsExpanded(!isExpanded)} style={styles.header}>
         <SectionTitle text={sectionTitle} style={styles.heading} />
         <Image
-          source={isUnfolded ? IMAGES.forwordArrowIconforSettings_active : IMAGES.down_arrow_iconNew}
+          source={isExpanded ? IMAGES.forwordArrowIconforSettings_active : IMAGES.down_arrow_iconNew}
           contentFit="contain"
           style={styles.arrow}
         />
       </Touchable>
       {showings.every((showing) => getFutureStartDate(showing, title)) && (
-        <View style={styles.soon}>
-          <Image source={IMAGES.check_in} contentFit="contain" style={styles.soonIcon} />
-          <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.soonText} />
+        <View style={styles.comingSoon}>
+          <Image source={IMAGES.check_in} contentFit="contain" style={styles.comingSoonIcon} />
+          <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.comingSoonText} />
         </View>
       )}
-      {isUnfolded && pages.length > 0 && (
+      {isExpanded && pages.length > 0 && (
         <View style={styles.showings}>
           <Carousel
             data={pages}
@@ -110,15 +110,15 @@ const styles = StyleSheet.create({
   },
   heading: { fontSize: moderateScale(16) },
   arrow: { width: 15, height: 9 },
-  soon: {
+  comingSoon: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(6),
     paddingBottom: moderateScale(10),
     paddingHorizontal: PAGE_MARGIN,
   },
-  soonIcon: { width: moderateScale(13), height: moderateScale(13) },
-  soonText: { color: color.white, fontSize: moderateScale(14) },
+  comingSoonIcon: { width: moderateScale(13), height: moderateScale(13) },
+  comingSoonText: { color: color.white, fontSize: moderateScale(14) },
   showings: { paddingBottom: moderateScale(10) },
   page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: PAGE_MARGIN - moderateScale(4) },
   dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },

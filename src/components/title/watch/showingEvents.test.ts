@@ -6,8 +6,8 @@ import type { TitleRecord } from '@/constants/records';
 import { reportShowingPress } from './showingEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
-const view = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
-const engine = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
+const screenView = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
+const logEngineEvent = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
 beforeEach(() => vi.clearAllMocks());
 
 const showing = { provider: { name: 'Tarang', status: true }, subscription_type: 'rent', price: '₹49' };
@@ -17,24 +17,28 @@ const film: TitleRecord = {
   genres: [{ name: 'Drama' }],
   where_to_watch: [showing],
 };
-const place = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
+const location = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
 
-const events = () => track.mock.calls.map(([name, { eventAction } = {}]) => `${name} ${eventAction}`);
-const getEngineEvents = () => engine.mock.calls.map(([{ event }]) => event);
+const getTrackedEvents = () =>
+  track.mock.calls.map(([name, { eventAction } = {}]) => `${name} ${eventAction}`);
+const getEngineEvents = () => logEngineEvent.mock.calls.map(([{ event }]) => event);
 
 test.each([
   ['ForYou', 1, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
   ['Recommended For You', 0, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
   ['Home', 0, ['movie_watchnow Tarang/₹49/']],
-])('reports a tap on a service, for users who came from %s', (redirectFromScreen, views, names) => {
-  reportShowingPress(film, showing, { ...place, redirectFromScreen });
-  expect(events()).toEqual(names);
-  expect(getEngineEvents()).toEqual(names.map((name) => name.split(' ')[0]));
-  expect(view).toHaveBeenCalledTimes(views);
-});
+])(
+  'reports a tap on a service after the user came from %s',
+  (redirectFromScreen, screenViewCount, expectedEvents) => {
+    reportShowingPress(film, showing, { ...location, redirectFromScreen });
+    expect(getTrackedEvents()).toEqual(expectedEvents);
+    expect(getEngineEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
+    expect(screenView).toHaveBeenCalledTimes(screenViewCount);
+  },
+);
 
-test('reports a series as a show, with the position of the service', () => {
-  reportShowingPress({ ...film, content_type: 'web-series' }, showing, { ...place, index: 2 });
-  expect(events()).toEqual(['show_watchnow Tarang/₹49/2']);
+test('reports a series as a show', () => {
+  reportShowingPress({ ...film, content_type: 'web-series' }, showing, { ...location, index: 2 });
+  expect(getTrackedEvents()).toEqual(['show_watchnow Tarang/₹49/2']);
   expect(track.mock.lastCall![1]).toMatchObject({ eventLabel: 'Kadal/Tamil/Drama/s1', eventValue: '88' });
 });

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { getContentType, getTitleClickParams, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 
-type ShowingPlace = {
+type ShowingLocation = {
   routeName: string;
   /** 0-based, within its page of the list. */
   index: number;
@@ -20,52 +20,52 @@ type ShowingPlace = {
 export function reportShowingPress(
   title: TitleRecord,
   showing: WhereToWatchEntry,
-  place: ShowingPlace,
+  location: ShowingLocation,
 ): void {
-  const event = `${getContentType(title.content_type)}_watchnow`;
+  const eventName = `${getContentType(title.content_type)}_watchnow`;
   if (title.where_to_watch?.length !== 0) {
-    reportRecommendationSuccess(`${event}_cta`, title, showing, place);
-    analyticsTracker.track(event, {
-      eventAction: [showing.provider?.name ?? '', showing.price ?? '', place.index || ''].join('/'),
+    reportRecommendationSuccess(`${eventName}_cta`, title, showing, location);
+    analyticsTracker.track(eventName, {
+      eventAction: [showing.provider?.name ?? '', showing.price ?? '', location.index || ''].join('/'),
       eventLabel: getTitleLabel(title, title.strimzo_id),
       eventValue: formatMatchScore(title.match_score),
     });
   }
-  logShowingEvent(event, title, showing, place);
+  logShowingEvent(eventName, title, showing, location);
 }
 
-/** Recommended titles get a second event, which counts as a success of the recommendation. */
+/** Reports a second event for recommended titles, which counts the recommendation as successful. */
 function reportRecommendationSuccess(
-  event: string,
+  eventName: string,
   title: TitleRecord,
   showing: WhereToWatchEntry,
-  place: ShowingPlace,
+  location: ShowingLocation,
 ): void {
-  const isForYou = place.redirectFromScreen === 'ForYou';
-  if (!isForYou && place.redirectFromScreen !== 'Recommended For You') return;
-  if (isForYou) void analyticsTracker.screenView(`/watchnowdialog/${place.source}`, '/watchnowdialog');
+  const isForYou = location.redirectFromScreen === 'ForYou';
+  if (!isForYou && location.redirectFromScreen !== 'Recommended For You') return;
+  if (isForYou) void analyticsTracker.screenView(`/watchnowdialog/${location.source}`, '/watchnowdialog');
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
-  analyticsTracker.track(event, {
+  analyticsTracker.track(eventName, {
     ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),
     previous_page_data: isForYou
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
-      : `${place.routeName}/${title.content_type}`,
+      : `${location.routeName}/${title.content_type}`,
   });
-  logShowingEvent(event, title, showing, place);
+  logShowingEvent(eventName, title, showing, location);
 }
 
 const logShowingEvent = (
-  event: string,
+  eventName: string,
   title: TitleRecord,
   showing: WhereToWatchEntry,
-  place: ShowingPlace,
+  location: ShowingLocation,
 ) =>
-  logEngineEvent(event, {
+  logEngineEvent(eventName, {
     ott_provider: showing.provider?.name,
     formatted_id: getFormattedMovieId(title),
-    page_name: place.routeName,
+    page_name: location.routeName,
     content_type: title.content_type,
     title_name: title.name,
     title_id: title._id,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { priceLabel } from './showingPages';
+import { getPriceLabel } from './showingPages';
 
 test.each([
   ['rent', '₹49', '₹49'],
@@ -10,5 +10,5 @@ test.each([
   ['subscription', undefined, ''],
   ['free', 0, 'Free'],
 ])('labels the offer "%s" at %j as %j', (subscription_type, price, label) =>
-  expect(priceLabel({ subscription_type, price })).toBe(label),
+  expect(getPriceLabel({ subscription_type, price })).toBe(label),
 );

@@ -15,9 +15,9 @@ export function splitIntoPages(showings: readonly WhereToWatchEntry[]): WhereToW
  * Returns the price of a showing, or "" if unknown. Some services send a bare amount, and 0 if the title comes with a
  * subscription.
  */
-export function priceLabel({ subscription_type, price }: WhereToWatchEntry): string {
+export function getPriceLabel({ subscription_type, price }: WhereToWatchEntry): string {
   if (subscription_type === 'free') return 'Free';
-  const cost = formatPrice(price);
-  if (Number(cost) === 0) return '';
-  return Number.isNaN(Number(cost)) ? cost : `₹${cost}`;
+  const amount = formatPrice(price);
+  if (Number(amount) === 0) return '';
+  return Number.isNaN(Number(amount)) ? amount : `₹${amount}`;
 }

@@ -5,13 +5,13 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getProviders, sortProvidersByUserPreference } from '@/utils/title/showings';
 
-/** The services that show the title, the user's own first. */
-export function useShowings(title: TitleRecord, showingsOf = getProviders): WhereToWatchEntry[] {
+/** Returns the services that show the title, with those that the user has selected first. */
+export function useShowings(title: TitleRecord, getShowings = getProviders): WhereToWatchEntry[] {
   const selectedProviders = useSelector(
     (state: RootState) => getOnboardingData(state).ottProviders.selectedProviders,
   );
   return useMemo(
-    () => sortProvidersByUserPreference(showingsOf(title), selectedProviders),
-    [title, showingsOf, selectedProviders],
+    () => sortProvidersByUserPreference(getShowings(title), selectedProviders),
+    [title, getShowings, selectedProviders],
   );
 }

@@ -16,22 +16,22 @@ type PressLocation = { routeName: string; currentPage?: number; cardIndex: numbe
 /**
  * Reports a press of the button. Events that need data from storage follow later, so the press doesn't wait for them.
  */
-export async function reportWatchNow(title: TitleRecord, at: PressLocation): Promise<void> {
-  const { routeName, currentPage = 0, cardIndex } = at;
+export async function reportWatchNow(title: TitleRecord, location: PressLocation): Promise<void> {
+  const { routeName, currentPage = 0, cardIndex } = location;
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
-  const kind = getTitleEventName(title, 'watchnow_cta');
+  const eventName = getTitleEventName(title, 'watchnow_cta');
   const page = isForYou ? 'recommendationsforyou' : routeName;
 
   trackAppsFlyerEvents('watch_now_clicked');
-  track(kind, {
+  track(eventName, {
     ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
   const { selectedPage, pageValue } = await getForYouPosition();
-  const pages = currentPage + selectedPage;
+  const pageCount = currentPage + selectedPage;
   const position = cardIndex + 1;
   const details = {
     title_name: title.name,
@@ -42,15 +42,15 @@ export async function reportWatchNow(title: TitleRecord, at: PressLocation): Pro
   if (isForYou) {
     track('user_exit_foryou_page', {
       eventAction: `success/${onBoardingType}`,
-      eventLabel: `/${pages}/${pageValue}/${position}`,
+      eventLabel: `/${pageCount}/${pageValue}/${position}`,
     });
   }
-  logTitleEvent(kind, title, routeName, details);
+  logTitleEvent(eventName, title, routeName, details);
   if (isForYou) {
     logTitleEvent('user_exit_foryou_page', title, routeName, {
       ...details,
       exit_status: 'success',
-      num_pages: pages,
+      num_pages: pageCount,
       section: 'Watch Now',
       position: String(position),
     });

@@ -17,8 +17,8 @@ import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
 type AddToWatchlistButtonProps = {
   item: TitleRecord;
   /**
-   * The look: "watchListButton", "watchlistOnWhite", "infoWatchlist", "carousalButton", or any other text for the small
-   * frame.
+   * The variant: "watchListButton", "watchlistOnWhite", "infoWatchlist" or "carousalButton". Any other text means the
+   * small variant.
    */
   buttonName: string;
   imageStyle?: StyleProp<ImageStyle>;
@@ -42,13 +42,13 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
 }: AddToWatchlistButtonProps) {
   const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
 
-  const press = useStableCallback(() => {
+  const handlePress = useStableCallback(() => {
     if (isWaiting) return;
-    const titleBefore = { ...title, addedToWatchList: isOnWatchlist };
+    const previousTitle = { ...title, addedToWatchList: isOnWatchlist };
     void toggle();
-    onPress?.(titleBefore);
+    onPress?.(previousTitle);
   });
-  const frame = useMemo(
+  const frameStyle = useMemo(
     () => [
       styles.frame,
       FRAMES[buttonName] ?? styles.small,
@@ -64,7 +64,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
         <Touchable
           accessibilityLabel={isOnWatchlist ? 'Remove from watchlist' : 'Add to watchlist'}
           hitSlop={5}
-          onPress={press}
+          onPress={handlePress}
           style={styles.square}
         >
           {isWaiting ? (
@@ -84,8 +84,8 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
           source={isOnWatchlist ? IMAGES.actTi : IMAGES.addTowatchlist}
           isOn={isOnWatchlist}
           imageStyle={imageStyle}
-          onPress={press}
-          style={frame}
+          onPress={handlePress}
+          style={frameStyle}
         />
       )}
       {prompt.isShown && (

@@ -13,26 +13,26 @@ type Reminder = {
   picture?: ImageSourcePropType;
   heading?: string;
   text: string;
-  more?: string;
-  arrow: boolean;
+  details?: string;
+  hasArrow: boolean;
 };
 
-const ACROSS_DEVICES = 'Sign In and access your watchlist across devices from anywhere!';
+const ACROSS_DEVICES_TEXT = 'Sign In and access your watchlist across devices from anywhere!';
 
 const FIRST_REMINDER: Reminder = {
   picture: IMAGES.addToWatchSpects_Image,
   text: 'You can add unlimited Movies & Shows to Watchlist',
-  more: 'Access your watchlist across devices from anywhere!',
-  arrow: false,
+  details: 'Access your watchlist across devices from anywhere!',
+  hasArrow: false,
 };
 const SECOND_REMINDER: Reminder = {
   picture: IMAGES.addToWatchHandFire_Image,
   heading: 'Awesome !',
   text: 'Enjoying adding Movies & Shows to your Watchlist?',
-  more: ACROSS_DEVICES,
-  arrow: true,
+  details: ACROSS_DEVICES_TEXT,
+  hasArrow: true,
 };
-const AFTER_RATING: Reminder = { heading: '', text: ACROSS_DEVICES, arrow: true };
+const AFTER_RATING: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasArrow: true };
 
 type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;
@@ -49,7 +49,7 @@ export function WatchlistSignInPrompt({
 }: WatchlistSignInPromptProps) {
   const navigation = useAppNavigation();
   const { name: source } = useRoute();
-  const { picture, heading, text, more, arrow } = isFirstReminder
+  const { picture, heading, text, details, hasArrow } = isFirstReminder
     ? FIRST_REMINDER
     : rateThisMovie
       ? AFTER_RATING
@@ -65,8 +65,8 @@ export function WatchlistSignInPrompt({
         <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
       )}
       <AppText text={text} fontStyle="medium" style={styles.text} />
-      {!!more && <AppText text={more} style={styles.more} />}
-      <MainButton text="Sign In" icon={arrow} onPress={signIn} style={styles.button} />
+      {!!details && <AppText text={details} style={styles.details} />}
+      <MainButton text="Sign In" icon={hasArrow} onPress={signIn} style={styles.button} />
       <AppText text="New to Strimzo?  " style={styles.question}>
         <AppText
           text={UI_TEXT.createAccount}
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   picture: { width: moderateScale(80), height: moderateScale(80), marginBottom: moderateScale(14) },
   heading: { color: color.white, fontSize: moderateScale(20), marginBottom: moderateScale(8) },
   text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
-  more: {
+  details: {
     marginTop: moderateScale(10),
     color: color.softText,
     fontSize: moderateScale(14),

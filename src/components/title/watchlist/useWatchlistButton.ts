@@ -7,18 +7,18 @@ import { contextStore } from '@/context-store/contextStore';
 import { checkIf10ThAddLikedMovie, checkIf25ThAddLikedMovie } from '@/context-store/deviceFlags';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
-import { reportAddToWatchlist, type ButtonPlace } from './watchlistEvents';
+import { reportAddToWatchlist, type ButtonLocation } from './watchlistEvents';
 
-/** The state and action of a watchlist button, and the sign-in prompt that guests see after some presses. */
-export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 'routeName'>) {
+/** The state and action of a watchlist button, and the sign-in prompt for guests who add their 10th or 25th title. */
+export function useWatchlistButton(title: TitleRecord, location: Omit<ButtonLocation, 'routeName'>) {
   const { name: routeName } = useRoute();
   const isOnWatchlist = useTitleFlags(title).addedToWatchList;
-  // Lists recycle cards, so a new title's button must not wait for the previous title's request.
-  const [waitingFor, setWaitingFor] = useState<TitleRecord>();
+  // Stored by title, because lists reuse cards: the next title must not wait for this one's request.
+  const [pendingTitle, setPendingTitle] = useState<TitleRecord>();
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   const [isFirstReminder, setIsFirstReminder] = useState(true);
 
-  async function remindGuest() {
+  async function remindGuestToSignIn() {
     const { length } = contextStore.getState().watchlist.data;
     if (length === 9 && (await checkIf10ThAddLikedMovie()) && !isSignedIn()) toggleAddToWatchListDisplay();
     if (length === 24 && (await checkIf25ThAddLikedMovie()) && !isSignedIn()) {
@@ -29,17 +29,17 @@ export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 
 
   async function toggle() {
     if (!isOnWatchlist) {
-      reportAddToWatchlist(title, { routeName, ...place });
-      if (!isSignedIn()) void remindGuest();
+      reportAddToWatchlist(title, { routeName, ...location });
+      if (!isSignedIn()) void remindGuestToSignIn();
     }
-    setWaitingFor(title);
+    setPendingTitle(title);
     await (isOnWatchlist ? removeFromWatchlist(title) : addToWatchlist(title));
-    setWaitingFor((current) => (current === title ? undefined : current));
+    setPendingTitle((current) => (current === title ? undefined : current));
   }
 
   return {
     isOnWatchlist,
-    isWaiting: waitingFor === title,
+    isWaiting: pendingTitle === title,
     toggle,
     prompt: { isShown: isShowingAddToWatchList, isFirstReminder, close: toggleAddToWatchListDisplay },
   };

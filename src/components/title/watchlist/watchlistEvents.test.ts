@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getAddEventName, eventLocation, getEventPageName } from './watchlistEvents';
+import { getAddEventName, getEventLocation, getEventPageName } from './watchlistEvents';
 
 const WEEK = 'Releasing this week';
 
@@ -19,15 +19,15 @@ test.each([
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
   [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
-])('reports %o as "%s"', (place, naming, location) => {
-  expect(getEventPageName(place)).toBe(naming);
-  expect(eventLocation(naming)).toBe(location);
+])('reports %o as page "%s"', (buttonLocation, pageName, location) => {
+  expect(getEventPageName(buttonLocation)).toBe(pageName);
+  expect(getEventLocation(pageName)).toBe(location);
 });
 
 test.each([
   ['web-series', 'show_addtowatchlist'],
   ['sport', 'movie_addtowatchlist'],
   [undefined, 'sport_addtowatchlist'],
-])('reports an added title of kind %s as %s', (content_type, name) =>
+])('reports adding a title of type %s as %s', (content_type, name) =>
   expect(getAddEventName({ content_type })).toBe(name),
 );

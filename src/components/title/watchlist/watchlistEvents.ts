@@ -5,12 +5,12 @@ import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** Where the button is: the route, the section of its page and the week of the streaming calendar. */
-export type ButtonPlace = { routeName: string; section?: string; timeSection?: string };
+export type ButtonLocation = { routeName: string; section?: string; timeSection?: string };
 
 const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);
 
 /** Returns a page's name in watchlist events. */
-export function getEventPageName({ routeName, section, timeSection }: ButtonPlace): string {
+export function getEventPageName({ routeName, section, timeSection }: ButtonLocation): string {
   switch (routeName) {
     case 'ForYou':
       return 'recommendationsforyou';
@@ -29,25 +29,26 @@ export function getEventPageName({ routeName, section, timeSection }: ButtonPlac
   }
 }
 
-/** The page's name for the recommendation engine, which has underscores for spaces and for the first slash. */
-export const eventLocation = (naming: string) => naming.replace('/', '_').replaceAll(' ', '_');
+/** Returns the page's name for the recommendation engine: underscores replace spaces and the first slash. */
+export const getEventLocation = (eventPageName: string) =>
+  eventPageName.replace('/', '_').replaceAll(' ', '_');
 
 export const getAddEventName = (title: TitleRecord) =>
   title.content_type ? getTitleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
-export function reportAddToWatchlist(title: TitleRecord, place: ButtonPlace): void {
-  const name = getAddEventName(title);
-  const naming = getEventPageName(place);
+export function reportAddToWatchlist(title: TitleRecord, location: ButtonLocation): void {
+  const eventName = getAddEventName(title);
+  const eventPageName = getEventPageName(location);
   const params = {
-    eventAction: naming,
+    eventAction: eventPageName,
     eventLabel: getTitleLabel(title),
     eventValue: formatMatchScore(title.match_score),
   };
-  analyticsTracker.track(name, params);
-  analyticsTracker.trackMoEngageEvents(name, params);
-  logTitleEvent(name, title, place.routeName, {
+  analyticsTracker.track(eventName, params);
+  analyticsTracker.trackMoEngageEvents(eventName, params);
+  logTitleEvent(eventName, title, location.routeName, {
     title_name: title.name,
     title_id: title._id,
-    event_location: eventLocation(naming),
+    event_location: getEventLocation(eventPageName),
   });
 }

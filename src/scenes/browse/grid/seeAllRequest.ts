@@ -1,5 +1,5 @@
 import { corvidApi } from '@/api/corvidApi';
-import { rowSection } from '@/components/title/card/rowSections';
+import { getRowSection } from '@/components/title/card/rowSections';
 import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
@@ -23,7 +23,7 @@ export async function fetchSection(
     platform: platformName(),
     section,
     ...wish,
-    language: getHomeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
+    language: getHomeLanguageParam(isLanguageSpecific && !getRowSection(section).isForAllLanguages),
   });
   return toGridPage(answer?.data.rank && getRankedTitles(answer.data), answer?.data.nextPage);
 }

@@ -5,7 +5,7 @@ import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
-import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
+import { createTitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
@@ -111,7 +111,7 @@ function SimilarTitles({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
   const similarTitles = usePageState((state) => state.similarTitles);
   useRegisterPageTitles(similarTitles);
-  const analyticsData = useMemo(() => titleAnalyticsRecord(title), [title]);
+  const analyticsData = useMemo(() => createTitleAnalyticsRecord(title), [title]);
   if (!similarTitles) return <SimilarSectionPlaceholder />;
   return (
     <SimilarTitlesWidget

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
-import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
-import { MAX_COLLAPSED_LINES, plainSynopsis } from '@/components/title/facts/synopsisText';
+import { createTitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
+import { MAX_COLLAPSED_LINES, getPlainSynopsis } from '@/components/title/facts/synopsisText';
 import { SynopsisSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
@@ -32,11 +32,11 @@ export function TopBlock() {
       <View style={!isDataLoaded && styles.pendingSynopsis}>
         {synopsis || isDataLoaded ? (
           <ExpandableSynopsis
-            shortSynopsis={plainSynopsis(synopsis)}
+            shortSynopsis={getPlainSynopsis(synopsis)}
             fullSynopsis={synopsis}
             storyTitle={title.name}
             sourceName="MovieDetail"
-            data={titleAnalyticsRecord(title)}
+            data={createTitleAnalyticsRecord(title)}
           />
         ) : (
           <SynopsisSkeleton />

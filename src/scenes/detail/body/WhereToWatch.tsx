@@ -55,7 +55,7 @@ function Showings({ title, showings, heading }: ShowingsProps) {
   return (
     <WhereToWatchSection
       sectionTitle={heading}
-      isOnlyWay={!!heading}
+      isOnlyWatchOption={!!heading}
       movieData={title}
       providers={showings}
       source={page.routeName}

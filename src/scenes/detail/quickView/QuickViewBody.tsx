@@ -6,8 +6,8 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
-import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
-import { plainSynopsis } from '@/components/title/facts/synopsisText';
+import { createTitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
+import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { AppText } from '@/components/ui/text/AppText';
@@ -50,11 +50,11 @@ export function QuickViewBody({
       </View>
       <View style={styles.synopsis}>
         <ExpandableSynopsis
-          shortSynopsis={plainSynopsis(synopsis)}
+          shortSynopsis={getPlainSynopsis(synopsis)}
           fullSynopsis={synopsis}
           storyTitle={title.name}
           sourceName="MovieDetail"
-          data={titleAnalyticsRecord(title)}
+          data={createTitleAnalyticsRecord(title)}
           watchlistMovieShow
         />
       </View>

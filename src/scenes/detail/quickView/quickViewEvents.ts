@@ -1,6 +1,6 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { rowSection } from '@/components/title/card/rowSections';
+import { getRowSection } from '@/components/title/card/rowSections';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
@@ -40,7 +40,7 @@ function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...orig
 
 export function reportQuickView(title: TitleRecord, params: TitleDetailParams): void {
   const { section, sourceWidget, keywordSearched } = params;
-  if (rowSection(section).opens === 'quickView') {
+  if (getRowSection(section).opens === 'quickView') {
     reportScreenView(title, params, 'home', sourceWidget, keywordSearched);
   }
   logTitleEvent('title_click', title, ROUTE);

@@ -2,7 +2,7 @@ import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
-import { wayToWatch } from '@/components/title/watch/watchNowRule';
+import { getWatchAction } from '@/components/title/watch/watchActions';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -82,7 +82,7 @@ type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () 
 
 function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const ways = useWaysOnCard(title);
-  const way = wayToWatch(title, ways);
+  const way = getWatchAction(title, ways);
   // Without episodes, this may be the date of the next season, so ignore it.
   const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasOffer = ways.showing && !isUpcoming(datedTitle);

@@ -2,15 +2,15 @@ import { StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
-import type { WayToWatch } from '@/components/title/watch/watchNowRule';
+import type { WatchAction } from '@/components/title/watch/watchActions';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-type ServiceButtonProps = { way: WayToWatch; onPress: () => void };
+type ServiceButtonProps = { way: WatchAction; onPress: () => void };
 
-const LABELS: Partial<Record<WayToWatch, string>> = { play: UI_TEXT.play, free: 'Watch free' };
+const LABELS: Partial<Record<WatchAction, string>> = { play: UI_TEXT.play, free: 'Watch free' };
 
 /** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan for it. */
 export function ServiceButton({ way, onPress }: ServiceButtonProps) {

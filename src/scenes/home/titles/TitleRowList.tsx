@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
+import { getScaledPosterLayout, getTitleRowHeight } from '@/components/title/card/posterLayout';
 import { RowTitleCard } from '@/components/title/card/RowTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { TitleRecord } from '@/constants/records';
@@ -12,12 +12,12 @@ type TitleRowListProps = {
 
 /** A strip of title cards that scrolls sideways. */
 export const TitleRowList = memo(function TitleRowList({ data, section, widgetName }: TitleRowListProps) {
-  const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
+  const { width } = getScaledPosterLayout(section, 'HomeScreen').poster;
   return (
     <CardStrip
       data={data}
       cardWidth={width}
-      style={{ minHeight: titleRowHeight(section) }}
+      style={{ minHeight: getTitleRowHeight(section) }}
       renderCard={(title, index) => (
         <RowTitleCard
           key={index}

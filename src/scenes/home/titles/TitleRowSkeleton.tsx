@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
-import { rowSection } from '@/components/title/card/rowSections';
+import { getScaledPosterLayout, getTitleRowHeight } from '@/components/title/card/posterLayout';
+import { getRowSection } from '@/components/title/card/rowSections';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -13,11 +13,11 @@ const LINE_WIDTHS = [0.9, 0.55, 0.7];
 
 /** Placeholder for titles that are loading. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
-  const { poster } = scaledPosterLayout(section, 'HomeScreen');
+  const { poster } = getScaledPosterLayout(section, 'HomeScreen');
   const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, index) => index);
-  const lines = rowSection(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
+  const lines = getRowSection(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
   return (
-    <View style={[styles.strip, { height: titleRowHeight(section) }]}>
+    <View style={[styles.strip, { height: getTitleRowHeight(section) }]}>
       {cards.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={poster} />

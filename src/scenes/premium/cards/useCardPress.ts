@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { countTitleClick } from '@/account/engagementCounter';
-import { openSport, reportSport } from '@/components/title/openSport';
+import { openSport, reportSportOpened } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/showings';
@@ -47,7 +47,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
   if (!navigation.isFocused()) return;
   const { getLocation, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
   if (hasOnlySports || record.content_type === 'sport') {
-    reportSport(record, getLocation(heading));
+    reportSportOpened(record, getLocation(heading));
     return openSport(navigation, record);
   }
   if (isService(record)) {

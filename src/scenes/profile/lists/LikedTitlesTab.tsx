@@ -12,7 +12,7 @@ import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { FeedCardButtons } from '@/components/feed/FeedCardButtons';
 import { LikeFeedbackPrompt } from '@/components/feed/LikeFeedbackPrompt';
-import { reportSport } from '@/components/title/openSport';
+import { reportSportOpened } from '@/components/title/openSport';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
 import { getTitleKey } from './getTitleKey';
@@ -41,7 +41,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   if (place !== undefined) entries.splice(place, 0, PROMPT);
 
   const open = (title: TitleRecord) => {
-    if (title.content_type === 'sport') reportSport(title, '/user_profile');
+    if (title.content_type === 'sport') reportSportOpened(title, '/user_profile');
     else trackClick(title);
     openTitle(title);
   };

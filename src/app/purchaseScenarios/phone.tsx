@@ -12,10 +12,10 @@ import { Provider } from 'react-redux';
 import { vi } from 'vitest';
 import type { PlatformName } from '@/platform/platformName';
 
-// Runs the app's real modules and pages on two simulated phones, one at a time. The fake clock only advances when
-// nothing else is happening, so a year passes in no time, and a busy machine makes no difference.
+// Runs the app's real modules and pages on two simulated phones, one at a time. The fake clock only advances when the
+// app is idle, so long waits take no time, and the speed of the machine makes no difference.
 
-// These only load on a phone or in a browser.
+// The originals only load on a phone or in a browser.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 vi.mock('@react-navigation/bottom-tabs', () => ({ BottomTabBarHeightContext: createContext(0) }));
 vi.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
@@ -56,14 +56,15 @@ const loadApp = async () => ({
 export const phone = {
   name: 'ios' as PlatformName,
   app: {} as Awaited<ReturnType<typeof loadApp>>,
-  /** Flash messages that Asha hasn't read yet. */
+  /** Flash messages that the user hasn't read yet. */
   messages: [] as string[],
 };
 
 /** Each phone's storage while the other phone is in use. */
 const savedStorage: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
 let root: Root | undefined;
-let requests = { open: 0 };
+/** The requests that the app has sent since its last start. */
+let currentRequests = { pendingCount: 0 };
 const navigation = createNavigationContainerRef<ParamListBase>();
 
 export function resetPhones(): void {
@@ -73,19 +74,19 @@ export function resetPhones(): void {
 }
 
 /** Quits the app, and starts it on the same phone or the other one. */
-export async function startApp(name: PlatformName, page: string, answer: typeof fetch): Promise<void> {
+export async function startApp(name: PlatformName, serverUrl: string, respond: typeof fetch): Promise<void> {
   root?.unmount();
   const now = Date.now();
   vi.clearAllTimers();
   vi.setSystemTime(now);
   savedStorage[phone.name] = Object.entries(localStorage);
   localStorage.clear();
-  savedStorage[name].forEach(([key, text]) => localStorage.setItem(key, text));
+  savedStorage[name].forEach(([key, value]) => localStorage.setItem(key, value));
   document.cookie = `phone=${name}; path=/`;
   (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(
-    `${page}/?platform=${name}`,
+    `${serverUrl}/?platform=${name}`,
   );
-  replaceFetch(answer);
+  replaceFetch(respond);
 
   vi.resetModules();
   const app = await loadApp();
@@ -100,22 +101,25 @@ export async function startApp(name: PlatformName, page: string, answer: typeof 
   await waitUntil(() => navigation.isReady());
 }
 
-/** Sends one request at a time, so that every run is the same. Requests from before a restart are never answered. */
-function replaceFetch(answer: typeof fetch): void {
-  const own = { open: 0 };
-  requests = own;
-  let before: Promise<unknown> = Promise.resolve();
+/**
+ * Sends one request at a time, so that a scenario runs the same each time. Requests from before a restart never get a
+ * response.
+ */
+function replaceFetch(respond: typeof fetch): void {
+  const requests = { pendingCount: 0 };
+  currentRequests = requests;
+  let previousRequest: Promise<unknown> = Promise.resolve();
   globalThis.fetch = async (...request) => {
-    own.open += 1;
-    const answered = before.then(() => answer(...request));
-    before = answered.catch(() => {}).then(() => (own.open -= 1));
-    await before;
-    return requests === own ? answered : new Promise(() => {});
+    requests.pendingCount += 1;
+    const response = previousRequest.then(() => respond(...request));
+    previousRequest = response.catch(() => {}).then(() => (requests.pendingCount -= 1));
+    await previousRequest;
+    return currentRequests === requests ? response : new Promise(() => {});
   };
 }
 
-/** Renders all open pages, and nothing else. */
-function Pages(props: object) {
+/** A navigator that renders all open pages without headers or animations. */
+function PageStack(props: object) {
   const { state, descriptors, NavigationContent } = useNavigationBuilder(StackRouter, props as never);
   return (
     <NavigationContent>
@@ -125,17 +129,17 @@ function Pages(props: object) {
     </NavigationContent>
   );
 }
-const Stack = createNavigatorFactory(Pages)() as unknown as Record<
+const Stack = createNavigatorFactory(PageStack)() as unknown as Record<
   'Navigator' | 'Screen',
   ComponentType<object>
 >;
-const NoPage = () => null;
+const EmptyPage = () => null;
 
 function renderApp({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app): void {
   const pages = {
-    MainStack: NoPage,
+    MainStack: EmptyPage,
     SubscriptionPlanDetail: app.SubscriptionPlanDetailScreen,
-    PersonalDetails: NoPage,
+    PersonalDetails: EmptyPage,
     PurchaseRazorPay: PurchaseScreen,
     InApp: PurchaseScreen,
     InAppPurchase: PurchaseScreen,
@@ -158,21 +162,21 @@ function renderApp({ store, StoreProvider, PurchaseScreen, ...app }: typeof phon
   );
 }
 
-/** Event loop turns after which everything that an event has triggered is done. */
+/** The app counts as idle after this many turns of the event loop without a pending request. */
 const IDLE_TURNS = 12;
 
 async function waitUntilIdle(): Promise<void> {
   for (let turns = 0; turns < IDLE_TURNS; turns += 1) {
     await new Promise((resolve) => setImmediate(resolve));
-    if (requests.open > 0) turns = 0;
+    if (currentRequests.pendingCount > 0) turns = 0;
   }
 }
 
-/** Advances the clock until the check passes or time is up. Returns whether it passed. */
-export async function waitUntil(isThere: () => boolean): Promise<boolean> {
+/** Advances the clock until the check passes, for about 20 seconds at most. Returns whether it passed. */
+export async function waitUntil(check: () => boolean): Promise<boolean> {
   for (const end = Date.now() + 20_000; ; vi.advanceTimersToNextTimer()) {
     await waitUntilIdle();
-    if (isThere()) return true;
+    if (check()) return true;
     if (vi.getTimerCount() === 0 || Date.now() > end) return false;
   }
 }
@@ -181,17 +185,17 @@ export const openPage = (name: string, params: object) =>
   navigation.resetRoot({ index: 1, routes: [{ name: 'MainStack' }, { name, params }] });
 export const getCurrentPage = () => navigation.getCurrentRoute()?.name;
 
-/** The open dialog, or else the current page. */
+/** The open dialog, or else the current page. The app's alerts have `data-over-app`, too. */
 const getFrontElement = () =>
   document.querySelector('[data-over-app] > *') ?? [...document.querySelectorAll('main')].at(-1)!;
 
 export function getVisibleText(): string {
-  const seen = getFrontElement().cloneNode(true) as HTMLElement;
-  seen.querySelectorAll('style').forEach((style) => style.remove());
-  return seen.textContent;
+  const copy = getFrontElement().cloneNode(true) as HTMLElement;
+  copy.querySelectorAll('style').forEach((style) => style.remove());
+  return copy.textContent;
 }
 
-/** Finds a button by the start of its text. */
+/** Finds the last button whose text starts like this. */
 export const findButton = (text: string) =>
   [...getFrontElement().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
     textContent.startsWith(text),

@@ -1,0 +1,318 @@
+import { expect, test, vi } from 'vitest';
+import { goodPlans } from '../../../sample-server/content/plans.mjs';
+import { phone } from './phone';
+import {
+  ACCOUNT_ID,
+  addWebPlan,
+  approveAsParent,
+  EMAIL,
+  endApplePlan,
+  fetchServerPlans,
+  getChargesOnThisPhone,
+  getCurrentBuyer,
+  getPaymentId,
+  MOBILE_NUMBER,
+  PAYMENT_OUTCOMES,
+  reportBankPayments,
+  resetSimulation,
+  restartApp,
+  simulation,
+  type Charge,
+  type PaymentOutcome,
+  type Plan,
+} from './simulation';
+import { answerPrompts, buyPlan, cancelPlan, findPlansWith, readMessages, signIn } from './user';
+
+// A user buys plans on an iPhone and an Android phone, with and without an account. After each step, the rules below
+// must hold. See docs/development.md for how to run thousands of random scenarios, or one of your own.
+
+// Each scenario restarts the app several times, and the first start loads every module.
+vi.setConfig({ testTimeout: 120_000 });
+
+/** Runs a step. Some steps accept a detail, which follows a colon: "buy Plus Pack: cancelled". */
+type Step = (detail?: string) => unknown;
+
+const buy = (plan: string) => (outcome?: string) => buyPlan(plan, outcome as PaymentOutcome);
+const failPaymentsWith = (paymentFault: typeof simulation.paymentFault) => () =>
+  Object.assign(simulation, { paymentFault, mayHaveHadFault: true });
+
+const PLANS = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
+const PURCHASE_STEPS: Record<string, Step> = Object.fromEntries(
+  PLANS.map((plan) => [`buy ${plan}`, buy(plan)]),
+);
+
+/** With the detail "switch to the new plan", the user does so if the app asks which of two plans to keep. */
+const signInBy = (identifier: string) => (detail?: string) => signIn(identifier, detail && '');
+
+const ACCOUNT_STEPS: Record<string, Step> = {
+  'sign in by mobile number': signInBy(MOBILE_NUMBER),
+  'sign in by email': signInBy(EMAIL),
+  'log out': () => phone.app.forgetUser(),
+  'use the other phone': () => restartApp(phone.name === 'ios' ? 'android' : 'ios'),
+};
+
+const EVENT_STEPS: Record<string, Step> = {
+  'restart the app': () => restartApp(),
+  'a parent approves': approveAsParent,
+  'the banks report the payments': reportBankPayments,
+  'Apple refunds the plan': () => endApplePlan('refunded').then(() => phone.app.refreshPlans()),
+  "Apple's plan expires": () => endApplePlan('expired').then(() => phone.app.refreshPlans()),
+  'payment requests fail': failPaymentsWith(503),
+  'the server refuses payments': failPaymentsWith(402),
+  'the server accepts payments again': failPaymentsWith(undefined),
+};
+
+const STEPS: Record<string, Step> = {
+  ...PURCHASE_STEPS,
+  ...ACCOUNT_STEPS,
+  ...EVENT_STEPS,
+  // Random scenarios only have these at their start or end.
+  'use the alternative server': () => resetSimulation('alternative').then(() => restartApp('ios')),
+  'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
+  'cancel the plan': cancelPlan,
+  'log out and sign in again': () => phone.app.forgetUser().then(() => signIn(MOBILE_NUMBER)),
+  'find plans with ZEE5': () => findPlansWith('ZEE5'),
+  'find plans with SonyLIV': () => findPlansWith('SonyLIV'),
+};
+
+/** Ends every scenario: all faults are fixed, and the user checks both phones. */
+const FINAL_STEPS = [
+  'the server accepts payments again',
+  'the banks report the payments',
+  'a parent approves',
+  'restart the app',
+  'log out and sign in again',
+  'find plans with ZEE5',
+  'find plans with SonyLIV',
+  'buy Max Pack: cancelled',
+  'restart the app',
+  'use the other phone',
+  'sign in by mobile number',
+  'find plans with ZEE5',
+  'find plans with SonyLIV',
+  'buy Max Pack: cancelled',
+];
+
+/** What a step has changed. */
+type StepResult = {
+  step: string;
+  /** What the user read during this step. */
+  messages: string;
+  /** All steps so far, with the messages and plans after each. */
+  log: string;
+  previousPlans: Plan[];
+  plans: Plan[];
+  charges: Charge[];
+  hasOpenedSheet: boolean;
+};
+
+const getActivePlans = (plans: Plan[]): Plan[] => goodPlans({ plans });
+/** The plans of the account or guest that the current phone uses. */
+const getPlansOfCurrentUser = (plans: Plan[]) => plans.filter(({ owner }) => owner === getCurrentBuyer());
+const getServices = (plans: Plan[]) =>
+  plans.flatMap(({ providers = [] }) => providers.map(({ name = '' }) => name));
+const getActiveServices = (plans: Plan[]) => getServices(getActivePlans(getPlansOfCurrentUser(plans)));
+const findPaidPlan = ({ id }: Charge, plans: Plan[]) => plans.find((plan) => plan.subscription_id === id);
+
+/** Each rule returns what breaks it, if anything. */
+const RULES: Record<string, (result: StepResult) => string | false | undefined> = {
+  "doesn't charge again for an active plan": ({ charges, previousPlans }) =>
+    charges.find(({ plan, buyer }) =>
+      previousPlans.some(({ name, owner, status }) => name === plan && owner === buyer && status === 'live'),
+    )?.plan,
+
+  'activates every paid plan, or says why not': ({ messages, plans, log }) => {
+    if (simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0) return false;
+    // The outcome waits for the next purchase or sign-in, or for an earlier payment.
+    if (!phone.app.currentClientId() || messages.includes('We are still confirming')) return false;
+    const isSignedIn = phone.app.isSignedIn();
+    const isMissing = (charge: Charge) => {
+      const plan = findPaidPlan(charge, plans);
+      return !plan || (isSignedIn && plan.owner !== ACCOUNT_ID && getActivePlans([plan]).length > 0);
+    };
+    const isExplained = (charge: Charge) =>
+      log.includes(`Apple will keep charging you for the ${charge.plan}`) ||
+      log.includes(`couldn’t confirm payment ${getPaymentId(charge.id)}`) ||
+      // The message says to sign in again, which must then help. Payments that the server never got are up to support.
+      (log.includes('we couldn’t add it to your account') &&
+        !(log.includes('log out and sign in again') && findPaidPlan(charge, plans)));
+    return getChargesOnThisPhone().find((charge) => isMissing(charge) && !isExplained(charge))?.plan;
+  },
+
+  "doesn't offer services that the user already has": ({ messages, plans }) =>
+    (!simulation.hasRefusedPayment && simulation.refusedSales[0]) ||
+    (phone.app.currentClientId() &&
+      getActiveServices(plans).find((service) => messages.includes(`Plans with ${service}`))),
+
+  'warns before a purchase or sign-in removes a service': ({ step, messages, log, previousPlans, plans }) => {
+    // A sign-in may activate a plan that was paid for earlier, so earlier messages count too.
+    const warnings = step.startsWith('buy') ? messages : step.includes('sign in') ? log : undefined;
+    const remainingServices = getActiveServices(plans);
+    return getActiveServices(previousPlans).find(
+      (service) =>
+        warnings !== undefined && !remainingServices.includes(service) && !warnings.includes(service),
+    );
+  },
+
+  'tells users if they pay for a plan that adds nothing': ({ step, plans, log }) => {
+    const renewingPlans = getPlansOfCurrentUser(plans).filter(({ status }) => status === 'live');
+    const includesAllOf = (plan: Plan) => (other: Plan) =>
+      other !== plan && getServices([plan]).every((service) => getServices([other]).includes(service));
+    const isExplained = ({ name }: Plan) =>
+      new RegExp(`(charging you for the|If you bought|cancel) ${name}`).test(log);
+    return (
+      step === 'restart the app' &&
+      !renewingPlans.some(isExplained) &&
+      renewingPlans.find((plan) => renewingPlans.some(includesAllOf(plan)))?.name
+    );
+  },
+
+  'sells a plan, or says why not': ({ step, messages, plans, hasOpenedSheet }) => {
+    const [, planName] = /^buy (.* Pack)/.exec(step) ?? [];
+    const isPaymentDelayed = simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0;
+    const hasPlan = getActivePlans(getPlansOfCurrentUser(plans)).some(({ name }) => name === planName);
+    // Asking which of two plans to keep, or waiting for approval, doesn't explain why nothing is sold.
+    const isExplained = /(?<!but your account )already|until (?!then)/.test(messages);
+    return !hasOpenedSheet && !isPaymentDelayed && !hasPlan && !isExplained && planName;
+  },
+
+  'finishes App Store purchases that the server knows': ({ step, plans }) =>
+    step === 'restart the app' &&
+    !simulation.mayHaveHadFault &&
+    !!simulation.applePlan &&
+    !simulation.applePlan.isFinished &&
+    findPaidPlan(simulation.applePlan, plans)?.name,
+
+  'asks only once which plan to keep': ({ step, messages, log }) =>
+    step === 'restart the app' &&
+    log.split(/Keep \w+ Pack/).length > 2 &&
+    /Keep \w+ Pack/.exec(messages)?.[0],
+
+  'shows only true messages': (result) => {
+    for (const [pattern, isTrue] of CLAIMS) {
+      const [claim, planName] = pattern.exec(result.messages) ?? [];
+      if (claim && !isTrue(planName, result)) return claim;
+    }
+  },
+};
+
+/** What the app says about plans, and when it's true. */
+const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undefined][] = [
+  [
+    /successfully subscribed to (\w+ Pack)/,
+    (planName, { plans }) => plans.some(({ name }) => name === planName),
+  ],
+  [
+    /been able to activate (\w+ Pack)/,
+    (planName, { plans }) =>
+      simulation.charges.some(
+        (charge) => charge.plan === planName && !findPaidPlan(charge, getPlansOfCurrentUser(plans)),
+      ),
+  ],
+  [
+    /Apple will keep charging you for the (\w+ Pack)/,
+    // The user may have bought another plan since, which ends this one.
+    (planName, { charges }) =>
+      simulation.hasRefusedPayment || charges.length > 0 || simulation.applePlan?.plan === planName,
+  ],
+  [
+    /(\w+ Pack) is ended/,
+    (planName, { plans }) => !plans.some(({ name, status }) => name === planName && status === 'live'),
+  ],
+  [/(\w+ Pack) is leftToApple/, (planName) => simulation.applePlan?.plan === planName],
+  [/couldn’t (?:confirm payment|add it to your account)/, () => simulation.hasRefusedPayment],
+];
+
+async function runScenario(scenario: string): Promise<void> {
+  await resetSimulation();
+  await restartApp('ios');
+  const log: string[] = [];
+  let previousPlans: Plan[] = [];
+  for (const step of [...scenario.split('; '), ...FINAL_STEPS]) {
+    const { openedSheetCount } = simulation;
+    const chargeCount = simulation.charges.length;
+    readMessages.length = 0;
+    const [name, detail] = step.split(': ');
+    await STEPS[name](detail);
+    await answerPrompts();
+    const plans = await fetchServerPlans();
+    log.push(step, ...readMessages.map((message) => `    reads: ${message}`));
+    log.push(
+      `    has: ${plans.map(({ name, status, owner }) => `${name} (${status}, ${owner})`).join(', ')}`,
+    );
+    const result: StepResult = {
+      step,
+      messages: readMessages.join(' '),
+      log: log.join(' '),
+      previousPlans,
+      plans,
+      charges: simulation.charges.slice(chargeCount),
+      hasOpenedSheet: simulation.openedSheetCount > openedSheetCount,
+    };
+    for (const [rule, findViolation] of Object.entries(RULES)) {
+      const violation = findViolation(result);
+      if (violation) expect.fail(`Broken rule "${rule}": ${violation}\n\n${log.join('\n')}`);
+    }
+    previousPlans = plans;
+  }
+}
+
+/** Each of these has found a bug, or guards against a likely one. */
+const WRITTEN_SCENARIOS = `
+buy Stadium Pack; sign in by email; use the other phone; sign in by email; buy Plus Pack
+buy Stadium Pack; sign in by email; use the other phone; sign in by email; buy Plus Pack; buy Mini Pack
+buy Stadium Pack; Apple refunds the plan; sign in by mobile number; buy Plus Pack
+already bought on the web: Plus Pack; buy Stadium Pack; sign in by email; restart the app; buy Stadium Pack
+already bought on the web: Stadium Pack; buy Plus Pack; sign in by email: switch to the new plan
+already bought on the web: Plus Pack; buy Mini Pack; sign in by mobile number
+already bought on the web: Plus Pack; buy Mini Pack; Apple refunds the plan; buy Plus Pack
+buy Plus Pack; the server refuses payments; sign in by email
+buy Mini Pack; payment requests fail; buy Plus Pack; sign in by email; the server accepts payments again; restart the app
+buy Max Pack: needs a parent's approval; buy Max Pack: cancelled; a parent approves
+buy Max Pack: needs a parent's approval; buy Stadium Pack: paid, but the app quits; Apple refunds the plan; a parent approves
+already bought on the web: Plus Pack; buy Max Pack: needs a parent's approval; buy Mini Pack; a parent approves; sign in by email
+already bought on the web: Stadium Pack; payment requests fail; buy Stadium Pack; sign in by mobile number
+buy Plus Pack: paid, but the app quits; Apple's plan expires; sign in by email; buy Plus Pack
+sign in by mobile number; buy Plus Pack: needs a parent's approval; log out; use the other phone; buy Max Pack
+use the alternative server; already bought on the web: Max Pack; buy Max Pack: needs a parent's approval; buy Stadium Pack; a parent approves
+use the alternative server; buy Plus Pack; sign in by mobile number; cancel the plan; use the other phone; sign in by mobile number; buy Max Pack
+use the alternative server; already bought on the web: Plus Pack; sign in by mobile number; cancel the plan; buy Max Pack
+use the alternative server; use the other phone; sign in by mobile number; buy Plus Pack; buy Plus Pack; buy Max Pack: paid in another app
+`;
+
+/** Generates a random scenario. The same seed always gives the same one. */
+function createRandomScenario(seed: number): string {
+  let state = seed * 2654435761;
+  const pickOne = <T>(list: readonly T[]): T => {
+    state = Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) + 0x6d2b79f5;
+    state = Math.imul(state ^ (state >>> 12), 0x297a2d39);
+    return list[((state ^ (state >>> 15)) >>> 0) % list.length];
+  };
+  const getPossibleDetails = (step: string): readonly string[] => {
+    if (step.startsWith('buy')) return PAYMENT_OUTCOMES;
+    return step.startsWith('sign in') ? ['switch to the new plan'] : [];
+  };
+  const createStep = () => {
+    // Purchases are twice as likely as other kinds of steps.
+    const steps = pickOne([PURCHASE_STEPS, PURCHASE_STEPS, ACCOUNT_STEPS, EVENT_STEPS]);
+    const step = pickOne(Object.keys(steps));
+    const details = getPossibleDetails(step);
+    return details.length > 0 && pickOne([true, false, false]) ? `${step}: ${pickOne(details)}` : step;
+  };
+  const firstSteps = pickOne([[], [], ...PLANS.map((plan) => [`already bought on the web: ${plan}`])]);
+  const stepCount = pickOne([3, 4, 5, 6, 7, 8]);
+  return [...firstSteps, ...Array.from({ length: stepCount }, createStep)].join('; ');
+}
+
+const { SCENARIO, SCENARIOS, SERVER_VARIANT } = process.env;
+const [firstSeed, lastSeed] = (SCENARIOS ?? '1-4').split('-').map(Number);
+const seeds = Array.from({ length: lastSeed - firstSeed + 1 }, (_, index) => firstSeed + index);
+const writtenScenarios = SCENARIO ?? (SCENARIOS ? '' : WRITTEN_SCENARIOS);
+
+test.each(writtenScenarios.split('\n').filter(Boolean))('%s', runScenario);
+if (!SCENARIO && !SERVER_VARIANT)
+  test.each(seeds)('random scenario %i', (seed) => runScenario(createRandomScenario(seed)));
+if (!SCENARIO && (SERVER_VARIANT || !SCENARIOS))
+  test.each(seeds)('random scenario %i on the alternative server', (seed) =>
+    runScenario(`use the alternative server; ${createRandomScenario(seed)}`),
+  );

@@ -1,0 +1,281 @@
+import { once } from 'node:events';
+import { Agent, request, type IncomingMessage } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { vi } from 'vitest';
+import type { UserSubscription } from '@/constants/records';
+import type { AppStorePurchase } from '@/platform/buying/appStorePurchase';
+import type { Payment } from '@/platform/buying/payment';
+import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
+import { idFor } from '../../../sample-server/catalogue/random.mjs';
+import { subscriptionTo } from '../../../sample-server/content/plans.mjs';
+import { startSampleServer } from '../../../sample-server/server.mjs';
+import { resetPhones, phone, startApp } from './phone';
+
+// Simulates what the phones talk to: the sample server with its faults, the payment gateway and the App Store.
+
+vi.mock('@/platform/buying/payment', () => ({ payment: gateway }));
+vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStore }));
+
+/** The user's account, and the guest account that the server creates for purchases on the iPhone without signing in. */
+export const ACCOUNT_ID = 'asha';
+const GUEST_ID = idFor('guest', 'ios');
+export const MOBILE_NUMBER = '9800000001';
+export const EMAIL = 'asha@example.in';
+export const PASSWORD = 'Monsoon7!';
+
+export type Plan = UserSubscription & { owner: string };
+/** A payment for a plan. The server gives the plan the same `id`. */
+export type Charge = { id: string; plan: string; buyer: string; phone: string };
+
+/** How a purchase can end, besides `paid`. */
+export const PAYMENT_OUTCOMES = [
+  'cancelled',
+  "needs a parent's approval",
+  'paid, but the app quits',
+  'paid in another app',
+] as const;
+export type PaymentOutcome = 'paid' | (typeof PAYMENT_OUTCOMES)[number];
+
+const createSimulation = () => ({
+  /** The status with which payment requests currently fail, if any. */
+  paymentFault: undefined as 503 | 402 | undefined,
+  /** Payment requests may have failed since the app started. */
+  mayHaveHadFault: false,
+  hasRefusedPayment: false,
+  /** How the next payment sheet ends. */
+  paymentOutcome: 'paid' as PaymentOutcome,
+  hasAppQuit: false,
+  openedSheetCount: 0,
+  charges: [] as Charge[],
+  /** The Apple ID's only plan. Until its purchase is finished, the store returns that instead of selling another. */
+  applePlan: undefined as (Charge & { isFinished: boolean }) | undefined,
+  /** The purchase covered by the receipt on the iPhone. */
+  receiptTransactionId: undefined as string | undefined,
+  /** What the App Store refused to sell on top of that plan. */
+  refusedSales: [] as string[],
+  /** The purchase awaiting a parent's approval. */
+  pendingApproval: undefined as { planCode: string; buyer: string } | undefined,
+  /** Payments that the banks haven't reported to the server yet. */
+  unreportedPayments: [] as { buyer: string; receipt: object }[],
+});
+export let simulation = createSimulation();
+
+export async function resetSimulation(serverVariant: keyof typeof servers = 'default'): Promise<void> {
+  simulation = createSimulation();
+  server = servers[serverVariant];
+  resetPhones();
+  await sendControlRequest('POST', 'reset');
+  for (const identifier of [`91${MOBILE_NUMBER}`, EMAIL])
+    await sendControlRequest('PUT', `accounts/${identifier}`, { password: PASSWORD, clientId: ACCOUNT_ID });
+}
+
+// ---- The server
+
+const servers = {
+  default: await startSampleServer({ quiet: true }),
+  alternative: await startSampleServer({ quiet: true, variant: 'alternative' }),
+};
+let server = servers.default;
+const agent = new Agent({ keepAlive: true });
+
+/** Much faster than happy-dom's `fetch`. */
+async function fastFetch(url: string, { method, headers, body }: RequestInit): Promise<Response> {
+  const clientRequest = request(url, { agent, method, headers: Object.fromEntries(new Headers(headers)) });
+  const [response] = (await once(clientRequest.end(body), 'response')) as [IncomingMessage];
+  return new Response(await text(response), {
+    status: response.statusCode,
+    // The server's own date is today's, not that of the fake clock.
+    headers: { ...(response.headers as Record<string, string>), date: new Date().toUTCString() },
+  });
+}
+
+const sendToServer = (method: string, path: string, body?: object, headers = {}) =>
+  fastFetch(`${server.url}/${path}`, {
+    method,
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: JSON.stringify(body),
+  });
+
+const sendControlRequest = async (method: string, path: string, body?: object) =>
+  JSON.parse((await (await sendToServer(method, `control/${path}`, body)).text()) || '{}');
+
+export function restartApp(phoneName = phone.name): Promise<void> {
+  simulation.mayHaveHadFault = !!simulation.paymentFault;
+  return startApp(phoneName, server.url, async (url, options = {}) => {
+    if (/analytics|getConfig/.test(String(url))) return new Response('{}');
+    if (simulation.paymentFault && /subscribeplancallback|applepaysubscribe|upgradeplan/.test(String(url))) {
+      simulation.hasRefusedPayment ||= simulation.paymentFault === 402;
+      return new Response('{}', { status: simulation.paymentFault });
+    }
+    // A purchase that Apple has ended since then doesn't bring a plan.
+    const { transaction_id: transactionId } = JSON.parse(String(options.body ?? '{}'));
+    if (transactionId && `sub_apple_${transactionId}` !== simulation.applePlan?.id) return new Response('{}');
+    return fastFetch(String(url), options);
+  });
+}
+
+/** All of the user's plans, from the account and as a guest. */
+export async function fetchServerPlans(): Promise<Plan[]> {
+  const fetchPlansOf = async (owner: string): Promise<Plan[]> =>
+    (await sendControlRequest('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
+  return [...(await fetchPlansOf(ACCOUNT_ID)), ...(await fetchPlansOf(GUEST_ID))];
+}
+
+/** Gives the account a plan that was bought on the website, before the user had the app. */
+export const addWebPlan = (name: string) =>
+  sendControlRequest('PUT', `people/${ACCOUNT_ID}`, { plans: [subscriptionTo(getPlanByName(name))] });
+
+async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | undefined): Promise<void> {
+  const plans = (await fetchServerPlans()).map((plan) => ({ ...plan, ...getChanges(plan) }));
+  for (const clientId of [ACCOUNT_ID, GUEST_ID])
+    await sendControlRequest('PUT', `people/${clientId}`, {
+      plans: plans.filter(({ owner }) => owner === clientId),
+    });
+}
+
+// ---- Payment providers
+
+export const getPlanByName = (name: string) => catalogue.find((plan) => plan.name === name)!;
+const getPlanByCode = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
+const getPrice = (code: string) => getPlanByCode(code).plan_discount.price_after_discount;
+export const getCurrentBuyer = () => phone.app.currentClientId() || GUEST_ID;
+
+function recordCharge(
+  planCode: string,
+  paymentId: string,
+  phoneName: string,
+  buyer = getCurrentBuyer(),
+): Charge {
+  const charge = { id: `sub_${paymentId}`, plan: getPlanByCode(planCode).name, buyer, phone: phoneName };
+  simulation.charges.push(charge);
+  return charge;
+}
+
+function quitApp(): Promise<never> {
+  simulation.hasAppQuit = true;
+  return new Promise(() => {});
+}
+
+const gateway: Payment = {
+  async checkout({ order_id, description = '' }) {
+    const { paymentOutcome } = simulation;
+    simulation.openedSheetCount += 1;
+    if (!paymentOutcome.startsWith('paid')) return { status: 'cancelled', error: 'Payment cancelled' };
+    const receipt = {
+      razorpay_payment_id: `pay_${order_id}`,
+      razorpay_order_id: order_id,
+      razorpay_signature: `sample-signature-${order_id}`,
+    };
+    recordCharge(getPlanByName(description).plan_code, receipt.razorpay_payment_id, 'android');
+    if (paymentOutcome === 'paid') return { status: 'paid', receipt };
+    simulation.unreportedPayments.push({ buyer: getCurrentBuyer(), receipt });
+    // Android closes the sheet if the user returns from the bank's app through the app icon.
+    return paymentOutcome === 'paid in another app'
+      ? { status: 'unknown', error: 'Payment cancelled' }
+      : quitApp();
+  },
+};
+
+export async function reportBankPayments(): Promise<void> {
+  for (const { buyer, receipt } of simulation.unreportedPayments.splice(0)) {
+    const report = () =>
+      sendToServer('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, {
+        client_id: buyer,
+      });
+    // The server may refuse a first report that comes too early.
+    if (!(await report()).ok) await report();
+  }
+}
+
+let notifyDelayedPurchase = () => {};
+
+/** Sells a plan, which ends the previous one. If both have the same buyer, the server learns that from the receipt. */
+async function sellApplePlan(planCode: string, buyer = getCurrentBuyer()): Promise<void> {
+  const previousPlan = simulation.applePlan;
+  const charge = recordCharge(planCode, `apple_${simulation.charges.length}`, 'ios', buyer);
+  simulation.applePlan = { ...charge, isFinished: false };
+  // Approval isn't needed any more.
+  if (simulation.pendingApproval?.planCode === planCode) simulation.pendingApproval = undefined;
+  await updatePlans(
+    ({ subscription_id: id, owner }) => id === previousPlan?.id && owner !== buyer && { status: 'cancelled' },
+  );
+}
+
+/** Returns the ID of the payment behind a subscription ID. */
+export const getPaymentId = (subscriptionId = '') => subscriptionId.replace(/sub_(apple_)?/, '');
+const isCurrentApplePlan = (planCode: string) => simulation.applePlan?.plan === getPlanByCode(planCode).name;
+const costsMoreThanApplePlan = (planCode: string) =>
+  !simulation.applePlan || getPrice(planCode) > getPrice(getPlanByName(simulation.applePlan.plan).plan_code);
+
+const appStore: AppStorePurchase = {
+  async buy(planCode) {
+    const { paymentOutcome, applePlan } = simulation;
+    if (isCurrentApplePlan(planCode) && !applePlan!.isFinished)
+      return { status: 'bought', transactionId: getPaymentId(applePlan!.id) };
+    simulation.openedSheetCount += 1;
+    if (!costsMoreThanApplePlan(planCode))
+      simulation.refusedSales.push(`${getPlanByCode(planCode).name}, on top of ${applePlan!.plan}`);
+    if (!costsMoreThanApplePlan(planCode) || paymentOutcome === 'cancelled')
+      return { status: 'cancelled', error: 'Not sold' };
+    if (paymentOutcome === "needs a parent's approval") {
+      simulation.pendingApproval = { planCode, buyer: getCurrentBuyer() };
+      return { status: 'waiting', error: 'Waiting for approval' };
+    }
+    await sellApplePlan(planCode);
+    if (paymentOutcome === 'paid, but the app quits') return quitApp();
+    return { status: 'bought', transactionId: getPaymentId(simulation.applePlan!.id) };
+  },
+  paidBefore: async (planCode) =>
+    isCurrentApplePlan(planCode) && !simulation.applePlan!.isFinished
+      ? getPaymentId(simulation.applePlan!.id)
+      : undefined,
+  onLatePayment: (listener) => void (notifyDelayedPurchase = listener),
+  async receipt(transactionId, wantsNew) {
+    // The receipt stays that of the first purchase until the user enters the password for a newer one.
+    if (wantsNew || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
+    const { plan } = simulation.charges.find(
+      ({ id }) => getPaymentId(id) === simulation.receiptTransactionId,
+    )!;
+    return btoa(`${getPlanByName(plan).plan_code}:${simulation.receiptTransactionId}`);
+  },
+  async finish(transactionId) {
+    if (simulation.applePlan && getPaymentId(simulation.applePlan.id) === transactionId)
+      simulation.applePlan.isFinished = true;
+  },
+};
+
+/**
+ * Charges made on the current phone that the current user should have a plan for. Leaves out App Store plans that have
+ * ended.
+ */
+export const getChargesOnThisPhone = (): Charge[] =>
+  simulation.charges.filter(
+    ({ id, phone: phoneName, buyer }) =>
+      phoneName === phone.name &&
+      (phoneName === 'android' || id === simulation.applePlan?.id) &&
+      (buyer === getCurrentBuyer() || phone.app.isSignedIn()),
+  );
+
+/** The App Store plan, if the server knows of it. */
+const findApplePlanOnServer = async () =>
+  (await fetchServerPlans()).find(({ subscription_id: id }) => id === simulation.applePlan?.id);
+
+export async function approveAsParent(): Promise<void> {
+  const { pendingApproval } = simulation;
+  simulation.pendingApproval = undefined;
+  if (!pendingApproval || !costsMoreThanApplePlan(pendingApproval.planCode)) return;
+  // If the server knows neither purchase, the first can delay the second by a day. That's too rare to fix.
+  if (simulation.applePlan && !(await findApplePlanOnServer())) return;
+  await sellApplePlan(pendingApproval.planCode, pendingApproval.buyer);
+  notifyDelayedPurchase();
+}
+
+export async function endApplePlan(reason: 'refunded' | 'expired'): Promise<void> {
+  const serverPlan = await findApplePlanOnServer();
+  if (!serverPlan) return;
+  simulation.applePlan = undefined;
+  const yesterday = new Date(Date.now() - 24 * 60 * 60 * 1000).toISOString();
+  const changes =
+    reason === 'expired' ? { status: 'non_renewing', expiry: yesterday } : { status: 'cancelled' };
+  await updatePlans(({ subscription_id: id }) => id === serverPlan.subscription_id && changes);
+}

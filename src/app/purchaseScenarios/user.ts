@@ -1,0 +1,97 @@
+import { serviceNamed } from '../../../sample-server/catalogue/services.mjs';
+import { findButton, openPage, getCurrentPage, phone, getVisibleText, waitUntil } from './phone';
+import {
+  ACCOUNT_ID,
+  MOBILE_NUMBER,
+  PASSWORD,
+  getPlanByName,
+  fetchServerPlans,
+  restartApp,
+  simulation,
+  type PaymentOutcome,
+} from './simulation';
+
+// Simulates a user who reads every message and answers truthfully.
+
+/** The messages read during the current step. */
+export const readMessages: string[] = [];
+
+/**
+ * Answers the app's prompts until there are none left. If the app asks which of two plans to keep, the user switches to
+ * `planToSwitchTo`, or to either plan if it's empty. By default, the user keeps the current plan.
+ */
+export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
+  // The user knows whether the App Store plan belongs to the account.
+  const hasApplePlanInAccount = (await fetchServerPlans()).some(
+    (plan) => plan.owner === ACCOUNT_ID && plan.subscription_id === simulation.applePlan?.id,
+  );
+  const responses: [prompt: string, button: string][] = [
+    ['Sign in required', hasApplePlanInAccount ? 'Continue' : 'Skip'],
+    ['You have two plans', `Switch to ${planToSwitchTo}`],
+    ['You have two plans', 'Keep'],
+    ['Before you pay again', 'Continue'],
+    ['You already have a plan', phone.name === 'ios' ? 'Continue' : 'Pay'],
+    ['One more step', 'Not Now'],
+    ['', 'Keep Browsing'],
+    ['', 'Back to the Plan'],
+    ['', 'OK'],
+  ];
+  const answerNextPrompt = () => {
+    readMessages.push(...phone.messages.splice(0));
+    const visibleText = getVisibleText();
+    const [, button] =
+      responses.find((response) => visibleText.includes(response[0]) && findButton(response[1])) ?? [];
+    if (!button) return simulation.hasAppQuit;
+    if (!visibleText.startsWith('Sign in required')) readMessages.push(visibleText);
+    findButton(button)!.click();
+    return true;
+  };
+  while (await waitUntil(answerNextPrompt)) {
+    if (simulation.hasAppQuit) await restartApp();
+    simulation.hasAppQuit = false;
+  }
+}
+
+export async function signIn(identifier: string, planToSwitchTo?: string): Promise<void> {
+  const { app } = phone;
+  if (app.isSignedIn()) return;
+  const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
+  const user = app.getSignedInUser(app.requireSuccess(await app.requestSignIn(credentials, false)));
+  await app.openSession(user);
+  app.markSignedIn(app.createLoginRecord(user));
+  await answerPrompts(planToSwitchTo);
+}
+
+export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): Promise<void> {
+  simulation.paymentOutcome = outcome;
+  const plan = getPlanByName(name);
+  openPage('SubscriptionPlanDetail', { item: plan });
+  await waitUntil(() => !!findButton('FAQ'));
+  if (!findButton('Subscribe')) readMessages.push(getVisibleText());
+  findButton('Subscribe')?.click();
+  await answerPrompts(name);
+  if (getCurrentPage() !== 'PersonalDetails') return;
+  await signIn(MOBILE_NUMBER, name);
+  openPage(phone.name === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
+  await answerPrompts(name);
+}
+
+/** Cancels the first plan that the app lists. */
+export async function cancelPlan(): Promise<void> {
+  const { app } = phone;
+  let result = '';
+  const cancelFirstPlan = async () => {
+    const [plan] = (await app.refreshPlans()) ?? [];
+    result = plan ? `${plan.name} is ${await app.cancelPlan(plan)}` : 'No plan to cancel';
+  };
+  void cancelFirstPlan();
+  await waitUntil(() => !!result);
+  readMessages.push(result);
+}
+
+/** Looks up the plans that include a service. */
+export async function findPlansWith(service: string): Promise<void> {
+  openPage('MySubscription', { partnerDetails: serviceNamed(service) });
+  await waitUntil(() => !!findButton('View All Plans'));
+  readMessages.push(getVisibleText());
+}

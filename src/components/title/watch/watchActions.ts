@@ -1,0 +1,38 @@
+import type { WaysToWatch } from '@/account/plans/watching';
+import type { TitleRecord } from '@/constants/records';
+import type { ImageName } from '@/theme/images';
+import { isFree } from '@/utils/title/showings';
+
+/** What the user can do to watch a title. */
+export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'upgrade' | 'subscribe';
+
+export function getWatchAction(
+  title: TitleRecord,
+  { showing, isInPlan, isUpgrade }: WaysToWatch,
+): WatchAction {
+  if (!showing) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
+  if (isInPlan) return 'play';
+  if (isFree(title)) return 'free';
+  return isUpgrade ? 'upgrade' : 'subscribe';
+}
+
+const LABELS: Record<WatchAction, (serviceName: string) => string> = {
+  openService: (serviceName) => `Watch on ${serviceName.toUpperCase()}`,
+  chooseService: () => 'Watch Options',
+  play: () => 'Watch Now',
+  free: () => 'Watch free',
+  upgrade: () => 'Upgrade to watch',
+  subscribe: () => 'Subscribe to watch',
+};
+
+export const getWatchLabel = (action: WatchAction, title: TitleRecord) =>
+  LABELS[action](title.where_to_watch?.[0]?.provider?.name ?? '');
+
+export const WATCH_ICONS: Record<WatchAction, ImageName | undefined> = {
+  openService: undefined,
+  chooseService: 'hamburger',
+  play: 'play_black_icon',
+  free: 'play_black_icon',
+  upgrade: 'subscriptionBottonIconSelected',
+  subscribe: 'subscriptionBottonIconSelected',
+};
