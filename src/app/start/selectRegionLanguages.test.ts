@@ -27,7 +27,7 @@ test('selects the languages of the region once the region is known', async () =>
   });
   for (const reportedOutcomes of [firstStart, firstStart, secondStart])
     expect(await selectRegionLanguages('', reportedOutcomes)).toBe(false);
-  expect(server.heard.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
+  expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
   expect(getSelectedLanguages()).toEqual([]);
 
   region = 'KA';

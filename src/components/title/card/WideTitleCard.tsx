@@ -72,7 +72,7 @@ const BADGE_ICONS = {
 };
 
 const styles = StyleSheet.create({
-  poster: { overflow: 'hidden', backgroundColor: color.quietGround },
+  poster: { overflow: 'hidden', backgroundColor: color.subtleBackground },
   rating: { position: 'absolute', top: 6, left: 6 },
   badge: {
     position: 'absolute',
