@@ -17,7 +17,7 @@ async function enterCode(page: Page, code: string) {
   await button(page, 'Verify OTP').click();
 }
 
-test('signs out another device with a code, and never exposes its token', async ({
+test('signs out another device without exposing its token', async ({
   page,
   otherDevice,
   server,
@@ -25,12 +25,12 @@ test('signs out another device with a code, and never exposes its token', async 
 }) => {
   await signIn(page, server);
   const DEVICES = 'content/v2.1/web/devices/get';
-  const none = await server.override({ path: DEVICES, status: 204, body: '' });
+  const emptyDeviceList = await server.override({ path: DEVICES, status: 204, body: '' });
   await page.goto('/?page=ManageDevices');
   await expect(page.getByText('No data available')).toBeVisible();
-  await none.undo();
-  const thisPhone = (await server.waitForRequestTo(DEVICES)).headers.device_id;
-  const device = (device_id: string, device_name: string, is_active = true) => ({
+  await emptyDeviceList.undo();
+  const thisDeviceId = (await server.waitForRequestTo(DEVICES)).headers.device_id;
+  const createDevice = (device_id: string, device_name: string, is_active = true) => ({
     device_id,
     device_name,
     is_active,
@@ -38,7 +38,11 @@ test('signs out another device with a code, and never exposes its token', async 
     login_at: '2026-03-05T09:00:00Z',
   });
   await server.control('PUT', `people/${USER}`, {
-    devices: [device(thisPhone, 'My phone'), device('tablet', 'Tablet'), device('old', '', false)],
+    devices: [
+      createDevice(thisDeviceId, 'My phone'),
+      createDevice('tablet', 'Tablet'),
+      createDevice('old', '', false),
+    ],
   });
   await page.reload();
 
@@ -48,15 +52,15 @@ test('signs out another device with a code, and never exposes its token', async 
   await expect(page.getByText('05 Mar 2026')).toHaveCount(3);
   await expect(button(page, 'Logout')).toHaveCount(1);
 
-  for (const [answer, message] of [
+  for (const [response, message] of [
     [{ status: 503 }, 'Please add contact no to logout.'],
     [{ status: 500, body: { message: { text: 'Please wait an hour.' } } }, 'Please wait an hour.'],
   ] as const) {
-    const refusal = await server.override({ path: 'sign-on/v3/mobile/generateOtp', ...answer });
+    const failedCodeRequest = await server.override({ path: 'sign-on/v3/mobile/generateOtp', ...response });
     await button(page, 'Logout').click();
     await expect(page.getByText(message)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    await refusal.undo();
+    await failedCodeRequest.undo();
   }
   consoleErrors.length = 0;
 
@@ -67,22 +71,24 @@ test('signs out another device with a code, and never exposes its token', async 
   expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
 
   // The code was already verified when the connection broke, so the next press must skip that step.
-  const outage = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
+  const failedLogout = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.clearRequests();
   await enterCode(page, (await server.waitForSms('LOGIN')).code);
   await expect(page.getByText(WENT_WRONG)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
-  await outage.undo();
+  await failedLogout.undo();
   consoleErrors.length = 0;
   await button(page, 'Verify OTP').click();
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
   expect(await server.requests('sign-on/v3/mobile/login/viaOtp')).toHaveLength(1);
   await expect(page.getByText('Tablet')).toBeVisible();
   await expect(button(page, 'Logout')).toHaveCount(0);
-  const kept = await page.evaluate(() => JSON.stringify([localStorage, history.state, location.href]));
-  expect(kept).not.toContain('secret-of');
-  const heard = (await server.requests()).filter(({ path }) => !/devices\/get|auth\/logout/.test(path));
-  expect(JSON.stringify(heard)).not.toContain('secret-of');
+  const savedState = await page.evaluate(() => JSON.stringify([localStorage, history.state, location.href]));
+  expect(savedState).not.toContain('secret-of');
+  const otherRequests = (await server.requests()).filter(
+    ({ path }) => !/devices\/get|auth\/logout/.test(path),
+  );
+  expect(JSON.stringify(otherRequests)).not.toContain('secret-of');
 
   // The tablet notices at its next request for user data.
   await signIn(otherDevice, server, { token: 'secret-of-tablet' });
@@ -100,14 +106,14 @@ test(
     await expect(button(page, 'Continue')).toBeDisabled();
     await page.getByRole('radio', { name: 'Others' }).click();
     await expect(button(page, 'Continue')).toBeDisabled();
-    const ownWords = page.getByPlaceholder('Please specify the reason');
-    await ownWords.fill('It costs');
+    const reasonField = page.getByPlaceholder('Please specify the reason');
+    await reasonField.fill('It costs');
     await page.getByRole('radio', { name: 'It costs too much' }).click();
     await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
-    await expect(ownWords).toHaveCount(0);
+    await expect(reasonField).toHaveCount(0);
     await page.getByRole('radio', { name: 'Others' }).click();
-    await expect(ownWords).toHaveValue('');
-    await ownWords.fill('I am moving to the hills');
+    await expect(reasonField).toHaveValue('');
+    await reasonField.fill('I am moving to the hills');
     await button(page, 'Continue').click();
 
     await expect(page.getByText('You’ll permanently lose your watchlist', { exact: false })).toBeVisible();
@@ -116,21 +122,21 @@ test(
     await expect(button(page, 'Continue').last()).toBeDisabled();
     // Going back keeps the reason.
     await button(page, 'Cancel').last().click();
-    await expect(ownWords).toHaveValue('I am moving to the hills');
+    await expect(reasonField).toHaveValue('I am moving to the hills');
     await button(page, 'Continue').click();
     await page.getByRole('checkbox').click();
 
     const path = 'content/v4.1/mobile/deleteuser/generateOtp';
-    for (const [answer, message] of [
+    for (const [response, message] of [
       [{ status: 500, body: { message: 'Please wait an hour.' } }, 'Please wait an hour.'],
       [{ drop: true }, WENT_WRONG],
     ] as const) {
-      const override = await server.override({ path, ...answer });
+      const failedCodeRequest = await server.override({ path, ...response });
       await button(page, 'Continue').last().click();
       await button(page, 'OK').click();
       await expect(page.getByText(message)).toBeVisible();
       await expect(loadingIndicator(page)).toHaveCount(0);
-      await override.undo();
+      await failedCodeRequest.undo();
     }
     await button(page, 'Continue').last().click();
     await button(page, 'OK').click();
@@ -141,11 +147,14 @@ test(
     );
 
     const refusal = { status: 500, body: { message: 'This code is too old.' } };
-    const override = await server.override({ path: 'content/v4.1/mobile/deleteuser/verifyOtp', ...refusal });
+    const refusedCode = await server.override({
+      path: 'content/v4.1/mobile/deleteuser/verifyOtp',
+      ...refusal,
+    });
     await enterCode(page, '000000');
     await expect(page.getByText('This code is too old.')).toBeVisible();
     await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
-    await override.undo();
+    await refusedCode.undo();
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
     await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
@@ -163,14 +172,19 @@ test(
     const { body } = await server.waitForRequestTo('content/v4.1/mobile/deleteuser/verifyOtp');
     expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
     expect(JSON.stringify(body)).not.toContain('checked');
-    // What the page has said about the account must not stay in storage.
+    // The warnings about this account must not stay in storage.
     await expect
       .poll(() => page.evaluate(() => localStorage.getItem('root')))
       .not.toContain('You lose your watchlist');
   },
 );
 
-test('tells subscribers what ends with their account', async ({ page, server, device, consoleErrors }) => {
+test('tells subscribers what happens to their plan when they delete their account', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   const plus = subscriptionTo(planWithCode('strimzo_plus'), { daysLeft: 40 });
   const mini = { ...subscriptionTo(planWithCode('strimzo_mini')), status: 'non_renewing' };
@@ -209,8 +223,8 @@ test(
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await page.goto('/?page=TVLogin');
-    const box = (place: number) => page.getByLabel(`Character ${place}`);
-    await expect(box(1)).toBeFocused();
+    const characterField = (position: number) => page.getByLabel(`Character ${position}`);
+    await expect(characterField(1)).toBeFocused();
     await page.keyboard.type('000');
     await expect(button(page, 'Activate TV')).toBeDisabled();
     await page.keyboard.type('0');
@@ -222,12 +236,12 @@ test(
     await button(page, 'Try Again').click();
     await expect(page.getByText('Invalid Code')).toBeHidden();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    for (const place of [1, 2, 3, 4]) await expect(box(place)).toHaveValue('');
-    await box(1).click();
+    for (const position of [1, 2, 3, 4]) await expect(characterField(position)).toHaveValue('');
+    await characterField(1).click();
     await page.keyboard.type('729');
     await page.keyboard.press('Backspace');
-    await expect(box(3)).toBeFocused();
-    await expect(box(3)).toHaveValue('');
+    await expect(characterField(3)).toBeFocused();
+    await expect(characterField(3)).toHaveValue('');
     await page.keyboard.type('91');
     await button(page, 'Activate TV').click();
     await expect(page.getByRole('alert')).toHaveText('Your TV is activated successfully!');
@@ -238,19 +252,19 @@ test(
   },
 );
 
-test('replaces wrong characters of a TV code', async ({ page, server }) => {
+test('lets users correct single characters of a TV code', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/?page=TVLogin');
-  const box = (place: number) => page.getByLabel(`Character ${place}`);
-  await expect(box(1)).toBeFocused();
+  const characterField = (position: number) => page.getByLabel(`Character ${position}`);
+  await expect(characterField(1)).toBeFocused();
   await page.keyboard.type('7395');
   // The cursor is still in the last box.
-  await box(4).click();
+  await characterField(4).click();
   await page.keyboard.type('1');
-  await expect(box(4)).toHaveValue('1');
-  await box(2).click();
+  await expect(characterField(4)).toHaveValue('1');
+  await characterField(2).click();
   await page.keyboard.type('2');
-  await expect(box(2)).toHaveValue('2');
+  await expect(characterField(2)).toHaveValue('2');
   await button(page, 'Activate TV').click();
   const { body } = await server.waitForRequestTo('content/v3.1/mobile/device-token/verify');
   expect(body).toEqual({ verification_code: '7291' });
@@ -266,19 +280,19 @@ test(
     await expect(page.getByText('You have already subscribed to WhatsApp alerts')).toBeVisible();
 
     const path = 'content/v2.1/web/user/whatsappConsent';
-    for (const answer of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
+    for (const response of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
       await server.clearRequests();
-      const override = await server.override({ path, ...answer });
+      const failedChange = await server.override({ path, ...response });
       await consentSwitch(page).click();
       await server.waitForRequestTo(path);
       await expect(page.getByText(WENT_WRONG)).toBeVisible();
       await expect(consentSwitch(page)).toBeChecked();
-      await override.undo();
+      await failedChange.undo();
     }
-    const outage = await server.override({ path: `${path}Status`, status: 500 });
+    const failedStatus = await server.override({ path: `${path}Status`, status: 500 });
     await page.reload();
     await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
-    await outage.undo();
+    await failedStatus.undo();
     consoleErrors.length = 0;
     await button(page, 'Try Again').click();
     await expect(consentSwitch(page)).toBeChecked();
@@ -305,7 +319,7 @@ test('subscribes guests to WhatsApp alerts with a code', async ({ page, server }
 
 test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, server, consoleErrors }) => {
   const path = 'content/v2.1/web/user/whatsappConsent';
-  const answer = await server.override({ path, status: 500, hold: true });
+  const heldConsent = await server.override({ path, status: 500, hold: true });
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
@@ -313,7 +327,7 @@ test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, s
   await server.waitForRequestTo(path);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
-  await answer.release();
+  await heldConsent.release();
   await expect(page.getByText(WENT_WRONG)).toBeVisible();
   await expect(heading(page, 'Me')).toBeVisible();
   consoleErrors.length = 0;
@@ -325,19 +339,19 @@ test('calls a TV code invalid only if the server refuses it', async ({ page, ser
   await expect(page.getByLabel('Character 1')).toBeFocused();
   await page.keyboard.type('7291');
   const path = 'content/v3.1/mobile/device-token/verify';
-  for (const [outage, message] of [
+  for (const [response, message] of [
     [{ status: 503 }, WENT_WRONG],
     [{ status: 500 }, WENT_WRONG],
     [{ status: 500, body: { message: 'Your TV shows a new code.' } }, 'Your TV shows a new code.'],
     [{ drop: true }, WENT_WRONG],
   ] as const) {
-    const override = await server.override({ path, ...outage });
+    const failedActivation = await server.override({ path, ...response });
     await button(page, 'Activate TV').click();
     await expect(page.getByText(message)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     await expect(page.getByText('Invalid Code')).toHaveCount(0);
     await expect(page.getByText(message)).toBeHidden({ timeout: 10_000 });
-    await override.undo();
+    await failedActivation.undo();
   }
   await server.override({ path, body: 'null' });
   await button(page, 'Activate TV').click();
@@ -365,55 +379,55 @@ for (const status of [500, 401])
     consoleErrors.length = 0;
   });
 
-const TOUCHES = ['touch nothing', 'take the tick away', 'take the tick away and set it again'];
-
-for (const [who, consent, touches, sent] of [
-  ['who has switched alerts off gets none', { whatsapp: false }, 0, []],
-  ['who has switched alerts off gets them again', { whatsapp: false }, 2, [true]],
-  ['who has an account and never chose gets alerts', {}, 0, [true]],
-  ['who has an account gets no more alerts', { whatsapp: true }, 1, [false]],
-  ['who is new gets alerts', undefined, 0, [true]],
-  ['who is new gets no alerts', undefined, 1, [false]],
+for (const [title, consent, presses, savedConsents] of [
+  ['keeps WhatsApp alerts off for buyers who had switched them off', { whatsapp: false }, 0, []],
+  ['switches WhatsApp alerts on again if the buyer ticks the box again', { whatsapp: false }, 2, [true]],
+  ['switches WhatsApp alerts on for buyers who have never chosen', {}, 0, [true]],
+  ['switches WhatsApp alerts off if the buyer unticks the box', { whatsapp: true }, 1, [false]],
+  ['switches WhatsApp alerts on for new users who buy a plan', undefined, 0, [true]],
+  ['switches WhatsApp alerts off if a new user unticks the box', undefined, 1, [false]],
 ] as const)
-  test(`a buyer ${who} when they ${TOUCHES[touches]}`, async ({ page, server }) => {
+  test(title, async ({ page, server }) => {
     if (consent) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha', clientId: USER });
     await server.control('PUT', `people/${USER}`, { consent: consent ?? {} });
-    const wish = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
-    await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(wish)}`);
-    /** A link in a message may open another plan's purchase in the meantime, with its own checkbox. */
-    const lookAtOtherPlan = async () => {
+    const params = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
+    await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
+    /** Opens and closes another purchase, as a link in a message can. It has its own checkbox. */
+    const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();
       await page.evaluate(() => window.device.backKey.press());
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
-    for (let touch = 0; touch < touches; touch += 1) await page.getByRole('checkbox').click();
-    await lookAtOtherPlan();
+    for (let press = 0; press < presses; press += 1) await page.getByRole('checkbox').click();
+    await visitOtherPurchase();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
-    await lookAtOtherPlan();
+    await visitOtherPurchase();
     await enterCode(page, (await server.waitForSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
-    const bodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
+    const getBodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
     await expect
-      .poll(() => bodies('content/v2.1/web/user/whatsappConsent'))
-      .toEqual(sent.map((whatsAppNotification) => ({ whatsAppNotification })));
+      .poll(() => getBodies('content/v2.1/web/user/whatsappConsent'))
+      .toEqual(savedConsents.map((whatsAppNotification) => ({ whatsAppNotification })));
     // The analytics services get the same value.
     await expect
-      .poll(() => bodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
-      .toEqual(sent.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })));
+      .poll(() => getBodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
+      .toEqual(
+        savedConsents.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })),
+      );
   });
 
-test('allows at most one preferred ranking', async ({ page }) => {
+test('allows only one preferred ranking', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');
   await expect(heading(page, 'Recommendation Settings')).toBeVisible();
-  const on = page.getByRole('switch', { checked: true });
-  await expect(on).toHaveCount(0);
+  const activeSwitch = page.getByRole('switch', { checked: true });
+  await expect(activeSwitch).toHaveCount(0);
   await page.getByRole('switch', { name: 'Match Score API' }).first().click();
   await page.getByRole('switch', { name: 'Alternate Titles API' }).last().click();
-  await expect(on).toHaveCount(1);
-  await on.click();
-  await expect(on).toHaveCount(0);
+  await expect(activeSwitch).toHaveCount(1);
+  await activeSwitch.click();
+  await expect(activeSwitch).toHaveCount(0);
 });

@@ -20,42 +20,38 @@ import { setUserPlan, signIn, USER } from './signIn';
 
 // From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
 
-test(
-  'buys a plan from the list only once, and unlocks its titles',
-  { tag: '@main' },
-  async ({ page, server, device }) => {
-    await signIn(page, server);
-    await startWithLink(page, 'strimzo://plans/');
-    await anyButton(page, /Plus Pack/).click();
-    const subscribe = anyButton(page, /^Subscribe.*799/);
-    // The second tap comes before the payment page covers the button.
-    await subscribe.dblclick();
-    await expect(paymentSheet(page)).toContainText('₹799.00');
-    await expect(paymentSheet(page)).toContainText('Plus Pack · 919800000001');
-    await anyButton(page, 'Pay with UPI').click();
-    await expect(purchaseConfirmation(page)).toBeVisible();
-    await expect(purchaseConfirmation(page).locator('..')).toContainText('Plus Pack');
-    await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
-    // Once seen, the success message must not come back.
-    await tab(page, 'Home').click();
-    await tab(page, 'Premium').click();
-    await pressPlanTile(page, 'Upgrade Plan');
-    await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
-    await device((phone) => phone.backKey.press());
-    await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
-    expect(await server.requests(ORDER)).toHaveLength(1);
-    expect(await getPlanEvents(device)).toMatchObject([
-      { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
-      { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
-    ]);
+test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, server, device }) => {
+  await signIn(page, server);
+  await startWithLink(page, 'strimzo://plans/');
+  await anyButton(page, /Plus Pack/).click();
+  const subscribeButton = anyButton(page, /^Subscribe.*799/);
+  // The second tap arrives before the payment page covers the button.
+  await subscribeButton.dblclick();
+  await expect(paymentSheet(page)).toContainText('₹799.00');
+  await expect(paymentSheet(page)).toContainText('Plus Pack · 919800000001');
+  await anyButton(page, 'Pay with UPI').click();
+  await expect(purchaseConfirmation(page)).toBeVisible();
+  await expect(purchaseConfirmation(page).locator('..')).toContainText('Plus Pack');
+  await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
+  // After the user has seen the success message, it must not come back.
+  await tab(page, 'Home').click();
+  await tab(page, 'Premium').click();
+  await pressPlanTile(page, 'Upgrade Plan');
+  await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
+  expect(await server.requests(ORDER)).toHaveLength(1);
+  expect(await getPlanEvents(device)).toMatchObject([
+    { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
+    { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
+  ]);
 
-    await startWithLink(page, FILM);
-    await expect(anyButton(page, /^Play/)).toBeVisible();
-  },
-);
+  await startWithLink(page, FILM);
+  await expect(anyButton(page, /^Play/)).toBeVisible();
+});
 
 test(
-  'returns to the title and its service after buying a plan for it',
+  'returns to the title and its service after the user buys a plan for it',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
@@ -71,39 +67,36 @@ test(
     await expect(purchaseConfirmation(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
     await expect(anyButton(page, /^Play/)).toBeVisible();
-    const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
-    expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
-    const [start] = await getPlanEvents(device);
-    expect(start).toMatchObject({
+    const titleRequests = await server.requests('content/v3.1/mobile/movie/seo/url');
+    expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([service, service]);
+    const [journeyEvent] = await getPlanEvents(device);
+    expect(journeyEvent).toMatchObject({
       name: 'subscription_journey_started',
       params: { eventAction: '/moviedetails', eventValue: strimzo_id },
     });
   },
 );
 
-test('returns to the plan after a cancelled or failed payment, and allows another try', async ({
-  page,
-  server,
-}) => {
+test('lets users try again after a cancelled or failed payment', async ({ page, server }) => {
   await openPlusPack(page, server);
-  for (const [choice, news] of [
+  for (const [choice, message] of [
     ['Cancel', 'Payment cancelled. You haven’t been charged.'],
     ['Make the payment fail', 'Payment failed'],
   ]) {
     await anyButton(page, /^Subscribe/).click();
     await anyButton(page, choice).click();
-    await expect(page.getByText(news)).toBeVisible();
+    await expect(page.getByText(message)).toBeVisible();
   }
   expect(await server.requests(PAYMENT_REPORT)).toHaveLength(0);
   await pay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('asks before charging another price than the one shown', async ({ page, server }) => {
+test('asks before charging a price other than the one shown', async ({ page, server }) => {
   await openPlusPack(page, server);
   await server.override({
     path: ORDER,
-    body: { data: { order_id: 'dearer', amount: 89900, currency: 'INR' } },
+    body: { data: { order_id: 'higher-price', amount: 89900, currency: 'INR' } },
   });
   await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('Plus Pack now costs ₹899. You haven’t been charged yet.')).toBeVisible();
@@ -113,26 +106,26 @@ test('asks before charging another price than the one shown', async ({ page, ser
   await expect(paymentSheet(page)).toContainText('₹899.00');
 });
 
-test('drops an order if the user goes back to the plan before its price arrives', async ({
-  page,
-  server,
-  device,
-}) => {
+test('drops an order if the user goes back before its price arrives', async ({ page, server, device }) => {
   await openPlusPack(page, server);
-  const order = await server.override({ path: ORDER, hold: true });
+  const heldOrder = await server.override({ path: ORDER, hold: true });
   await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo(ORDER);
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await order.release();
+  await heldOrder.release();
   await page.waitForTimeout(1000);
   await expect(paymentSheet(page)).toHaveCount(0);
-  await order.undo();
+  await heldOrder.undo();
   await anyButton(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
-test('activates no plan for a payment unknown to the server', async ({ page, server, consoleErrors }) => {
+test("doesn't activate a plan if the server doesn't know the payment", async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openPlusPack(page, server);
   await server.override({
     path: ORDER,
@@ -146,13 +139,9 @@ test('activates no plan for a payment unknown to the server', async ({ page, ser
   removeErrorsWithStatus(consoleErrors, '402');
 });
 
-test('retries a payment report that has failed, and never charges twice', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('retries a failed payment report instead of charging again', async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
-  const outage = await server.override({ path: PAYMENT_REPORT, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
@@ -165,7 +154,7 @@ test('retries a payment report that has failed, and never charges twice', async 
   await anyButton(page, 'Check Again').click();
   await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await outage.undo();
+  await failedReport.undo();
   await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
   expect(await server.requests(ORDER)).toHaveLength(1);
   removeErrorsWithStatus(consoleErrors, '503');
@@ -188,11 +177,7 @@ test('accepts a payment if only the response to its first report was lost', asyn
   consoleErrors.length = 0;
 });
 
-test("shows a plan that the app didn't know of instead of selling it again", async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test("doesn't sell a plan that the user already has", async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
   await setUserPlan(server, { plan: 'strimzo_plus' });
   await anyButton(page, /^Subscribe/).click();
@@ -210,23 +195,19 @@ test('stays on the current title when a payment is confirmed late', async ({
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  const outage = await server.override({ path: PAYMENT_REPORT, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await outage.undo();
+  await failedReport.undo();
   await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
   await device((phone) => phone.backKey.press());
   await expect(purchaseConfirmation(page)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test("applies a link's coupon to the price, but only for the link's plan", async ({
-  page,
-  server,
-  device,
-}) => {
+test("applies a link's coupon only to the link's plan", async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(page.getByText('Code BARISH applied! (– ₹160)')).toBeVisible();
@@ -258,7 +239,7 @@ test("applies a link's coupon to the price, but only for the link's plan", async
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test("applies a coupon to a link's plan, even if the link opens during coupon entry", async ({
+test('applies a coupon to the plan of a link that opened during coupon entry', async ({
   page,
   server,
   device,
@@ -289,10 +270,10 @@ test('removes a coupon on "Not Now" if the order ignored it', async ({ page, ser
 
 test("blocks the purchase while a link's coupon is being checked", async ({ page, server }) => {
   await signIn(page, server);
-  const check = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  const heldCoupon = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(anyButton(page, /^Subscribe/)).toBeDisabled();
-  await check.release();
+  await heldCoupon.release();
   await anyButton(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
@@ -324,7 +305,7 @@ test("keeps a link's coupon through a server error and a visit to all plans", as
 });
 
 test(
-  'sells plans and gives the free pack through links with an old coupon',
+  'offers the plan of a link even if its coupon is no longer valid',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
@@ -359,7 +340,7 @@ test('lets subscribers remove a coupon that their account has already used', asy
 });
 
 test(
-  'signs up guests during the purchase, and keeps their coupon',
+  'keeps the coupon of guests who sign up during the purchase',
   { tag: '@main' },
   async ({ page, server }) => {
     await openPlan(page, 'strimzo_plus/BARISH');
@@ -371,36 +352,32 @@ test(
   },
 );
 
-test('charges for the plan of a link opened during a purchase, at the price shown', async ({
-  page,
-  server,
-  device,
-}) => {
-  const openLink = (link: string) => device((phone, to) => phone.links.open(to), link);
-  const dearer = anyButton(page, /^Subscribe.*799/).filter({ visible: true });
-  const withCoupon = anyButton(page, /^Subscribe.*639/).filter({ visible: true });
+test('charges for the plan of a link that interrupted another purchase', async ({ page, server, device }) => {
+  const openLink = (link: string) => device((phone, address) => phone.links.open(address), link);
+  const fullPriceButton = anyButton(page, /^Subscribe.*799/).filter({ visible: true });
+  const discountButton = anyButton(page, /^Subscribe.*639/).filter({ visible: true });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
   await anyButton(page, /^Subscribe/).click();
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toBeVisible();
   await openLink('strimzo://plans/strimzo_plus/BARISH');
-  await withCoupon.click();
+  await discountButton.click();
   await enterAndVerifyNumber(page, server, '9800000042');
   await expect(paymentSheet(page)).toContainText('₹639.00');
   await anyButton(page, 'Cancel').click();
 
-  // The same while an order is pending.
+  // The link can also open while an order is pending.
   await openPlan(page, 'strimzo_plus');
-  const order = await server.override({ path: ORDER, hold: true, times: 1 });
+  const heldOrder = await server.override({ path: ORDER, hold: true, times: 1 });
   await server.clearRequests();
-  await dearer.click();
+  await fullPriceButton.click();
   await server.waitForRequestTo(ORDER);
   await openLink('strimzo://plans/strimzo_plus/BARISH');
-  await withCoupon.click();
-  await order.release();
+  await discountButton.click();
+  await heldOrder.release();
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test('warns users who turn out to have a bigger plan before they pay', async ({ page, server }) => {
+test('warns guests before they pay if their account has a bigger plan', async ({ page, server }) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
@@ -412,7 +389,7 @@ test('warns users who turn out to have a bigger plan before they pay', async ({ 
   await expect(paymentSheet(page)).toHaveCount(0);
 });
 
-test('books the plan to the signed-in account, even without a phone number', async ({ page, server }) => {
+test('adds the plan to an account without a phone number', async ({ page, server }) => {
   await signIn(page, server, { loginType: 'google', contactNumber: '' });
   await openPlan(page, 'strimzo_plus');
   await anyButton(page, /^Subscribe/).click();

@@ -13,7 +13,7 @@ import { setUserPlan, signIn, USER } from './signIn';
 
 const FREE_PACK = 'content/v4.1/mobile/ott-trial';
 
-test('activates the free pack at once and only once, even if the response is lost', async ({
+test('activates the free pack even if the response is lost', async ({
   page,
   server,
   device,
@@ -45,20 +45,20 @@ test('activates the free pack at once and only once, even if the response is los
   removeErrorsWithStatus(consoleErrors, 'ERR_FAILED');
 });
 
-for (const who of ['somebody', 'a guest'])
+for (const user of ['a signed-in user', 'a guest'])
   test(
-    `${who} who takes the free pack for a film that it plays is back at the film`,
-    { tag: who === 'a guest' ? '@main' : [] },
+    `returns ${user} to the film after they get the free pack for it`,
+    { tag: user === 'a guest' ? '@main' : [] },
     async ({ page, server }) => {
       const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
-      if (who === 'somebody') await signIn(page, server);
+      if (user === 'a signed-in user') await signIn(page, server);
       await startWithLink(page, `movie/film/${film.seo_url}`);
       await anyButton(page, /^Subscribe to Watch/).click();
       await expect(anyButton(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
       await anyButton(page, /^Strimzo One/).click();
       await expectPlanVerdict(page, 'Strimzo One', 'includes Tamasha Talkies');
       await anyButton(page, 'Try for Free').click();
-      if (who === 'a guest') {
+      if (user === 'a guest') {
         // Phone keyboards add a space after autocompleting.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
@@ -102,14 +102,14 @@ test('offers guests another plan for their film if they have already had the fre
   removeErrorsWithStatus(consoleErrors, '409');
 });
 
-for (const [who, plan, phone] of [
-  ['whoever has had the free pack', 'strimzo_one', 'android'],
-  ['a guest with an iPhone', '', 'ios'],
+for (const [user, plan, platform] of [
+  ['a user who has had the free pack', 'strimzo_one', 'android'],
+  ['a guest on an iPhone', '', 'ios'],
 ])
-  test(`${who} comes from a film straight to the only plan that plays it`, async ({ page, server }) => {
+  test(`opens the only plan that plays a film for ${user}`, async ({ page, server }) => {
     const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
     if (plan) await signIn(page, server, { plan, status: 'cancelled' });
-    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
+    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await anyButton(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
     await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
@@ -127,19 +127,19 @@ test("doesn't offer a second free pack", async ({ page, server }) => {
   await expect(anyButton(page, /^Strimzo One/)).toHaveCount(0);
 });
 
-test('reports only the plan if the user buys one before the free pack is confirmed', async ({
+test('announces only the paid plan if the user buys one before the free pack is confirmed', async ({
   page,
   server,
   device,
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  const pack = await server.override({ path: FREE_PACK, hold: true });
+  const heldFreePack = await server.override({ path: FREE_PACK, hold: true });
   await anyButton(page, 'Try for Free').click();
   await server.waitForRequestTo(FREE_PACK);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await pack.release();
+  await heldFreePack.release();
   await expect(text(page, /Plus Pack replaces your Strimzo One/)).toBeVisible();
   await anyButton(page, /^Subscribe/)
     .filter({ visible: true })
@@ -150,30 +150,26 @@ test('reports only the plan if the user buys one before the free pack is confirm
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test('shows the free pack as soon as a slow server has returned it', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('shows the free pack once the server lists it', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await server.waitForRequestTo(USER_PLANS);
   await server.override({ path: FREE_PACK, status: 503, times: 1 });
   await anyButton(page, 'Try for Free').click();
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
-  const outage = await server.override({ path: USER_PLANS, status: 503 });
+  const failedPlans = await server.override({ path: USER_PLANS, status: 503 });
   await anyButton(page, 'Try for Free').click();
   await anyButton(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
   await page.evaluate(() => window.device.backKey.press());
-  await outage.undo();
+  await failedPlans.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test(
-  'offers plans by link to free pack users, even if their plan is slow to load',
+  "opens the plan of a link while the user's own plans are still loading",
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_one' });

@@ -11,30 +11,38 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
+import { APPLE_REPORT, USER_PLANS } from './plans';
 import { button, heading, selectedTab, text } from './screen';
 import { setUserPlan, signOut, USER } from './signIn';
 
-// On an iPhone, "Skip" lets users buy a plan without an account. The next user to sign in there counts as the buyer.
+// On an iPhone, "Skip" lets users buy a plan without an account. The plan then moves to the next account that signs in
+// there.
 
 const NUMBER = '9876543210';
 const EMAIL = 'asha@example.in';
 const PASSWORD = 'Monsoon7!';
 const IPHONE = '&platform=ios';
-const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
-const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
 const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 const THRILLER = { path: 'movie/film/teesri-ghanti', name: 'Teesri Ghanti' };
 const MATCH = { path: `sports/cricket/match/${matches[2].strimzo_id}`, name: matches[2].name };
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true }).last();
-/** Excludes the trailer's button. */
-const play = (page: Page) => button(page, /^Play(?! video)/);
-const alert = (page: Page) => page.getByRole('alertdialog');
+/** The button for the title itself, not for its trailer. */
+const playButton = (page: Page) => button(page, /^Play(?! video)/);
+const alertDialog = (page: Page) => page.getByRole('alertdialog');
 
-/** Buys a plan for this title without an account. Partners play nothing for guests, so its page says "Sign In". */
-async function buyWithSkip(page: Page, server: SampleServer, { path, name } = MATCH, sheet = 'Subscribe') {
-  const refusal = await server.override({
+/**
+ * Buys a plan for this title without an account. Partners play nothing for guests, so the title's page then says
+ * "Sign In".
+ */
+async function buyWithSkip(
+  page: Page,
+  server: SampleServer,
+  { path, name } = MATCH,
+  sheetButton = 'Subscribe',
+) {
+  const refusedPlayback = await server.override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
     body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
   });
@@ -45,11 +53,11 @@ async function buyWithSkip(page: Page, server: SampleServer, { path, name } = MA
     .click();
   await button(page, /^Subscribe/).click();
   await button(page, 'Skip').click();
-  await button(page, sheet).click();
-  if (sheet !== 'Subscribe') return refusal.undo();
+  await button(page, sheetButton).click();
+  if (sheetButton !== 'Subscribe') return refusedPlayback.undo();
   await expect(heading(page, name)).toBeVisible();
   await expect(button(page, /^Sign In/)).toBeVisible();
-  await refusal.undo();
+  await refusedPlayback.undo();
 }
 
 async function register(page: Page, server: SampleServer) {
@@ -61,17 +69,17 @@ async function register(page: Page, server: SampleServer) {
 }
 const skipPassword = (page: Page) => page.getByText('Skip', { exact: true }).click();
 
-async function signInAs(page: Page, who: string) {
-  await field(page, 'Enter Email or Mobile Number').fill(who);
+async function signInAs(page: Page, emailOrNumber: string) {
+  await field(page, 'Enter Email or Mobile Number').fill(emailOrNumber);
   await button(page, 'Continue').click();
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
 }
 
-const createAccount = (server: SampleServer, address: string) =>
-  server.control('PUT', `accounts/${address}`, { clientId: USER, name: 'Asha', password: PASSWORD });
+const createAccount = (server: SampleServer, emailOrNumber: string) =>
+  server.control('PUT', `accounts/${emailOrNumber}`, { clientId: USER, name: 'Asha', password: PASSWORD });
 
-for (const [wanted, how, signIn, delay = 500] of [
+for (const [title, action, signIn, delay = 500] of [
   [
     MATCH,
     'registers a number',
@@ -88,30 +96,30 @@ for (const [wanted, how, signIn, delay = 500] of [
       await button(page, /Meera Kulkarni/).click();
     },
   ],
-  // On slow mobile data, the plan takes longer than the sign-in waits.
-  [MATCH, 'signs in to an old account by e-mail', (page: Page) => signInAs(page, EMAIL), 6000],
+  // On slow mobile data, the report of the plan can take longer than the sign-in waits for it.
+  [MATCH, 'signs in to an existing account by e-mail', (page: Page) => signInAs(page, EMAIL), 6000],
 ] as const)
   test(
-    `plays ${wanted.name} after a user buys its plan with "Skip" and ${how}`,
+    `plays ${title.name} after a user buys its plan with "Skip" and ${action}`,
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await createAccount(server, EMAIL);
-      await buyWithSkip(page, server, wanted);
+      await buyWithSkip(page, server, title);
       await server.override({ path: APPLE_REPORT, delay });
       await button(page, /^Sign In/).click();
       await signIn(page, server);
-      await expect(heading(page, wanted.name)).toBeVisible();
-      // The page must not even briefly offer what the user has paid for.
-      const offer = button(page, /^(Play(?! video)|Subscribe to Watch)/);
-      await offer.waitFor();
-      expect(await offer.innerText()).toMatch(/^Play/);
-      await expect(play(page)).toBeVisible();
-      // The sign-on service answers 404 for unknown Apple users.
+      await expect(heading(page, title.name)).toBeVisible();
+      // The page must not even briefly offer a plan for what the user has paid for.
+      const firstButton = button(page, /^(Play(?! video)|Subscribe to Watch)/);
+      await firstButton.waitFor();
+      expect(await firstButton.innerText()).toMatch(/^Play/);
+      await expect(playButton(page)).toBeVisible();
+      // The sign-on service returns 404 for unknown Apple users.
       removeErrorsWithStatus(consoleErrors);
     },
   );
 
-test.describe('after buying Stadium Pack with "Skip", a user signs in to an account', () => {
+test.describe('at the sign-in after a purchase of Stadium Pack with "Skip"', () => {
   async function signInToAccount(page: Page, server: SampleServer, plan: string) {
     await createAccount(server, EMAIL);
     await setUserPlan(server, { plan });
@@ -121,19 +129,19 @@ test.describe('after buying Stadium Pack with "Skip", a user signs in to an acco
     await expect(heading(page, MATCH.name)).toBeVisible();
   }
 
-  test('with the free pack, which Stadium Pack replaces', async ({ page, server, device }) => {
+  test('replaces the free pack of the account', async ({ page, server, device }) => {
     await signInToAccount(page, server, 'strimzo_one');
-    await expect(play(page)).toBeVisible();
+    await expect(playButton(page)).toBeVisible();
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
 
-  test('with a bigger plan, and is told once that it stays and Apple keeps charging', async ({
+  test('warns once that Apple keeps charging if the account has a bigger plan', async ({
     page,
     server,
     device,
   }) => {
     await signInToAccount(page, server, 'strimzo_max');
-    await expect(alert(page)).toContainText(
+    await expect(alertDialog(page)).toContainText(
       'already has Max Pack, so nothing changes there. Apple will keep charging you',
     );
     await button(page, 'Open Apple Account').click();
@@ -148,52 +156,55 @@ test.describe('after buying Stadium Pack with "Skip", a user signs in to an acco
     expect(await server.requests(APPLE_REPORT)).toEqual([]);
   });
 
-  for (const [choice, then] of [
-    ['Switch to Stadium Pack', async (page: Page) => expect(play(page)).toBeVisible()],
+  for (const [choice, expectResult] of [
+    ['Switch to Stadium Pack', async (page: Page) => expect(playButton(page)).toBeVisible()],
     [
       'Keep Plus Pack',
       async (page: Page) => {
-        await expect(alert(page)).toContainText('Apple will keep charging you for the Stadium Pack');
+        await expect(alertDialog(page)).toContainText('Apple will keep charging you for the Stadium Pack');
         await button(page, 'Not Now').click();
         await expect(button(page, /^Upgrade/)).toBeVisible();
       },
     ],
   ] as const)
-    test(`with a plan that has other services, and chooses: ${choice}`, async ({ page, server }) => {
+    test(`lets the user choose between plans with different services: ${choice}`, async ({
+      page,
+      server,
+    }) => {
       await signInToAccount(page, server, 'strimzo_plus');
-      await expect(alert(page)).toContainText(
+      await expect(alertDialog(page)).toContainText(
         'Only Stadium Pack has SonyLIV and Fuse+. Only Plus Pack has ZEE5',
       );
       await button(page, choice).click();
-      await then(page);
+      await expectResult(page);
     });
 
-  test('with a plan that has other services, keeps it, and can still switch without paying again', async ({
+  test('lets users who kept the plan of their account switch later without paying again', async ({
     page,
     server,
   }) => {
-    const keep = async () => {
+    const keepPlusPack = async () => {
       await button(page, 'Keep Plus Pack').click();
       await button(page, 'Not Now').click();
     };
-    const wantStadiumPack = () => button(page, 'Upgrade Now').last().click();
+    const requestStadiumPack = () => button(page, 'Upgrade Now').last().click();
     await signInToAccount(page, server, 'strimzo_plus');
-    await keep();
+    await keepPlusPack();
     await button(page, /^Upgrade/).click();
     await expect(text(page, /^You’ve already bought Stadium Pack on this iPhone/)).toBeVisible();
-    await wantStadiumPack();
-    await keep();
+    await requestStadiumPack();
+    await keepPlusPack();
     await expect(
       text(page, 'Stadium Pack wasn’t added to your account, and you haven’t been charged again.'),
     ).toBeVisible();
-    await wantStadiumPack();
+    await requestStadiumPack();
     await button(page, 'Switch to Stadium Pack').click();
     await expect(heading(page, MATCH.name)).toBeVisible();
-    await expect(play(page)).toBeVisible();
+    await expect(playButton(page)).toBeVisible();
   });
 });
 
-test('lets users who kept their two plans take the one bought with "Skip" later, even if cheaper', async ({
+test('lets users who kept two other plans switch later to the one bought with "Skip"', async ({
   page,
   server,
   device,
@@ -205,7 +216,7 @@ test('lets users who kept their two plans take the one bought with "Skip" later,
   await button(page, /^Sign In/).click();
   await signInAs(page, EMAIL);
   await expect(button(page, /^Upgrade/)).toBeVisible();
-  // The question waits while the trailer plays, so open another page. On a slow phone, it may come first.
+  // The prompt waits while the trailer plays, so open another page.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await button(page, 'Keep Mini Pack and Stadium Pack').click();
   await button(page, 'Not Now').click();
@@ -220,16 +231,13 @@ test('lets users who kept their two plans take the one bought with "Skip" later,
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
-test('ignores a refunded plan bought with "Skip" when the user buys the next one', async ({
-  page,
-  server,
-}) => {
+test('reports only the new plan if the one bought with "Skip" was refunded', async ({ page, server }) => {
   await createAccount(server, EMAIL);
   await buyWithSkip(page, server);
   const { headers } = await server.waitForRequestTo(APPLE_REPORT);
-  const guest = headers.client_id;
-  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${guest}`);
-  await server.control('PUT', `people/${guest}`, {
+  const guestId = headers.client_id;
+  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${guestId}`);
+  await server.control('PUT', `people/${guestId}`, {
     plans: plans.map((plan) => ({ ...plan, status: 'cancelled' })),
   });
   await server.clearRequests();
@@ -242,12 +250,12 @@ test('ignores a refunded plan bought with "Skip" when the user buys the next one
     .click();
   await button(page, /^Subscribe/).click();
   await button(page, 'Subscribe').click();
-  await expect(play(page)).toBeVisible();
+  await expect(playButton(page)).toBeVisible();
   const reports = await server.requests(APPLE_REPORT);
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
-test('tells users that they pay both for a plan bought with "Skip" and for a smaller one', async ({
+test('warns users who pay for both a plan bought with "Skip" and a smaller one', async ({
   page,
   server,
   device,
@@ -257,10 +265,10 @@ test('tells users that they pay both for a plan bought with "Skip" and for a sma
   await buyWithSkip(page, server, THRILLER);
   await button(page, /^Sign In/).click();
   await signInAs(page, NUMBER);
-  await expect(play(page)).toBeVisible();
+  await expect(playButton(page)).toBeVisible();
   // The alert waits while the trailer plays, so leave the page.
   await device((phone) => phone.backKey.press());
-  await expect(alert(page)).toContainText(
+  await expect(alertDialog(page)).toContainText(
     'Plus Pack includes everything in Mini Pack, and you’re paying for both',
   );
   await button(page, 'OK').click();
@@ -268,7 +276,7 @@ test('tells users that they pay both for a plan bought with "Skip" and for a sma
   await expect(button(page, 'Manage Subscription')).toHaveCount(2);
 });
 
-test('keeps a plan bought with "Skip" through logout and an outage, and never sells it twice', async ({
+test('keeps a plan bought with "Skip" through a sign-out and an outage', async ({
   page,
   server,
   consoleErrors,
@@ -276,22 +284,22 @@ test('keeps a plan bought with "Skip" through logout and an outage, and never se
   await buyWithSkip(page, server);
   await openHome(page, '/?platform=ios');
   await signOut(page, 'Home');
-  const outage = await server.override({ path: USER_PLANS, status: 503 });
+  const failedPlans = await server.override({ path: USER_PLANS, status: 503 });
   await startWithLink(page, 'profile', IPHONE);
   await register(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_sports', IPHONE);
   await button(page, /^Subscribe/).click();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
-  await outage.undo();
+  await failedPlans.undo();
   await startWithLink(page, MATCH.path, IPHONE);
-  await expect(play(page)).toBeVisible();
+  await expect(playButton(page)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test.describe('a plan that a parent approves after the sign-in', () => {
+test.describe('a plan bought with "Skip" that a parent approves after the sign-in', () => {
   test.beforeEach(async ({ server }) => createAccount(server, EMAIL));
 
-  async function signInAndHearOfPlan(page: Page, server: SampleServer, device: RunOnDevice) {
+  async function signInBeforeApproval(page: Page, server: SampleServer, device: RunOnDevice) {
     await buyWithSkip(page, server, MATCH, 'Ask a parent');
     await expect(text(page, 'Waiting for approval')).toBeVisible();
     await startWithLink(page, 'profile', IPHONE);
@@ -300,21 +308,25 @@ test.describe('a plan that a parent approves after the sign-in', () => {
     await device((phone) => phone.appStore.approve());
   }
 
-  test('goes to the account', async ({ page, server, device }) => {
-    await signInAndHearOfPlan(page, server, device);
+  test('is added to the account', async ({ page, server, device }) => {
+    await signInBeforeApproval(page, server, device);
     await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
     const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER}`);
     expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
   });
 
-  test('is still charged by Apple if the account has the same one', async ({ page, server, device }) => {
+  test("triggers a warning about Apple's charges if the account already has the same plan", async ({
+    page,
+    server,
+    device,
+  }) => {
     await setUserPlan(server, { plan: 'strimzo_sports' });
-    await signInAndHearOfPlan(page, server, device);
-    await expect(alert(page)).toContainText('Apple will keep charging you for the Stadium Pack');
+    await signInBeforeApproval(page, server, device);
+    await expect(alertDialog(page)).toContainText('Apple will keep charging you for the Stadium Pack');
   });
 });
 
-test("keeps a plan that can't move to a new account, and adds it to one with a number", async ({
+test('adds a plan to the next account if the first one refuses it', async ({
   page,
   server,
   consoleErrors,
@@ -323,7 +335,7 @@ test("keeps a plan that can't move to a new account, and adds it to one with a n
   await server.override({ path: APPLE_REPORT, status: 409 });
   await button(page, /^Sign In/).click();
   await register(page, server);
-  await expect(alert(page)).toContainText('we couldn’t add it to your account. You haven’t lost it');
+  await expect(alertDialog(page)).toContainText('we couldn’t add it to your account. You haven’t lost it');
   await button(page, 'OK').click();
   await skipPassword(page);
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
@@ -335,7 +347,7 @@ test("keeps a plan that can't move to a new account, and adds it to one with a n
   await signInAs(page, NUMBER);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await startWithLink(page, MATCH.path, IPHONE);
-  await expect(play(page)).toBeVisible();
-  await expect(alert(page)).toHaveCount(0);
+  await expect(playButton(page)).toBeVisible();
+  await expect(alertDialog(page)).toHaveCount(0);
   removeErrorsWithStatus(consoleErrors, '409');
 });

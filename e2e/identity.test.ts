@@ -4,15 +4,15 @@ import { expect, test } from './app';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
-// What the servers learn about the phone and its user, and whose data the phone keeps.
+// How requests identify the phone and its user, and which data stays on the phone when the user changes.
 
-const APP = { authorization: 'Bearer sample-app-key' };
+const APP_HEADERS = { authorization: 'Bearer sample-app-key' };
 
-test('identifies guests by their phone only', async ({ page, server }) => {
+test('identifies guests only by their phone', async ({ page, server }) => {
   await page.goto('/');
   const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
   expect(headers).toMatchObject({
-    ...APP,
+    ...APP_HEADERS,
     auth: '',
     user_id: '',
     client_id: '',
@@ -25,8 +25,8 @@ test('identifies guests by their phone only', async ({ page, server }) => {
 
 test('identifies signed-in users by ID and token', async ({ page, server }) => {
   await page.addInitScript(() => {
-    const signIn = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
-    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
+    const credentials = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
+    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));
     // Phones may have stored the ID as JSON.
     const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: '"kx-7"' } });
     const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } });
@@ -36,17 +36,17 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
 
   const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
   const user = { auth: 'token-7', client_id: 'kx-7' };
-  expect(headers).toMatchObject({ ...APP, ...user, user_id: 'kx-7', devicetype: 'ios' });
+  expect(headers).toMatchObject({ ...APP_HEADERS, ...user, user_id: 'kx-7', devicetype: 'ios' });
 
   const plans = await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
-  expect(plans.headers).toMatchObject({ ...APP, ...user, platform: 'ios' });
+  expect(plans.headers).toMatchObject({ ...APP_HEADERS, ...user, platform: 'ios' });
   expect(plans.headers).not.toHaveProperty('device_id');
 });
 
-test("opens the user's pages even if their details are stored as numbers and null", async ({ page }) => {
+test("opens the user's pages even if their details are stored as numbers or null", async ({ page }) => {
   await page.addInitScript(() => {
-    const signIn = { authData: { clientId: 7 }, authToken: 'token-7' };
-    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
+    const credentials = { authData: { clientId: 7 }, authToken: 'token-7' };
+    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));
     const userInfoStore = JSON.stringify({ userName: 'Asha', userEmail: null, userNumber: 919800000001 });
     const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: 7, userInfoStore } });
     const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 7, emailId: null } });
@@ -69,26 +69,23 @@ async function signInWithGoogle(page: Page) {
   await expect(selectedTab(page, 'Home')).toBeVisible();
 }
 
-test('hides what the user has searched for from the next user of the same phone', async ({
-  page,
-  server,
-}) => {
+test("hides the user's searches from the next user of the phone", async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/');
   await tab(page, 'Search').click();
-  const field = page.getByRole('searchbox', { name: 'Search' });
-  const found = page.getByTestId('results').getByRole('button', { name: 'Raat Pali' });
-  await field.fill('Raat Pali');
-  await found.first().click();
+  const searchField = page.getByRole('searchbox', { name: 'Search' });
+  const results = page.getByTestId('results').getByRole('button', { name: 'Raat Pali' });
+  await searchField.fill('Raat Pali');
+  await results.first().click();
   await expect(heading(page, 'Raat Pali')).toBeVisible();
   await button(page, 'Back').click();
-  await expect(found.first()).toBeVisible();
+  await expect(results.first()).toBeVisible();
 
   await signOut(page);
   expect(await page.evaluate(() => localStorage.getItem('searchResults'))).not.toContain('Raat Pali');
   await tab(page, 'Search').click();
-  await expect(field).toHaveValue('');
-  await expect(found).toHaveCount(0);
+  await expect(searchField).toHaveValue('');
+  await expect(results).toHaveCount(0);
   await expect(text(page, 'Recent searches')).toHaveCount(0);
 });
 
@@ -98,17 +95,22 @@ test("hides the user's recommendations from the next user of the phone, even off
   device,
   consoleErrors,
 }) => {
-  const pick = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
+  const recommendation = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
   const path = 'content/v2.1/mobile/re/filter/foryou';
-  const taste = { type: 'postonboarding', userpref: { genreIds: [genreNamed('Comedy')!._id] } };
-  const body = { result: [pick], currentPage: 1, nextPage: 0, ...taste };
+  const body = {
+    result: [recommendation],
+    currentPage: 1,
+    nextPage: 0,
+    type: 'postonboarding',
+    userpref: { genreIds: [genreNamed('Comedy')!._id] },
+  };
   await server.override({ path, auth: TOKEN, body });
   await signIn(page, server);
   await page.goto('/');
-  const picked = text(page, pick.name);
+  const recommendedCard = text(page, recommendation.name);
   for (const name of ['For You', 'Home']) {
     await tab(page, name).click();
-    await expect(picked).toBeVisible();
+    await expect(recommendedCard).toBeVisible();
   }
 
   await device((phone) => phone.network.set('none'));
@@ -118,13 +120,13 @@ test("hides the user's recommendations from the next user of the phone, even off
   await expect(button(page, 'Sign In')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(text(page, 'Trending Today')).toBeVisible();
-  await expect(picked).toHaveCount(0);
+  await expect(recommendedCard).toHaveCount(0);
 
   await device((phone) => phone.network.set('wifi'));
   await expect(text(page, 'Recommended For You')).toBeVisible();
-  await expect(picked).toHaveCount(0);
+  await expect(recommendedCard).toHaveCount(0);
 
-  // Until the guest's own titles arrive, the filter must not use anybody's taste.
+  // While the guest's recommendations load, the filter must not use the previous user's genres.
   await server.override({ path, hold: true });
   await tab(page, 'For You').click();
   await text(page, 'Filter').click();
@@ -134,7 +136,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   consoleErrors.length = 0;
 });
 
-test("keeps a guest's choices for their account, even through an offline start", async ({
+test("saves a guest's choices to their account even after an offline start", async ({
   page,
   server,
   device,
@@ -152,49 +154,49 @@ test("keeps a guest's choices for their account, even through an offline start",
   await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
 
   await signInWithGoogle(page);
-  const saved = await server.waitForRequestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
-  const { client_id } = saved.headers;
+  const saveRequest = await server.waitForRequestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
+  const { client_id } = saveRequest.headers;
   expect(client_id).toBeTruthy();
   // Push notifications are sent to this ID.
   expect(await device((phone) => phone.analytics.moEngage)).toContainEqual({
     call: 'uniqueId',
     params: client_id,
   });
-  expect(saved.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
+  expect(saveRequest.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
   expect(await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
 
   await openMePage(page);
   await button(page, 'My Genres').click();
-  const comedy = button(page, 'Comedy');
-  await expect(comedy).toHaveAttribute('aria-pressed', 'true');
+  const comedyOption = button(page, 'Comedy');
+  await expect(comedyOption).toHaveAttribute('aria-pressed', 'true');
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
   await signOut(page);
   await openMePage(page);
   await button(page, 'My Genres').click();
-  await expect(comedy).toHaveAttribute('aria-pressed', 'false');
+  await expect(comedyOption).toHaveAttribute('aria-pressed', 'false');
   consoleErrors.length = 0;
 });
 
-test("keeps the region's languages for the next user, even if the first has their own", async ({
+test("gives the next user the region's languages instead of the previous user's", async ({
   page,
   server,
 }) => {
-  const region = await server.override({ path: 'geo', hold: true });
-  const hindi = await server.override({
+  const heldRegion = await server.override({ path: 'geo', hold: true });
+  const savedPreferences = await server.override({
     path: 'content/v3/mobile/user/auth/data/*',
     body: { data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }] }] },
   });
   await page.goto('/');
   await signInWithGoogle(page);
-  const languages = () => page.evaluate(() => localStorage.getItem('languages'));
-  await expect.poll(languages).toContain('Hindi');
-  await region.release();
+  const getLanguages = () => page.evaluate(() => localStorage.getItem('languages'));
+  await expect.poll(getLanguages).toContain('Hindi');
+  await heldRegion.release();
   await expect
     .poll(() => page.evaluate(() => localStorage.getItem('regionalLanguages')))
     .toContain('Kannada');
   await signOut(page);
-  await hindi.undo();
+  await savedPreferences.undo();
 
   await server.control('PUT', 'accounts/asha@example.in', { name: 'Asha', password: 'Monsoon7!' });
   await openMePage(page);
@@ -203,7 +205,7 @@ test("keeps the region's languages for the next user, even if the first has thei
   await button(page, 'Continue').click();
   await page.getByPlaceholder('Enter password or OTP').fill('Monsoon7!');
   await button(page, 'Sign In').click();
-  await expect.poll(languages).toContain('Kannada');
+  await expect.poll(getLanguages).toContain('Kannada');
   await tab(page, 'Home').click();
   await expect(text(page, 'Recommended For You')).toBeVisible();
 });

@@ -1,35 +1,35 @@
 import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { expect, test } from './app';
-import { loadingIndicator, button as row, openMePage, selectedTab, text } from './screen';
+import { loadingIndicator, button, openMePage, selectedTab, text } from './screen';
 import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 const section = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-async function startWithMe(page: Page) {
+async function startOnMePage(page: Page) {
   await page.goto('/?page=Settings');
   await expect(page.getByText(/^App Version \d+\.\d+\.\d+\(2\)$/)).toBeVisible();
 }
 
 async function pressLogout(page: Page) {
-  await row(page, 'Logout').click();
+  await button(page, 'Logout').click();
   await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
 }
 
 test('asks guests who have bought a plan to sign in', async ({ page, server }) => {
   await presetGuestWithPlan(page);
-  await startWithMe(page);
+  await startOnMePage(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
   await page.getByText('Sign in to access all content').click();
   await expect(page.getByText('Sign in or Register')).toBeVisible();
-  await row(page, 'Close').click();
+  await button(page, 'Close').click();
   await expect(section(page, 'Subscription')).toBeVisible();
   await expect(section(page, 'My Profile')).toHaveCount(0);
 
   await pressLogout(page);
-  await row(page, 'OK').click();
+  await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
   expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 });
@@ -42,39 +42,39 @@ test('shows subscribers their account, plan and services', async ({ page, server
   await openMePage(page);
 
   await expect(page.getByText('919800000001')).toBeVisible();
-  await row(page, 'My Subscription').click();
+  await button(page, 'My Subscription').click();
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
   await page.evaluate(() => window.device.backKey.press());
 
-  for (const [name, there] of [
+  for (const [name, label] of [
     ['Activate TV', 'Character 1'],
     ['Get Alerts On WhatsApp', 'WhatsApp alerts'],
   ]) {
-    await row(page, name).click();
-    await expect(page.getByLabel(there)).toBeVisible();
+    await button(page, name).click();
+    await expect(page.getByLabel(label)).toBeVisible();
     await page.evaluate(() => window.device.backKey.press());
   }
 
-  // The plan's services count as the user's own, even if never chosen.
-  await row(page, 'My Providers').click();
-  const lit = page.getByTestId('options').getByRole('button', { pressed: true });
+  // The services of the plan are selected, even if the user has never chosen them.
+  await button(page, 'My Providers').click();
+  const selectedOptions = page.getByTestId('options').getByRole('button', { pressed: true });
   const names = planWithCode('strimzo_plus')!.providers.map(({ name }) => name);
-  await expect(lit).toHaveCount(names.length);
-  expect((await lit.allInnerTexts()).sort()).toEqual(names.sort());
+  await expect(selectedOptions).toHaveCount(names.length);
+  expect((await selectedOptions.allInnerTexts()).sort()).toEqual(names.sort());
 });
 
-for (const [whose, email, times] of [
-  ['their own', 'asha@mail.example', 1],
-  ['made up by the sign-on service', '919800000001@nordavex.example', 0],
+for (const [title, email, count] of [
+  ["shows the user's e-mail address", 'asha@mail.example', 1],
+  ['hides an e-mail address that the sign-on service made up', '919800000001@nordavex.example', 0],
 ] as const)
-  test(`an e-mail address that is ${whose} is ${times ? 'shown' : 'not shown'}`, async ({ page, server }) => {
+  test(title, async ({ page, server }) => {
     await signIn(page, server, { email });
     await page.goto('/?page=Settings');
     await expect(text(page, '919800000001')).toBeVisible();
-    await expect(text(page, email)).toHaveCount(times);
+    await expect(text(page, email)).toHaveCount(count);
     await text(page, 'Asha').click();
-    await expect(row(page, 'Edit profile')).toBeVisible();
-    await expect(text(page, email)).toHaveCount(times);
+    await expect(button(page, 'Edit profile')).toBeVisible();
+    await expect(text(page, email)).toHaveCount(count);
   });
 
 test('explains why nothing plays once the free trial is over', async ({ page, server }) => {
@@ -84,8 +84,8 @@ test('explains why nothing plays once the free trial is over', async ({ page, se
   await expect(page.getByText(/^Your free trial has expired/)).toBeVisible();
 });
 
-test('opens help over the app, and prepares a mail to support', async ({ page, device }) => {
-  await startWithMe(page);
+test('opens the help pages in the in-app browser', async ({ page, device }) => {
+  await startOnMePage(page);
   for (const [name, address] of [
     ['FAQs', '/site/faq'],
     ['About Us', '/site/about'],
@@ -94,83 +94,86 @@ test('opens help over the app, and prepares a mail to support', async ({ page, d
     ['Subscriber Agreement', '/site/agreement'],
     ['Contact Us', '/site/contact'],
   ]) {
-    await row(page, name).click();
+    await button(page, name).click();
     await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)), name).toContain(address);
     await device((phone) => phone.backKey.press());
   }
+});
 
-  await row(page, 'Share Feedback').click();
-  await row(page, 'Not Now').click();
-  await expect(row(page, 'Not Now')).toHaveCount(0);
-  await row(page, 'Share Feedback').click();
-  await row(page, 'Share Feedback').last().click();
+test('lets users send feedback, rate the app and share it', async ({ page, device }) => {
+  await startOnMePage(page);
+  await button(page, 'Share Feedback').click();
+  await button(page, 'Not Now').click();
+  await expect(button(page, 'Not Now')).toHaveCount(0);
+  await button(page, 'Share Feedback').click();
+  await button(page, 'Share Feedback').last().click();
   await expect.poll(() => device((phone) => phone.mails.length)).toBe(1);
   await page.getByText('Discard').click();
 
-  await row(page, 'Rate App').click();
+  await button(page, 'Rate App').click();
   await page.getByRole('alertdialog', { name: 'Rate Strimzo' }).getByText('Submit').click();
   await device((phone) => phone.storeReview.setAvailable(false));
-  await row(page, 'Share App').click();
+  await button(page, 'Share App').click();
   expect(await device((phone) => phone.shares.at(-1)?.message)).toMatch(
     /Android: \S+\/store\/android\s+iOS: \S+\/store\/ios$/,
   );
   await page.getByText('Cancel').click();
-  await row(page, 'Rate App').click();
+  await button(page, 'Rate App').click();
   await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android');
 });
 
-test('requests the URLs of the help pages again when the user needs them', async ({
+test('requests the URLs of the help pages again if they failed to load', async ({
   page,
   server,
   consoleErrors,
   device,
 }) => {
-  const outage = await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
-  await startWithMe(page);
-  await row(page, 'FAQs').click();
+  const failedUrls = await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
+  await startOnMePage(page);
+  await button(page, 'FAQs').click();
   await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
-  await row(page, 'Share App').click();
+  await button(page, 'Share App').click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
-  await outage.undo();
+  await failedUrls.undo();
   consoleErrors.length = 0;
-  await row(page, 'FAQs').click();
+  await button(page, 'FAQs').click();
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/faq');
 });
 
 for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
   test(`signs out after a sign-in with ${loginType}`, async ({ page, server, device }) => {
     await signIn(page, server, { loginType });
-    await startWithMe(page);
+    await startOnMePage(page);
     await pressLogout(page);
-    await row(page, 'Cancel').click();
+    await button(page, 'Cancel').click();
     await expect(loadingIndicator(page)).toHaveCount(0);
     expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 
     await pressLogout(page);
-    await row(page, 'OK').click();
+    await button(page, 'OK').click();
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     expect((await server.waitForRequestTo('sign-on/v3/logout')).headers.authorization).toBe('token-7');
     expect(await device((phone) => phone.analytics.firebase.map(({ name }) => name))).toContain('sso_logout');
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/token-7|kx-7|Asha/);
-    await startWithMe(page);
+    await startOnMePage(page);
     await expect(section(page, 'My Profile')).toBeVisible();
   });
 
-for (const [what, answer, message] of [
-  ['refuses', { body: { success: false, message: { text: 'Not today' } } }, 'Not today'],
+for (const [problem, response, message] of [
+  ['refuses the sign-out', { body: { success: false, message: { text: 'Not today' } } }, 'Not today'],
   ['cannot be reached', { drop: true }, 'Errored while logout'],
 ] as const)
-  test(`signs the user out on the phone even if the sign-on service ${what}`, async ({
+  test(`signs the user out on the phone even if the sign-on service ${problem}`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await signIn(page, server);
-    await startWithMe(page);
-    await server.override({ path: 'sign-on/v3/logout', ...answer });
+    await startOnMePage(page);
+    await server.override({ path: 'sign-on/v3/logout', ...response });
     await pressLogout(page);
-    await row(page, 'OK').click();
+    await button(page, 'OK').click();
     await expect(page.getByText(message)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     await expect(section(page, 'My Profile')).toBeVisible();
@@ -180,15 +183,15 @@ for (const [what, answer, message] of [
 test('signs out after an expired session on "OK"', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const outage = await server.override({ path, auth: TOKEN, status: 500 });
-  await startWithMe(page);
+  const expiredSession = await server.override({ path, auth: TOKEN, status: 500 });
+  await startOnMePage(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
-  await outage.undo();
-  const farewell = await server.override({ path: 'sign-on/v3/logout', hold: true });
-  await row(page, 'OK').click();
+  await expiredSession.undo();
+  const heldLogout = await server.override({ path: 'sign-on/v3/logout', hold: true });
+  await button(page, 'OK').click();
   await expect(section(page, 'My Profile')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(1);
-  await farewell.release();
+  await heldLogout.release();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   consoleErrors.length = 0;
 });
@@ -210,33 +213,33 @@ test('signs out users whose stored details are lost', async ({ page, server }) =
 });
 
 test('switches notifications one by one or all at once', async ({ page }) => {
-  const on = page.getByRole('switch', { checked: true });
-  const all = page.getByRole('switch', { name: 'All Notifications' });
-  const weeklyNews = page.getByRole('switch', { name: 'News, weekly' });
+  const activeSwitches = page.getByRole('switch', { checked: true });
+  const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
+  const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });
   await page.goto('/?page=Notifications');
-  await all.click();
-  await expect(on).toHaveCount(7);
-  await weeklyNews.click();
-  await expect(on).toHaveCount(5);
-  await weeklyNews.click();
-  await expect(on).toHaveCount(6);
-  await expect(all).not.toBeChecked();
-  await all.click();
-  await expect(on).toHaveCount(7);
-  await all.click();
-  await expect(on).toHaveCount(0);
+  await allSwitch.click();
+  await expect(activeSwitches).toHaveCount(7);
+  await weeklyNewsSwitch.click();
+  await expect(activeSwitches).toHaveCount(5);
+  await weeklyNewsSwitch.click();
+  await expect(activeSwitches).toHaveCount(6);
+  await expect(allSwitch).not.toBeChecked();
+  await allSwitch.click();
+  await expect(activeSwitches).toHaveCount(7);
+  await allSwitch.click();
+  await expect(activeSwitches).toHaveCount(0);
 
-  // The choice doesn't outlast a restart.
-  await weeklyNews.click();
-  await expect(on).toHaveAccessibleName('News, weekly');
+  // A restart resets the switches.
+  await weeklyNewsSwitch.click();
+  await expect(activeSwitches).toHaveAccessibleName('News, weekly');
   await page.reload();
-  await expect(all).toBeVisible();
-  await expect(on).toHaveCount(0);
+  await expect(allSwitch).toBeVisible();
+  await expect(activeSwitches).toHaveCount(0);
 });
 
-test('starts connecting a TV with "Sign In"', async ({ page }) => {
+test('opens the TV code page on "Sign In"', async ({ page }) => {
   await page.goto('/?page=ConnectTV');
-  await row(page, 'Sign In').click();
+  await button(page, 'Sign In').click();
   await expect(page.getByLabel('Character 1')).toBeVisible();
 });
 
@@ -248,16 +251,13 @@ test.describe('in the whole app', () => {
     await openMePage(page);
   }
 
-  test('leads guests to an account and all settings, and asks for a number for alerts', async ({
-    page,
-    device,
-  }) => {
+  test('opens the sign-in and all settings for guests', async ({ page, device }) => {
     await openMeFromTabs(page);
     await expect(section(page, 'My Profile')).toBeVisible();
     await expect(section(page, 'Subscription')).toHaveCount(0);
-    await expect(row(page, 'Logout')).toHaveCount(0);
+    await expect(button(page, 'Logout')).toHaveCount(0);
 
-    for (const [name, there] of [
+    for (const [name, label] of [
       ['Sign In', 'Sign in or Register'],
       ['Activate TV', 'Activate TV'],
       ['Get Alerts On WhatsApp', 'Proceed'],
@@ -269,35 +269,33 @@ test.describe('in the whole app', () => {
       ['My Actors', 'Select the actors you love!'],
       ['My Filmmakers', 'Select your favourite filmmakers!'],
     ]) {
-      await row(page, name).click();
-      await expect(page.getByText(there, { exact: true }).filter({ visible: true }).last()).toBeVisible();
+      await button(page, name).click();
+      await expect(page.getByText(label, { exact: true }).filter({ visible: true }).last()).toBeVisible();
       await device((phone) => phone.backKey.press());
       await expect(section(page, 'My Profile')).toBeVisible();
     }
 
     // Closing the sign-in halfway also returns here.
-    await row(page, 'Sign In').click();
+    await button(page, 'Sign In').click();
     await page.getByPlaceholder('Enter Email or Mobile Number').fill('9800000002');
-    await row(page, 'Continue').click();
-    await expect(row(page, 'Verify OTP')).toBeVisible();
-    await row(page, 'Close').click();
+    await button(page, 'Continue').click();
+    await expect(button(page, 'Verify OTP')).toBeVisible();
+    await button(page, 'Close').click();
     await expect(section(page, 'My Profile')).toBeVisible();
   });
 
-  test('shows Google users their details, and offers them no WhatsApp alerts without a number', async ({
-    page,
-  }) => {
+  test("doesn't offer WhatsApp alerts to Google users without a phone number", async ({ page }) => {
     await openMeFromTabs(page);
-    await row(page, 'Sign In').click();
-    await row(page, 'Sign in with Google').click();
-    await row(page, /Meera Kulkarni/).click();
+    await button(page, 'Sign In').click();
+    await button(page, 'Sign in with Google').click();
+    await button(page, /Meera Kulkarni/).click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
     await openMePage(page);
-    await expect(row(page, 'Activate TV')).toBeVisible();
-    await expect(row(page, 'Get Alerts On WhatsApp')).toHaveCount(0);
+    await expect(button(page, 'Activate TV')).toBeVisible();
+    await expect(button(page, 'Get Alerts On WhatsApp')).toHaveCount(0);
     await expect(page.getByText('MK', { exact: true })).toBeVisible();
-    await row(page, /Meera Kulkarni meera.kulkarni@example.com$/).click();
-    await row(page, 'Edit profile').click();
+    await button(page, /Meera Kulkarni meera.kulkarni@example.com$/).click();
+    await button(page, 'Edit profile').click();
     await expect(page.getByPlaceholder('Name')).toHaveValue('Meera Kulkarni');
     await expect(page.getByPlaceholder('Email Id/Mobile')).toHaveValue('meera.kulkarni@example.com');
   });
@@ -312,26 +310,26 @@ test.describe('in the whole app', () => {
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await server.waitForRequestTo('content/v2.1/mobile/footer');
     await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
-    const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+    const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
 
     await openMePage(page);
-    await row(page, 'FAQs').click();
-    await expect.poll(opened).toContain('/site/faq');
+    await button(page, 'FAQs').click();
+    await expect.poll(getOpenedUrl).toContain('/site/faq');
     await device((phone) => phone.backKey.press());
-    await row(page, 'Sign In').click();
+    await button(page, 'Sign In').click();
     await page.getByRole('link', { name: 'Privacy Policy' }).click();
-    await expect.poll(opened).toContain('/site/privacy');
+    await expect.poll(getOpenedUrl).toContain('/site/privacy');
     await device((phone) => phone.backKey.press());
     await page.getByRole('link', { name: 'Terms & Conditions' }).click();
-    await expect.poll(opened).toContain('/site/terms');
+    await expect.poll(getOpenedUrl).toContain('/site/terms');
     consoleErrors.length = 0;
   });
 
-  test('video settings hold after a restart', async ({ page }) => {
+  test('keeps the video settings after a restart', async ({ page }) => {
     const option = (name: string) => page.getByRole('switch', { name, exact: true });
     async function openVideoSettings() {
       await openMeFromTabs(page);
-      await row(page, 'Video Playback').click();
+      await button(page, 'Video Playback').click();
     }
     await openVideoSettings();
     await expect(option('Trailers: Wifi Only')).toBeChecked();

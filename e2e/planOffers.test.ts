@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
@@ -12,17 +11,17 @@ import { setUserPlan, signIn, signOut, USER } from './signIn';
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
-  const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
-  const shareOf = async (place: Page) => {
-    await anyButton(place, 'Share').filter({ visible: true }).click();
-    await anyButton(place, 'Cancel').click();
+  const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+  const getSharedMessage = async () => {
+    await anyButton(page, 'Share').filter({ visible: true }).click();
+    await anyButton(page, 'Cancel').click();
     return device((phone) => phone.shares.at(-1)?.message);
   };
   await startWithLink(page, 'strimzo://plans/');
-  const [free, ...others] = plans;
+  const [freePack, ...paidPlans] = plans;
   await expectLines(page, [
-    ...[free.name, free.description, 'Free', 'for 30 days', 'FREE TRIAL'],
-    ...others.flatMap(({ name, description, providers, discount, plan_discount, recommended_plan }) => [
+    ...[freePack.name, freePack.description, 'Free', 'for 30 days', 'FREE TRIAL'],
+    ...paidPlans.flatMap(({ name, description, providers, discount, plan_discount, recommended_plan }) => [
       ...[name, description],
       // There is room for eight logos.
       ...(providers.length > 8 ? [`+${providers.length - 8}`] : []),
@@ -30,7 +29,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
       ...(recommended_plan ? ['RECOMMENDED'] : []),
     ]),
   ]);
-  expect(await shareOf(page)).toMatch(/\/plans\/$/);
+  expect(await getSharedMessage()).toMatch(/\/plans\/$/);
 
   await anyButton(page, /^Plus Pack/).click();
   await expectLines(page, [
@@ -40,13 +39,13 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   ]);
   for (const { name } of planWithCode('strimzo_plus')!.providers)
     await expect(anyButton(page, name).filter({ visible: true })).toHaveCount(1);
-  expect(await shareOf(page)).toMatch(/\/plans\/strimzo_plus$/);
+  expect(await getSharedMessage()).toMatch(/\/plans\/strimzo_plus$/);
   for (const [name, address] of [
     [/Terms & Conditions/, '/site/agreement'],
     [/FAQ/, '/site/faq'],
   ] as const) {
     await page.getByRole('link', { name }).click();
-    await expect.poll(opened).toContain(address);
+    await expect.poll(getOpenedUrl).toContain(address);
     await device((phone) => phone.backKey.press());
   }
 
@@ -55,10 +54,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('offers the plans far down Home, and hides the offer once it has been opened', async ({
-  page,
-  device,
-}) => {
+test('hides the offer of plans on Home once the user has opened it', async ({ page, device }) => {
   const offer = text(page, /^Introducing bundled subscription plans/);
   await openHome(page);
   await scrollTo(page, text(page, 'Our Partners'));
@@ -81,14 +77,14 @@ test(
     await anyButton(page, 'SonyLIV').filter({ visible: true }).click();
     await expect(heading(page, 'SonyLIV')).toBeVisible();
 
-    const back = () => device((phone) => phone.backKey.press());
-    await back();
+    const goBack = () => device((phone) => phone.backKey.press());
+    await goBack();
     await expect(heading(page, 'Max Pack')).toBeVisible();
-    await back();
+    await goBack();
     await expect(anyButton(page, /Max Pack/)).toBeVisible();
-    await back();
+    await goBack();
     await expect(heading(page, 'Mini Pack')).toBeVisible();
-    await back();
+    await goBack();
     await expect(heading(page, 'ZEE5')).toBeVisible();
   },
 );
@@ -99,29 +95,29 @@ test('says on every plan whether it plays the film that the user wants to watch'
 }) => {
   const NAME = 'Jugni Express';
   const film = titles.find(({ name }) => name === NAME)!;
-  const back = () => device((phone) => phone.backKey.press());
+  const goBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await anyButton(page, /Choose from 2 packs/).click();
   const cards = anyButton(page, /Subscribe Now/).filter({ visible: true });
-  const fitting = ['Stadium Pack', 'Max Pack'];
-  await expect(cards).toContainText(fitting);
+  const matchingPlans = ['Stadium Pack', 'Max Pack'];
+  await expect(cards).toContainText(matchingPlans);
   await anyButton(page, 'View All Plans').click();
-  const others = plans.map((plan) => plan.name).filter((plan) => !fitting.includes(plan));
-  await expect(cards).toContainText([...fitting, ...others]);
+  const otherPlans = plans.map((plan) => plan.name).filter((plan) => !matchingPlans.includes(plan));
+  await expect(cards).toContainText([...matchingPlans, ...otherPlans]);
   await anyButton(page, /^Mini Pack/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
 
-  // The wanted film must survive a detour through an unrelated service and its plans.
+  // The app must still know the film after the user has opened an unrelated service and its plans.
   await anyButton(page, 'ZEE5').filter({ visible: true }).click();
   await anyButton(page, /GET ZEE5/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
-  await back();
-  await back();
+  await goBack();
+  await goBack();
   await anyButton(page, 'View All Plans').filter({ visible: true }).click();
   await anyButton(page, /^Max Pack/).click();
   await expectPlanVerdict(page, 'Max Pack', `includes ${NAME}`);
 
-  // Plans opened by a link in the meantime also say whether they play the film.
+  // Plans that a link has opened also say whether they play the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${NAME}`);
   await anyButton(page, 'View All Plans').click();
@@ -129,10 +125,7 @@ test('says on every plan whether it plays the film that the user wants to watch'
   await expectPlanVerdict(page, 'Stadium Pack', `includes ${NAME}`);
 });
 
-test('offers the plans with the title on "Subscribe to watch", and the others on request', async ({
-  page,
-  server,
-}) => {
+test('offers the plans that include the title on "Subscribe to watch"', async ({ page, server }) => {
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.override({
     path: 'content/v2.1/mobile/re/filter/foryou',
@@ -147,25 +140,22 @@ test('offers the plans with the title on "Subscribe to watch", and the others on
   await expect(cards).toHaveCount(plans.length);
 });
 
-for (const phone of ['android', 'ios'])
-  test(`shows the term and the renewal of a plan before the user pays for it (${phone})`, async ({
-    page,
-    server,
-  }) => {
-    const terms: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
-    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: terms[plan.plan_code] }));
+for (const platform of ['android', 'ios'])
+  test(`shows how long a plan lasts before the user pays for it (${platform})`, async ({ page, server }) => {
+    const durations: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
+    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: durations[plan.plan_code] }));
     await server.override({ path: CATALOGUE, body: { subscriptionplans } });
-    const renews = text(page, 'Renews until you cancel.');
+    const renewalNote = text(page, 'Renews until you cancel.');
     await signIn(page, server, { plan: 'strimzo_mini' });
-    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
+    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
     // On iPhones, "Upgrade Now" on this page leads to the App Store.
-    await expect(renews).toHaveCount(phone === 'ios' ? 2 : 0);
+    await expect(renewalNote).toHaveCount(platform === 'ios' ? 2 : 0);
     await anyButton(page, 'View All Plans').click();
     await expect(anyButton(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
     await anyButton(page, /^Max Pack.*1799 per 3 months/).click();
     await expect(anyButton(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
-    await expect(renews).toHaveCount(1);
+    await expect(renewalNote).toHaveCount(1);
   });
 
 test('offers the plans that include a service, unless the user already has it', async ({
@@ -194,7 +184,7 @@ test('offers the plans that include a service, unless the user already has it', 
 
 test('offers an upgrade only to users who can have one', async ({ page, server, device }) => {
   const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
-  const returnWith = async (plan: string, name: string) => {
+  const returnWithPlan = async (plan: string, name: string) => {
     await tab(page, 'Premium').click();
     await setUserPlan(server, { plan });
     await device((phone) => phone.app.toBackground());
@@ -205,10 +195,10 @@ test('offers an upgrade only to users who can have one', async ({ page, server, 
   await signIn(page, server, { plan: 'strimzo_mini' });
   await openHome(page);
   await scrollTo(page, offer);
-  await returnWith('strimzo_max', 'Max Pack');
+  await returnWithPlan('strimzo_max', 'Max Pack');
   await scrollTo(page, text(page, 'Our Partners'));
   await expect(offer).toHaveCount(0);
-  await returnWith('strimzo_plus', 'Plus Pack');
+  await returnWithPlan('strimzo_plus', 'Plus Pack');
   await scrollTo(page, offer);
 
   await signOut(page);
@@ -238,7 +228,7 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
   await expect(text(page, /^Mini Pack replaces/)).toHaveCount(0);
 });
 
-test('does not sell users the plan that they already have', { tag: '@main' }, async ({ page, server }) => {
+test("doesn't sell users the plan that they already have", { tag: '@main' }, async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await anyButton(page, 'View All Plans').click();
@@ -251,13 +241,13 @@ test('does not sell users the plan that they already have', { tag: '@main' }, as
 });
 
 test(
-  'lets users upgrade their plan, and cancel the new one',
+  'lets users cancel the plan that they have upgraded to',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/');
-    const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
-    await expect(exchange).toBeVisible();
+    const replacementNote = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
+    await expect(replacementNote).toBeVisible();
     await expect(text(page, /^Upgrade your plan.*₹799$/i)).toBeVisible();
     await expectLines(page, [
       ...['Mini Pack', 'Active', 'Manage Subscription'],
@@ -270,9 +260,9 @@ test(
     await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
     await device((phone) => phone.backKey.press());
     await anyButton(page, 'Upgrade Now').first().click();
-    await expect(exchange).toBeVisible();
+    await expect(replacementNote).toBeVisible();
     await anyButton(page, /^Subscribe.*799/).click();
-    await expect(exchange).toBeVisible();
+    await expect(replacementNote).toBeVisible();
     await anyButton(page, 'Pay ₹799').click();
     await anyButton(page, 'Pay with UPI').click();
     await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
@@ -291,14 +281,11 @@ test(
   },
 );
 
-for (const phone of ['android', 'ios'])
-  test(`lets subscribers upgrade to a plan that plays a film, and plays it (${phone})`, async ({
-    page,
-    server,
-  }) => {
+for (const platform of ['android', 'ios'])
+  test(`plays a film after an upgrade to a plan that includes it (${platform})`, async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
     const film = titles.find(({ name }) => name === 'Jugni Express')!;
-    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
+    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await anyButton(page, 'Upgrade the Plan to Watch').click();
 
     await expect(text(page, 'Plans that include Jugni Express')).toBeVisible();
@@ -306,14 +293,14 @@ for (const phone of ['android', 'ios'])
     await expect(text(page, '₹999 per yr')).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     // Max Pack includes everything in the current plan, so it comes first.
-    if (phone === 'ios') {
+    if (platform === 'ios') {
       const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
       await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
       await anyButton(page, 'Upgrade Now').first().click();
       await expect(text(page, message)).toBeVisible();
     }
     await anyButton(page, 'Upgrade Now').first().click();
-    if (phone === 'ios') {
+    if (platform === 'ios') {
       await anyButton(page, 'Continue').click();
       await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     } else {
@@ -331,16 +318,16 @@ test('returns subscribers to the match after they upgrade to a plan that plays i
   page,
   server,
 }) => {
-  const [, , live] = matches;
+  const [, , liveMatch] = matches;
   await signIn(page, server, { plan: 'strimzo_mini' });
-  await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`);
+  await startWithLink(page, `sports/cricket/match/${liveMatch.strimzo_id}`);
   await anyButton(page, /^Upgrade the Plan to Watch/).click();
-  await expect(text(page, `Plans that include ${live.name}`)).toBeVisible();
+  await expect(text(page, `Plans that include ${liveMatch.name}`)).toBeVisible();
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /Stadium Pack/).click();
   await anyButton(page, /^Subscribe.*999/).click();
   await anyButton(page, 'Pay ₹999').click();
   await anyButton(page, 'Pay with UPI').click();
-  await expect(heading(page, live.name)).toBeVisible();
+  await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });

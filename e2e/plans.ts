@@ -3,14 +3,16 @@ import { startWithLink, type RunOnDevice, type SampleServer } from './app';
 import { heading, text } from './screen';
 import { signIn } from './signIn';
 
-// Steps for buying and cancelling plans.
+// Elements, steps and request paths of tests that buy or cancel plans.
 
 /** Lists the user's plans. */
 export const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+/** Reports a purchase in the App Store. */
+export const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
-/** Included in Plus Pack. */
+/** The page of a film that Plus Pack includes. */
 export const FILM = 'movie/film/teesri-ghanti';
 
 /** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
@@ -39,14 +41,14 @@ export async function expectPlanVerdict(page: Page, plan: string, verdict: strin
   await expect(text(page, `${plan} ${verdict}.`).last()).toBeVisible();
 }
 
-/** The plan's tile is the last one in Premium's row of services. */
+/** Presses the tile for plans, the last one in Premium's row of services. */
 export async function pressPlanTile(page: Page, name: string) {
   await anyButton(page, 'ZEE5').filter({ visible: true }).hover();
   await page.mouse.wheel(3000, 0);
   await anyButton(page, name).click();
 }
 
-/** Enters and verifies a phone number on the way to a payment. */
+/** Enters and verifies a phone number during a purchase. */
 export async function enterAndVerifyNumber(page: Page, server: SampleServer, number: string) {
   await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
@@ -60,7 +62,7 @@ export async function pay(page: Page) {
   await anyButton(page, 'Pay with UPI').click();
 }
 
-/** Starts on the "My Subscription" page. */
+/** Cancels the user's plan. The "My Subscription" page must be open. */
 export async function cancelMembership(page: Page) {
   await anyButton(page, 'Manage Subscription').click();
   await anyButton(page, 'Cancel Membership').click();

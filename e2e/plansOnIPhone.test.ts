@@ -13,6 +13,7 @@ import {
   type SampleServer,
 } from './app';
 import {
+  APPLE_REPORT,
   appStoreSheet,
   purchaseConfirmation,
   anyButton,
@@ -30,11 +31,7 @@ import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signIn, signOut, USER } 
 // On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestPlan.test.ts
 // covers how a plan that was bought with "Skip" moves to an account.
 
-test('sells plans through the App Store, and returns to the plan when it is closed', async ({
-  page,
-  server,
-  device,
-}) => {
+test('sells plans through the App Store', async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await anyButton(page, /^Subscribe/).click();
@@ -53,27 +50,25 @@ test('sells plans through the App Store, and returns to the plan when it is clos
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('does not open the App Store over a page that a link has opened meanwhile', async ({
+test("doesn't open the App Store over a page that a link has opened meanwhile", async ({
   page,
   server,
   device,
 }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  const check = await server.override({ path: 'subscription/*', hold: true });
+  const heldLocationCheck = await server.override({ path: 'subscription/*', hold: true });
   await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await check.release();
+  await heldLocationCheck.release();
   await page.waitForTimeout(1500);
   await expect(appStoreSheet(page)).toHaveCount(0);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('lets guests buy for this iPhone only, and finds their plan again after a sign-out', async ({
-  page,
-}) => {
+test("finds a guest's plan again after a sign-out", async ({ page }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
@@ -89,21 +84,21 @@ test('lets guests buy for this iPhone only, and finds their plan again after a s
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test("does not continue a guest's purchase if the user has signed in meanwhile", async ({
+test("doesn't continue a guest's purchase if the user has signed in meanwhile", async ({
   page,
   server,
   device,
 }) => {
   const GUEST_ACCOUNT = 'content/v2.1/mobile/user/quill-dummy-login';
   await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
-  const account = await server.override({ path: GUEST_ACCOUNT, hold: true });
+  const heldGuestAccount = await server.override({ path: GUEST_ACCOUNT, hold: true });
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await anyButton(page, /^Subscribe/).click();
   await anyButton(page, 'Skip').click();
   await server.waitForRequestTo(GUEST_ACCOUNT);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
-  await account.release();
+  await heldGuestAccount.release();
   await anyButton(page, /^Subscribe.*1799/).click();
   await anyButton(page, 'Continue').click();
   await enterAndVerifyNumber(page, server, '9800000043');
@@ -116,63 +111,61 @@ test("does not continue a guest's purchase if the user has signed in meanwhile",
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test.describe('after guests sign out with a payment that could not be reported', () => {
-  const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
-
+test.describe('after a guest signs out with an unreported payment', () => {
   async function buyWithSkip(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
     await anyButton(page, /^Subscribe.*per yr/).click();
     await anyButton(page, 'Skip').click();
   }
-  async function payInOutage(page: Page, server: SampleServer) {
-    const outage = await server.override({ path: APPLE_REPORT, status: 503 });
+  async function payWithFailedReport(page: Page, server: SampleServer) {
+    const failedReport = await server.override({ path: APPLE_REPORT, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await buyWithSkip(page);
     await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     await anyButton(page, 'Keep Browsing').click();
-    return outage;
+    return failedReport;
   }
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
   test('activates the plan on the next try without charging again', async ({ page, server }) => {
-    const outage = await payInOutage(page, server);
+    const failedReport = await payWithFailedReport(page, server);
     await signOut(page, 'Home');
-    await outage.undo();
+    await failedReport.undo();
     await buyWithSkip(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 
-  test('does not wait for the previous report on the next try', async ({ page, server }) => {
-    const outage = await payInOutage(page, server);
-    const report = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
+  test("doesn't wait for the previous report on the next try", async ({ page, server }) => {
+    const failedReport = await payWithFailedReport(page, server);
+    const heldReport = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
     await server.clearRequests();
     await server.waitForRequestTo(APPLE_REPORT);
     await signOut(page, 'Home');
-    await report.undo();
-    await outage.undo();
+    await heldReport.undo();
+    await failedReport.undo();
     await buyWithSkip(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 });
 
-test('returns to the match after comparing all plans and buying one that plays it', async ({
+test('returns to the match after the user compares all plans and buys one that plays it', async ({
   page,
   server,
 }) => {
-  const [, , live] = matches;
+  const [, , liveMatch] = matches;
   await signIn(page, server, { plan: 'strimzo_plus', status: 'cancelled' });
-  await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`, '&platform=ios');
+  await startWithLink(page, `sports/cricket/match/${liveMatch.strimzo_id}`, '&platform=ios');
   await anyButton(page, /^Subscribe to Watch/).click();
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /^Plus Pack/).click();
-  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${live.name}`);
+  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${liveMatch.name}`);
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /^Stadium Pack/).click();
-  await expectPlanVerdict(page, 'Stadium Pack', `includes ${live.name}`);
+  await expectPlanVerdict(page, 'Stadium Pack', `includes ${liveMatch.name}`);
   await anyButton(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
-  await expect(heading(page, live.name)).toBeVisible();
+  await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
@@ -181,8 +174,8 @@ test('sells a bigger plan on sale even to users who paid more for a smaller one'
   server,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const dear = { ...subscriptionTo(planWithCode('strimzo_plus')), price: 1999 };
-  await server.control('PUT', `people/${USER}`, { plans: [dear] });
+  const expensivePlan = { ...subscriptionTo(planWithCode('strimzo_plus')), price: 1999 };
+  await server.control('PUT', `people/${USER}`, { plans: [expensivePlan] });
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
   await anyButton(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
@@ -208,15 +201,15 @@ test('says that a cheaper plan for a series starts only after the current one en
   await expect(text(page, /^Mini Pack won’t start until your Stadium Pack/)).toBeVisible();
 });
 
-test('warns that Apple keeps charging for the old plan after an upgrade, and helps to end that', async ({
+test('warns that Apple keeps charging for the old plan after an upgrade', async ({
   page,
   server,
   device,
 }) => {
-  const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  const applePlan = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
   const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple will keep charging you/);
   await signIn(page, server, { plan: 'strimzo_mini' });
-  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(warning).toBeVisible();
   await anyButton(page, 'Upgrade Now').first().click();
@@ -246,8 +239,8 @@ test("warns about Apple's charges for a plan bought moments ago before selling a
   server,
 }) => {
   await openPlusPack(page, server);
-  const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
-  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  const applePlan = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
   await anyButton(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
   await expect(
@@ -255,13 +248,13 @@ test("warns about Apple's charges for a plan bought moments ago before selling a
   ).toBeVisible();
 });
 
-test('plays a film with the plan bought for it, even beside a bigger one from Apple', async ({
+test('plays a film with the plan bought for it even if the user also has a bigger plan from Apple', async ({
   page,
   server,
 }) => {
   await signIn(page, server);
-  const ofApple = { ...subscriptionTo(planWithCode('strimzo_sports')), subscription_id: 'sub_apple_7' };
-  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  const applePlan = { ...subscriptionTo(planWithCode('strimzo_sports')), subscription_id: 'sub_apple_7' };
+  await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
   await startWithLink(page, FILM);
   await anyButton(page, /Upgrade the Plan to Watch/).click();
   await anyButton(page, 'Subscribe Now').click();
@@ -272,10 +265,7 @@ test('plays a film with the plan bought for it, even beside a bigger one from Ap
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
-test("warns that either of two active plans may be Apple's, even if the bigger one is older", async ({
-  page,
-  server,
-}) => {
+test('warns that either of two active plans may come from Apple', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
   const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
@@ -284,20 +274,20 @@ test("warns that either of two active plans may be Apple's, even if the bigger o
   await expect(text(page, /^If you bought it on an iPhone, Apple will keep charging you/)).toHaveCount(2);
 });
 
-test.describe('with a smaller plan from Android beside a running one from an iPhone', () => {
-  async function holdBoth(server: SampleServer, bought: string) {
-    const [newer, older] = [bought, 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+test.describe('with a smaller plan from Android and a bigger one from an iPhone', () => {
+  async function giveBothPlans(server: SampleServer, newerPlan: string) {
+    const [newer, older] = [newerPlan, 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
     const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
     await server.control('PUT', `people/${USER}`, { plans });
   }
 
-  test('offers no service of either plan, and lets the user cancel the newer one', async ({
+  test("doesn't suggest an upgrade for services that the user already has", async ({
     page,
     server,
     device,
   }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
-    await holdBoth(server, 'strimzo_plus');
+    await giveBothPlans(server, 'strimzo_plus');
     await openHome(page);
     await scrollTo(page, text(page, 'Upgrade your plan and start watching from more OTTs'));
     for (const [service, name] of [
@@ -309,30 +299,34 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
       await expect(text(page, 'Films')).toBeVisible();
       await expect(anyButton(page, /^Upgrade your plan/i)).toHaveCount(0);
     }
+  });
 
-    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  test('cancels the newer of the two plans', async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_plus' });
+    await giveBothPlans(server, 'strimzo_plus');
+    await startWithLink(page, 'strimzo://mysubscription/');
     await expect(text(page, /^Max Pack replaces your Plus Pack as soon as you pay/)).toBeVisible();
     await expect(text(page, /^If you bought Plus Pack or Stadium Pack on an iPhone, Apple/)).toBeVisible();
     await anyButton(page, 'Manage Subscription').first().click();
     await anyButton(page, 'Cancel Membership').click();
     await anyButton(page, 'Cancel Membership').last().click();
     await anyButton(page, 'Yes').click();
-    const goodbye = page.getByText('Your membership has been cancelled.');
-    await expect(goodbye).toBeVisible();
+    const confirmation = page.getByText('Your membership has been cancelled.');
+    await expect(confirmation).toBeVisible();
     await server.clearRequests();
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
     await server.waitForRequestTo(USER_PLANS);
     await page.waitForTimeout(500);
-    await expect(goodbye).toBeVisible();
+    await expect(confirmation).toBeVisible();
   });
 
-  test('says on the iPhone that a plan between the two starts only after the bigger one', async ({
+  test('says on the iPhone that a medium-sized plan starts only after the bigger one ends', async ({
     page,
     server,
   }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
-    await holdBoth(server, 'strimzo_mini');
+    await giveBothPlans(server, 'strimzo_mini');
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
     await expect(text(page, /^Max Pack replaces/)).toBeVisible();
     await expect(text(page, /^Plus Pack replaces/)).toHaveCount(0);
@@ -351,15 +345,15 @@ test.describe('with a smaller plan from Android beside a running one from an iPh
   });
 });
 
-for (const phone of ['android', 'ios'])
-  test(`does not warn of Apple's charges for a plan that is not renewing (${phone})`, async ({
+for (const platform of ['android', 'ios'])
+  test(`doesn't warn about Apple's charges for a plan that is not renewing (${platform})`, async ({
     page,
     server,
   }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
     await setUserPlan(server, { plan: 'strimzo_mini', status: 'non_renewing' });
     const warning = text(page, /Apple will keep charging/);
-    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${phone}`);
+    await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
     await expect(text(page, 'Not renewing')).toBeVisible();
     await expect(anyButton(page, 'Upgrade Now').first()).toBeVisible();
     await expect(warning).toHaveCount(0);
@@ -369,7 +363,7 @@ for (const phone of ['android', 'ios'])
     await expect(warning).toHaveCount(0);
   });
 
-test('refers users to Apple to renew a plan that is not renewing, and does not sell it again', async ({
+test('refers users to Apple to renew a plan instead of selling it again', async ({
   page,
   server,
   device,
@@ -387,10 +381,7 @@ test('refers users to Apple to renew a plan that is not renewing, and does not s
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
 });
 
-test('shows guests who have a plan their devices, and lets them cancel the plan', async ({
-  page,
-  server,
-}) => {
+test('lists the devices of guests who have a plan', async ({ page, server }) => {
   const devices = [{ device_id: 'tv', device_name: 'Living room', login_at: '2026-01-02', token: 't' }];
   await server.control('PUT', `people/${GUEST_BUYER}`, { devices });
   await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_BUYER);
@@ -399,8 +390,15 @@ test('shows guests who have a plan their devices, and lets them cancel the plan'
   await openMePage(page);
   await anyButton(page, 'Manage Devices').click();
   await expect(page.getByText('Living room')).toBeVisible();
+});
 
-  await page.evaluate((link) => window.device.links.open(link), 'strimzo://mysubscription/');
+test('lets guests cancel their plan', async ({ page, server, device }) => {
+  await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_BUYER);
+  await presetGuestWithPlan(page);
+  await page.goto('/?platform=ios');
+  // The link only works once the app knows the plan.
+  await expect(text(page, 'Plus Pack').first()).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await cancelMembership(page);
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
   const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${GUEST_BUYER}`);
@@ -408,11 +406,11 @@ test('shows guests who have a plan their devices, and lets them cancel the plan'
   // Apple charges until the user cancels the subscription there.
   await anyButton(page, 'Open Apple Account').click();
   await expect
-    .poll(() => page.evaluate(() => window.device.links.opened.at(-1)))
+    .poll(() => device((phone) => phone.links.opened.at(-1)))
     .toBe('https://apps.apple.com/account/subscriptions');
 });
 
-test('refers users to Apple if their plan is still renewed after the server agreed to end it', async ({
+test('refers users to Apple if their plan still renews after the server has accepted the cancellation', async ({
   page,
   server,
   device,

@@ -7,7 +7,7 @@ import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const SAVE = 'content/v3/mobile/user/auth/preferred-data';
+const SAVE_PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const SERVICES = 'content/v3.1/mobile/provider';
 const PEOPLE = 'content/v3.1/mobile/onboard/onboard';
 
@@ -18,21 +18,23 @@ const button = (page: Page, name: string) => page.getByRole('button', { name }).
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 
 const getSavedPreferences = async (server: SampleServer) =>
-  (await server.requests(SAVE, 'PUT')).map(({ body }) => body as Record<string, string>);
+  (await server.requests(SAVE_PREFERENCES, 'PUT')).map(({ body }) => body as Record<string, string>);
 
-const newestEvent = async (server: SampleServer) =>
+const getNewestEvent = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
 
-/** The names of the choices that the device stores under this key. */
+/** Returns the names of the choices that the device stores under this key. */
 const getSavedChoices = (page: Page, key: string) =>
   page.evaluate((name) => {
     const record: Record<string, Record<string, string>[]> = JSON.parse(localStorage.getItem(name) ?? '{}');
-    const [, chosen = []] = Object.entries(record).find(([field]) => field.startsWith('selected')) ?? [];
-    return chosen.map((entry) => entry.language ?? entry.provider ?? entry.name ?? entry.crew).join(', ');
+    const [, choices = []] = Object.entries(record).find(([field]) => field.startsWith('selected')) ?? [];
+    return choices
+      .map((choice) => choice.language ?? choice.provider ?? choice.name ?? choice.crew)
+      .join(', ');
   }, key);
 
 /** Restarts the app with a single page open. */
-async function start(page: Page, name: string) {
+async function startOnPage(page: Page, name: string) {
   await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
 }
@@ -43,45 +45,41 @@ const skipRegionLanguages = (page: Page) =>
 test.describe('in the settings', () => {
   test.beforeEach(({ page }) => skipRegionLanguages(page));
 
-  test(
-    'keeps every choice after a restart, and saves them all on the server',
-    { tag: '@main' },
-    async ({ page, server }) => {
-      await signIn(page, server);
-      const choices = [
-        ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
-        ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
-        ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
-        ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
-        ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
-      ] as const;
-      const chosen: string[][] = [];
-      for (const [name, , places, , event] of choices) {
-        await start(page, name);
-        await expect(selectedOptions(page)).toHaveCount(0);
-        for (const place of places) await options(page).getByRole('button').nth(place).click();
-        await expect(selectedOptions(page)).toHaveCount(places.length);
-        chosen.push(await selectedOptions(page).allTextContents());
-        await server.clearRequests();
-        // A double press must save only once.
-        await button(page, 'Done').dblclick();
-        await expect(options(page)).toHaveCount(0);
-        await server.waitForRequestTo(SAVE, 'PUT');
-        await expect.poll(() => newestEvent(server)).toBe(event);
-      }
-      const [body, ...others] = await getSavedPreferences(server);
-      expect(others).toEqual([]);
-      for (const [, , places, field] of choices)
-        expect(body[field].split(',').filter(Boolean), field).toHaveLength(places.length);
+  test('keeps every choice after a restart', { tag: '@main' }, async ({ page, server }) => {
+    await signIn(page, server);
+    const choices = [
+      ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
+      ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
+      ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
+      ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
+      ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
+    ] as const;
+    const chosenNames: string[][] = [];
+    for (const [name, , indexes, , event] of choices) {
+      await startOnPage(page, name);
+      await expect(selectedOptions(page)).toHaveCount(0);
+      for (const index of indexes) await options(page).getByRole('button').nth(index).click();
+      await expect(selectedOptions(page)).toHaveCount(indexes.length);
+      chosenNames.push(await selectedOptions(page).allTextContents());
+      await server.clearRequests();
+      // A double press must save only once.
+      await button(page, 'Done').dblclick();
+      await expect(options(page)).toHaveCount(0);
+      await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+      await expect.poll(() => getNewestEvent(server)).toBe(event);
+    }
+    const [body, ...extraRequests] = await getSavedPreferences(server);
+    expect(extraRequests).toEqual([]);
+    for (const [, , indexes, field] of choices)
+      expect(body[field].split(',').filter(Boolean), field).toHaveLength(indexes.length);
 
-      await page.goto('/?page=Settings');
-      for (const [place, [, entry]] of choices.entries()) {
-        await page.getByText(entry, { exact: true }).click();
-        await expect(selectedOptions(page), entry).toHaveText(chosen[place]);
-        await button(page, 'Back').click();
-      }
-    },
-  );
+    await page.goto('/?page=Settings');
+    for (const [index, [, entry]] of choices.entries()) {
+      await page.getByText(entry, { exact: true }).click();
+      await expect(selectedOptions(page), entry).toHaveText(chosenNames[index]);
+      await button(page, 'Back').click();
+    }
+  });
 
   test('keeps the choices that another device of the same account has saved', async ({
     page,
@@ -99,16 +97,16 @@ test.describe('in the settings', () => {
       await option(device, name).click();
       await server.clearRequests();
       await button(device, 'Done').click();
-      return (await server.waitForRequestTo(SAVE, 'PUT')).body;
+      return (await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body;
     };
-    const first = await choose(page, 'My Genres', 'Comedy');
-    const second = await choose(otherDevice, 'My Providers', 'SonyLIV');
-    const third = await choose(page, 'My Genres', 'Drama');
-    expect(second).toMatchObject({ genre_pref: (first as Record<string, string>).genre_pref });
-    expect(third).toMatchObject({ provider_pref: (second as Record<string, string>).provider_pref });
+    const firstSave = await choose(page, 'My Genres', 'Comedy');
+    const secondSave = await choose(otherDevice, 'My Providers', 'SonyLIV');
+    const thirdSave = await choose(page, 'My Genres', 'Drama');
+    expect(secondSave).toMatchObject({ genre_pref: (firstSave as Record<string, string>).genre_pref });
+    expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes at once on "Done" if the choices of the account are known', async ({ page, server }) => {
+  test('closes immediately on "Done" if the choices of the account are known', async ({ page, server }) => {
     await signIn(page, server);
     await page.goto('/?page=Settings');
     const choose = async (name: string) => {
@@ -118,10 +116,10 @@ test.describe('in the settings', () => {
       await expect(options(page)).toHaveCount(0);
     };
     await choose('Comedy');
-    await server.waitForRequestTo(SAVE, 'PUT');
-    const answer = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
+    await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+    const heldPreferences = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
     await choose('Drama');
-    // "Done" without changes must keep another device's choice, even one that arrives later.
+    // "Done" without changes must keep a choice that another device saves before the response arrives.
     await page.getByText('My Providers', { exact: true }).click();
     await button(page, 'Done').click();
     await expect(options(page)).toHaveCount(0);
@@ -131,17 +129,17 @@ test.describe('in the settings', () => {
       preferences: { ...preferences, provider_pref: service.id },
     });
     await server.clearRequests();
-    await answer.release();
-    expect((await server.waitForRequestTo(SAVE, 'PUT')).body).toMatchObject({
+    await heldPreferences.release();
+    expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject({
       genre_pref: expect.stringMatching(/^\w+,\w+$/),
       provider_pref: service.id,
     });
   });
 
-  test('loses no choices when a picker is opened and closed', async ({ page, server }) => {
+  test('keeps all choices when the user opens and closes a picker', async ({ page, server }) => {
     await signIn(page, server);
     for (const name of ['MyProviders', 'MyCasts']) {
-      await start(page, name);
+      await startOnPage(page, name);
       await options(page).getByRole('button').first().click();
       await button(page, 'Done').click();
       await expect(options(page)).toHaveCount(0);
@@ -156,7 +154,7 @@ test.describe('in the settings', () => {
     await page.getByText('My Genres', { exact: true }).click();
     await option(page, 'Comedy').click();
     await button(page, 'Done').click();
-    const { body } = await server.waitForRequestTo(SAVE, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
     expect(body).toMatchObject({
       provider_pref: expect.stringMatching(/^\w+$/),
       cast_pref: expect.stringMatching(/^\w+$/),
@@ -166,7 +164,7 @@ test.describe('in the settings', () => {
 
   test('keeps filtering For You by "My Providers" after a visit to the picker', async ({ page, server }) => {
     await signIn(page, server);
-    await start(page, 'MyProviders');
+    await startOnPage(page, 'MyProviders');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
     await expect(options(page)).toHaveCount(0);
@@ -186,7 +184,7 @@ test.describe('in the settings', () => {
       .toContainEqual(expect.objectContaining({ providers: expect.stringMatching(/\w/) }));
   });
 
-  for (const [name, list] of [
+  for (const [name, path] of [
     ['MyLanguages', 'content/v3.1/mobile/language'],
     ['MyGenres', 'content/v3/mobile/genre'],
     ['MyProviders', SERVICES],
@@ -194,29 +192,29 @@ test.describe('in the settings', () => {
     ['OnBoardingScreen', 'content/v2.1/mobile/ranking'],
   ]) {
     test(`lets users go back while ${name} is loading`, async ({ page, server }) => {
-      const answer = await server.override({ path: list, hold: true });
+      const heldList = await server.override({ path, hold: true });
       await page.goto(`/?page=${name}`);
-      await server.waitForRequestTo(list);
+      await server.waitForRequestTo(path);
       await button(page, 'Back').click();
       await expect(selectedTab(page)).toBeVisible();
-      await answer.release();
+      await heldList.release();
     });
   }
 
-  test('includes further pages in "Select All", and requests each once', async ({ page, server }) => {
+  test('includes options that load later in "Select All"', async ({ page, server }) => {
     await server.control('PUT', 'largest-page/10');
-    await start(page, 'MyProviders');
+    await startOnPage(page, 'MyProviders');
     await page.getByRole('switch').click();
     await expect(selectedOptions(page)).not.toHaveCount(0);
     await page.getByRole('switch').click();
     await expect(selectedOptions(page)).toHaveCount(0);
     await page.getByRole('switch').click();
-    const pages = async () =>
+    const getRequestedPages = async () =>
       (await server.requests(SERVICES)).map(({ query }) => query.page).filter((number) => number);
     await expect(async () => {
       await options(page).hover();
       await page.mouse.wheel(0, 2000);
-      expect(await pages()).toEqual(['2', '3']);
+      expect(await getRequestedPages()).toEqual(['2', '3']);
     }).toPass();
     await expect(page.getByRole('switch')).toBeChecked();
     await button(page, 'Done').click();
@@ -231,29 +229,27 @@ test.describe('in the settings', () => {
   ] as const)
     test(`loads ${name} to the last person`, async ({ page, server }) => {
       await server.control('PUT', 'largest-page/12');
-      await start(page, name);
-      const last = option(page, people.at(-1)!.name);
-      await expect(last).toHaveCount(0);
-      await scrollTo(page, last);
+      await startOnPage(page, name);
+      const lastPerson = option(page, people.at(-1)!.name);
+      await expect(lastPerson).toHaveCount(0);
+      await scrollTo(page, lastPerson);
     });
 
-  test('offers to retry an unreadable list, and keeps the choice if a list fails to load', async ({
-    page,
-    server,
-    consoleErrors,
-  }) => {
-    await start(page, 'MyProviders');
+  test('offers to retry an unreadable list', async ({ page, server }) => {
+    const unreadableServices = await server.override({ path: SERVICES, body: ['Back soon'] });
+    await page.goto('/?page=MyProviders');
+    await expect(page.getByText('Something went wrong')).toBeVisible();
+    await unreadableServices.undo();
+    await button(page, 'Try Again').click();
+    await expect(options(page).getByRole('button').first()).toBeVisible();
+  });
+
+  test('keeps the choice if the list of options fails to load', async ({ page, server, consoleErrors }) => {
+    await startOnPage(page, 'MyProviders');
     await option(page, 'SonyLIV').click();
     await button(page, 'Done').click();
 
-    const garbage = await server.override({ path: SERVICES, body: ['Back soon'] });
-    await page.goto('/?page=MyProviders');
-    await expect(page.getByText('Something went wrong')).toBeVisible();
-    await garbage.undo();
-    await button(page, 'Try Again').click();
-    await expect(selectedOptions(page)).toHaveCount(1);
-
-    const failure = await server.override({ path: SERVICES, status: 500, body: {} });
+    const failedServices = await server.override({ path: SERVICES, status: 500, body: {} });
     await page.goto('/?page=MyProviders');
     await button(page, 'Done').click();
     await expect(button(page, 'Done')).toHaveCount(0);
@@ -261,7 +257,7 @@ test.describe('in the settings', () => {
 
     await page.goto('/?page=MyProviders');
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
-    await failure.undo();
+    await failedServices.undo();
     await button(page, 'Try Again').click();
     await expect(selectedOptions(page)).toHaveText(['SonyLIV']);
     // The browser itself logs failed requests.
@@ -276,13 +272,13 @@ test.describe('in the settings', () => {
     consoleErrors.length = 0;
   });
 
-  test('loads people for the chosen languages, and keeps those already chosen', async ({ page, server }) => {
-    await start(page, 'MyCasts');
+  test('keeps the chosen people when the languages change', async ({ page, server }) => {
+    await startOnPage(page, 'MyCasts');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
-    const actor = await getSavedChoices(page, 'onboardCasts');
+    const chosenActor = await getSavedChoices(page, 'onboardCasts');
 
-    await start(page, 'MyLanguages');
+    await startOnPage(page, 'MyLanguages');
     await expect(button(page, 'Skip')).toHaveCount(0);
     await expect(page.getByRole('link', { name: 'Sign In' })).toHaveCount(0);
     await option(page, 'Tamil').click();
@@ -291,54 +287,47 @@ test.describe('in the settings', () => {
     await page.goto('/?page=MyCrews');
     const { query } = await server.waitForRequestTo(`${PEOPLE}/crews`);
     expect(query.language).toBe('Tamil');
-    await start(page, 'MyCasts');
+    await startOnPage(page, 'MyCasts');
     await button(page, 'Done').click();
-    expect(await getSavedChoices(page, 'onboardCasts')).toBe(actor);
+    expect(await getSavedChoices(page, 'onboardCasts')).toBe(chosenActor);
   });
 });
 
 test.describe('at the first start', () => {
-  test(
-    'asks for genres, people and services in turn, and saves them once',
-    { tag: '@main' },
-    async ({ page, server }) => {
-      await signIn(page, server);
-      await skipRegionLanguages(page);
-      await start(page, 'Genres');
-      await button(page, 'Skip').click();
+  test('saves all choices once, after the last page', { tag: '@main' }, async ({ page, server }) => {
+    await signIn(page, server);
+    await skipRegionLanguages(page);
+    await startOnPage(page, 'Genres');
+    await button(page, 'Skip').click();
 
-      await expect(heading(page, 'Select the actors you love!')).toBeVisible();
-      await options(page).getByRole('button').first().click();
-      await button(page, 'Proceed').click();
+    await expect(heading(page, 'Select the actors you love!')).toBeVisible();
+    await options(page).getByRole('button').first().click();
+    await button(page, 'Proceed').click();
 
-      await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
-      await button(page, 'Back').click();
-      await expect(selectedOptions(page)).toHaveCount(1);
-      await button(page, 'Proceed').click();
-      await button(page, 'Skip').click();
+    await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
+    await button(page, 'Back').click();
+    await expect(selectedOptions(page)).toHaveCount(1);
+    await button(page, 'Proceed').click();
+    await button(page, 'Skip').click();
 
-      await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
-      await option(page, 'SonyLIV').click();
-      await button(page, 'Show Recommendations').click();
-      const { body } = await server.waitForRequestTo(SAVE, 'PUT');
-      expect(body).toMatchObject({
-        genre_pref: '',
-        crew_pref: '',
-        cast_pref: expect.stringMatching(/^\w+$/),
-      });
-      await expect(page.getByRole('tab').first()).toBeVisible();
-      expect(await getSavedPreferences(server)).toHaveLength(1);
-      expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
-    },
-  );
+    await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
+    await option(page, 'SonyLIV').click();
+    await button(page, 'Show Recommendations').click();
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+    expect(body).toMatchObject({
+      genre_pref: '',
+      crew_pref: '',
+      cast_pref: expect.stringMatching(/^\w+$/),
+    });
+    await expect(page.getByRole('tab').first()).toBeVisible();
+    expect(await getSavedPreferences(server)).toHaveLength(1);
+    expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
+  });
 
   for (const isSignedIn of [false, true])
-    test(`lets ${isSignedIn ? 'signed-in users' : 'guests'} skip every page in turn`, async ({
-      page,
-      server,
-    }) => {
+    test(`lets ${isSignedIn ? 'signed-in users' : 'guests'} skip every page`, async ({ page, server }) => {
       if (isSignedIn) await signIn(page, server);
-      await start(page, 'LanguageSelectionScreen');
+      await startOnPage(page, 'LanguageSelectionScreen');
       await expect(selectedOptions(page)).toHaveCount(2);
       await option(page, 'Tamil').click();
       await button(page, 'Skip').click();
@@ -347,7 +336,7 @@ test.describe('at the first start', () => {
       await expect(selectedTab(page)).toHaveText(/Home/);
       expect(await getSavedChoices(page, 'languages')).toBe('English, Kannada, Tamil');
 
-      await start(page, 'Genres');
+      await startOnPage(page, 'Genres');
       await server.clearRequests();
       for (const title of ['Watch By Genres', 'Select the actors', 'Select your favourite', 'Mere Pass']) {
         await expect(heading(page, title)).toBeVisible();
@@ -361,17 +350,14 @@ test.describe('at the first start', () => {
       expect(await getSavedChoices(page, 'languages')).toBe('English, Kannada, Tamil');
     });
 
-  test('keeps the scroll position of a page under the next one, and loads no more of its list', async ({
-    page,
-    server,
-  }) => {
-    await start(page, 'Cast');
+  test('keeps the scroll position of a page while the next one is open', async ({ page, server }) => {
+    await startOnPage(page, 'Cast');
     await page.mouse.move(180, 500);
     await page.mouse.wheel(0, 400);
     const person = options(page).getByRole('button').nth(9);
     await expect(person).toBeInViewport();
     await person.click();
-    const [name, place] = [await person.innerText(), await person.boundingBox()];
+    const [name, box] = [await person.innerText(), await person.boundingBox()];
     await button(page, 'Proceed').click();
     await expect(heading(page, 'Select your favourite')).toBeVisible();
     await server.clearRequests();
@@ -379,28 +365,28 @@ test.describe('at the first start', () => {
     expect(await server.requests(`${PEOPLE}/casts`)).toEqual([]);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText(name);
-    await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(place);
+    await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(box);
   });
 
-  test("keeps the user's choice if the region arrives later", async ({ page, server, device }) => {
-    const lookup = await server.override({ path: 'geo', hold: true });
-    await start(page, 'LanguageSelectionScreen');
+  test("keeps the user's choice if the region is only known later", async ({ page, server, device }) => {
+    const heldRegion = await server.override({ path: 'geo', hold: true });
+    await startOnPage(page, 'LanguageSelectionScreen');
     await server.waitForRequestTo('geo');
     await option(page, 'Tamil').click();
     await button(page, 'Let’s Go').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
     await server.clearRequests();
-    await lookup.release();
-    const isAnswered = () =>
+    await heldRegion.release();
+    const hasRegion = () =>
       device((phone) => phone.analytics.firebase.some(({ name }) => name === 'location_received_status'));
-    await expect.poll(isAnswered).toBe(true);
+    await expect.poll(hasRegion).toBe(true);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText([/Tamil/]);
     expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);
   });
 
   test('preselects the languages of the region only once', async ({ page, server }) => {
-    await start(page, 'LanguageSelectionScreen');
+    await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveText([/English/, /Kannada/]);
     await option(page, 'Tamil').click();
     await button(page, 'Let’s Go').click();
@@ -409,18 +395,14 @@ test.describe('at the first start', () => {
 
     // The user's own choice takes precedence over the region.
     await server.clearRequests();
-    await start(page, 'LanguageSelectionScreen');
+    await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveCount(3);
     expect(await server.requests('geo')).toEqual([]);
   });
 
-  test('preselects English if the region is unknown, and falls back to it on "Skip"', async ({
-    page,
-    server,
-    consoleErrors,
-  }) => {
+  test('preselects English if the region is unknown', async ({ page, server, consoleErrors }) => {
     await server.override({ path: 'geo', status: 500, body: {} });
-    await start(page, 'LanguageSelectionScreen');
+    await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveText([/English/]);
     await page.getByRole('switch').click();
     await expect(selectedOptions(page)).toHaveCount(await options(page).getByRole('button').count());
@@ -438,7 +420,7 @@ test.describe('at the first start', () => {
   test('skips the choices after a sign-in with a password', async ({ page, server }) => {
     const account = { name: 'Asha', password: 'Monsoon7!' };
     await server.control('PUT', 'accounts/asha@example.in', account);
-    await start(page, 'LanguageSelectionScreen');
+    await startOnPage(page, 'LanguageSelectionScreen');
     await page.getByRole('link', { name: 'Sign In' }).click();
     await page.getByPlaceholder('Enter Email or Mobile Number').fill('asha@example.in');
     await button(page, 'Continue').click();
@@ -448,7 +430,7 @@ test.describe('at the first start', () => {
   });
 
   test('returns to the choice of languages after a sign-in with Google', async ({ page }) => {
-    await start(page, 'LanguageSelectionScreen');
+    await startOnPage(page, 'LanguageSelectionScreen');
     await page.getByRole('link', { name: 'Sign In' }).click();
     await expect(page.getByText('Sign in or Register')).toBeVisible();
     await button(page, 'Sign in with Google').click();

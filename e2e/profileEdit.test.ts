@@ -8,18 +8,18 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 const EDITOR = '/?page=EditProfile';
 const RED_DOT =
   'iVBORw0KGgoAAAANSUhEUgAAAAUAAAAFCAYAAACNbyblAAAAHElEQVQI12P4//8/w38GIAXDIBKE0DHxgljNBAAO9TXL0Y4OHwAAAABJRU5ErkJggg==';
-const FILE = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(RED_DOT, 'base64') };
-const NO_PICTURE = { name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('no picture') };
+const PHOTO_FILE = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(RED_DOT, 'base64') };
+const NOT_AN_IMAGE = { name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('not an image') };
 
 const photo = (page: Page) => page.getByLabel('Your photo').filter({ visible: true }).locator('img');
-const photoAddress = (page: Page) => photo(page).getAttribute('src');
+const getPhotoUrl = (page: Page) => photo(page).getAttribute('src');
 
 /** Returns the red, green and blue of the top left pixel. */
-const getCornerColor = (picture: HTMLImageElement) => {
+const getCornerColor = (image: HTMLImageElement) => {
   const canvas = document.createElement('canvas');
-  const paper = canvas.getContext('2d')!;
-  paper.drawImage(picture, 0, 0);
-  return [...paper.getImageData(0, 0, 1, 1).data.slice(0, 3)];
+  const context = canvas.getContext('2d')!;
+  context.drawImage(image, 0, 0);
+  return [...context.getImageData(0, 0, 1, 1).data.slice(0, 3)];
 };
 
 /** Returns the user as stored on the phone. The app stores changes with a short delay. */
@@ -29,11 +29,11 @@ const getSavedUser = (page: Page): Promise<{ userName?: string; userImage?: stri
     return JSON.parse(JSON.parse(userProfileReducer).userInfo.userInfoStore);
   });
 
-async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FILE | null) {
+async function choosePhoto(page: Page, source: 'Gallery' | 'Camera', file: typeof PHOTO_FILE | null) {
   await expect(async () => {
     // Browsers open the file chooser only shortly after a click. A busy browser may need another click.
-    const opened = page.waitForEvent('filechooser', { timeout: 10_000 });
-    const [chooser] = await Promise.all([opened, button(page, source).click()]);
+    const chooserOpened = page.waitForEvent('filechooser', { timeout: 10_000 });
+    const [chooser] = await Promise.all([chooserOpened, button(page, source).click()]);
     const isCamera = (await chooser.element().getAttribute('capture')) === 'user';
     expect(isCamera).toBe(source === 'Camera');
     if (file) await chooser.setFiles(file);
@@ -41,38 +41,38 @@ async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FIL
   }).toPass();
 }
 
-test('keeps a chosen photo until it is removed, even after a restart', async ({ page, server, device }) => {
+test('keeps a chosen photo until the user removes it', async ({ page, server, device }) => {
   await signIn(page, server);
   await page.goto(EDITOR);
   await expect(page.getByLabel('No photo yet')).toBeVisible();
 
   await button(page, 'Change photo').click();
   await expect(button(page, 'Remove')).toHaveCount(0);
-  await choose(page, 'Gallery', null);
-  await choose(page, 'Gallery', NO_PICTURE);
+  await choosePhoto(page, 'Gallery', null);
+  await choosePhoto(page, 'Gallery', NOT_AN_IMAGE);
   await expect(page.getByText('Profile Photo')).toBeVisible();
-  await choose(page, 'Gallery', FILE);
+  await choosePhoto(page, 'Gallery', PHOTO_FILE);
   await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
   await expect(page.getByText('Profile Photo')).toHaveCount(0);
   await expect(photo(page)).toBeVisible();
-  const chosen = await photoAddress(page);
-  expect(await photo(page).evaluate(getCornerColor), 'what was transparent').toEqual([255, 255, 255]);
+  const chosenUrl = await getPhotoUrl(page);
+  expect(await photo(page).evaluate(getCornerColor), 'transparent pixels').toEqual([255, 255, 255]);
 
-  await expect.poll(() => getSavedUser(page)).toMatchObject({ userImage: chosen });
+  await expect.poll(() => getSavedUser(page)).toMatchObject({ userImage: chosenUrl });
   await page.reload();
-  await expect(photo(page)).toHaveAttribute('src', chosen!);
+  await expect(photo(page)).toHaveAttribute('src', chosenUrl!);
 
   await device((phone) => phone.permissions.set('camera', 'denied'));
   await button(page, 'Change photo').click();
   await button(page, 'Camera').click();
   await expect(page.getByText('Profile Photo')).toHaveCount(0);
-  await expect(photo(page)).toHaveAttribute('src', chosen!);
+  await expect(photo(page)).toHaveAttribute('src', chosenUrl!);
 
   await device((phone) => phone.permissions.set('camera', 'granted'));
   await button(page, 'Change photo').click();
-  await choose(page, 'Camera', FILE);
+  await choosePhoto(page, 'Camera', PHOTO_FILE);
   await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Cancel').click();
-  await expect(photo(page)).toHaveAttribute('src', chosen!);
+  await expect(photo(page)).toHaveAttribute('src', chosenUrl!);
 
   const choosers: unknown[] = [];
   page.on('filechooser', (chooser) => choosers.push(chooser));
@@ -83,7 +83,7 @@ test('keeps a chosen photo until it is removed, even after a restart', async ({ 
   expect(choosers).toEqual([]);
 });
 
-test('closes the photo sheet on a pull, a tap beside it, and the back key', async ({
+test('closes the photo sheet on a swipe, a tap outside it or the back key', async ({
   page,
   server,
   device,
@@ -91,7 +91,7 @@ test('closes the photo sheet on a pull, a tap beside it, and the back key', asyn
   await signIn(page, server);
   await page.goto(EDITOR);
   const sheet = text(page, 'Profile Photo');
-  const pull = async () => {
+  const swipeDown = async () => {
     // `hover` waits until the sheet has stopped moving, so that the mouse hits its handle.
     await sheet.hover();
     const { x, y } = await middleOf(sheet);
@@ -100,8 +100,8 @@ test('closes the photo sheet on a pull, a tap beside it, and the back key', asyn
     await page.mouse.move(x, y + 150, { steps: 5 });
     await page.mouse.up();
   };
-  const tapBeside = () => page.mouse.click(180, 50);
-  for (const close of [pull, tapBeside, () => device((phone) => phone.backKey.press())]) {
+  const tapOutside = () => page.mouse.click(180, 50);
+  for (const close of [swipeDown, tapOutside, () => device((phone) => phone.backKey.press())]) {
     await button(page, 'Change photo').click();
     await expect(button(page, 'Gallery')).toBeInViewport({ ratio: 1 });
     await close();
@@ -110,11 +110,11 @@ test('closes the photo sheet on a pull, a tap beside it, and the back key', asyn
   await expect(button(page, 'Change photo')).toBeVisible();
 });
 
-test('takes a picture on the camera page, and crops it', async ({ page, server }) => {
+test('saves the cropped photo from the camera page', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/?page=PickCamera');
-  const seen = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
-  await expect.poll(seen, 'the camera sees something').toBeGreaterThan(0);
+  const getVideoWidth = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
+  await expect.poll(getVideoWidth, 'the camera shows a video').toBeGreaterThan(0);
   await button(page, 'SNAP').click();
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
@@ -125,58 +125,61 @@ test('takes a picture on the camera page, and crops it', async ({ page, server }
 
   await page.goto(EDITOR);
   await expect(photo(page)).toBeVisible();
-  const taken = await photoAddress(page);
+  const takenUrl = await getPhotoUrl(page);
 
   await page.goto('/?page=ChangePhoto&photoUri=data:image/png;base64,bm9uZQ==');
   await expect(page.getByText('This picture cannot be opened')).toBeVisible();
   await expect(button(page, 'Done')).toBeDisabled();
   await page.goto(EDITOR);
-  await expect(photo(page)).toHaveAttribute('src', taken!);
+  await expect(photo(page)).toHaveAttribute('src', takenUrl!);
 
-  // The whole picture has white corners. A double tap crops them.
+  // The whole image has white corners. A double tap zooms in, which crops them.
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
-  await expect.poll(async () => (await getSavedUser(page)).userImage).not.toBe(taken);
+  await expect.poll(async () => (await getSavedUser(page)).userImage).not.toBe(takenUrl);
   await page.goto(EDITOR);
   expect(await photo(page).evaluate(getCornerColor)).not.toEqual([255, 255, 255]);
 });
 
-test('takes no picture without permission to use the camera', async ({ page }) => {
+test("doesn't offer to take a photo without permission to use the camera", async ({ page }) => {
   await page.goto('/?page=PickCamera&permissions=ask');
   await page.getByRole('button', { name: 'Don’t allow' }).click();
   await expect(page.getByText('Strimzo can’t access your camera', { exact: false })).toBeVisible();
   await expect(button(page, 'SNAP')).toHaveCount(0);
 });
 
-test('saves a changed name, even an empty one', async ({ page, server }) => {
+test('lets users remove their name', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto(EDITOR);
-  const name = page.getByPlaceholder('Name');
-  await expect(name).toHaveValue('Asha');
+  const nameField = page.getByPlaceholder('Name');
+  await expect(nameField).toHaveValue('Asha');
   await expect(button(page, 'Delete Account')).toHaveCount(0);
-  await expect(name).not.toBeEditable();
+  await expect(nameField).not.toBeEditable();
   await button(page, 'Change name').click();
-  await expect(name).toBeFocused();
-  await name.fill('  ');
+  await expect(nameField).toBeFocused();
+  await nameField.fill('  ');
   await button(page, 'Update Details').click();
-  await expect(name).toHaveCount(0);
+  await expect(nameField).toHaveCount(0);
   await expect.poll(() => getSavedUser(page)).toMatchObject({ userName: '' });
 
   await page.reload();
-  await expect(name).toHaveValue('');
-  await expect(name).toBeEditable();
+  await expect(nameField).toHaveValue('');
+  await expect(nameField).toBeEditable();
 });
 
-test('lets users delete their account here on an iPhone', async ({ page, server, consoleErrors }) => {
+test('lets iPhone users delete their account', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
-  const failure = await server.override({ path: 'content/v4.1/mobile/deleteuser/products', status: 500 });
+  const failedProducts = await server.override({
+    path: 'content/v4.1/mobile/deleteuser/products',
+    status: 500,
+  });
   await page.goto(`${EDITOR}&platform=ios`);
   await button(page, 'Delete Account').click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   consoleErrors.length = 0;
-  await failure.undo();
+  await failedProducts.undo();
 
   await button(page, 'Delete Account').click();
   await page.getByRole('button', { name: 'Continue' }).click();
@@ -199,15 +202,15 @@ test.describe('in the whole app', () => {
     await button(page, 'Edit profile').click();
     await expect(text(page, '919800000001')).toBeVisible();
     await button(page, 'Change photo').click();
-    await choose(page, 'Gallery', FILE);
+    await choosePhoto(page, 'Gallery', PHOTO_FILE);
     await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
     await expect(photo(page)).toBeVisible();
     await button(page, 'Change name').click();
     await page.getByPlaceholder('Name').fill('Asha Rao');
     // A double press must close only this page.
-    await button(page, 'Update Details').evaluate((key: HTMLElement) => {
-      key.click();
-      key.click();
+    await button(page, 'Update Details').evaluate((element: HTMLElement) => {
+      element.click();
+      element.click();
     });
     await expect(button(page, 'Edit profile')).toBeVisible();
     await expect(photo(page)).toBeVisible();
@@ -222,7 +225,7 @@ test.describe('in the whole app', () => {
     await page.reload();
     await openProfile();
     await expect(photo(page)).toBeVisible();
-    // The server answers 404 for empty lists, which the browser logs.
+    // The server returns 404 for empty lists, which the browser logs.
     consoleErrors.splice(0);
   });
 });

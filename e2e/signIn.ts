@@ -10,13 +10,13 @@ export const TOKEN = 'token-7';
 
 type Plan = { plan?: string; daysLeft?: number; status?: string };
 
-/** Replaces a user's plans with this one. The app learns of it with its next request. */
-export async function setUserPlan(server: SampleServer, { plan, daysLeft, status }: Plan, person = USER) {
-  const owned = { ...subscriptionTo(planWithCode(plan), { daysLeft }), ...(status && { status }) };
-  await server.control('PUT', `people/${person}`, { plans: [owned] });
+/** Replaces a user's plans with this one. The app only notices when it next loads the plans. */
+export async function setUserPlan(server: SampleServer, { plan, daysLeft, status }: Plan, userId = USER) {
+  const subscription = { ...subscriptionTo(planWithCode(plan), { daysLeft }), ...(status && { status }) };
+  await server.control('PUT', `people/${userId}`, { plans: [subscription] });
 }
 
-/** Storage as an earlier run left it: slices of the global store, and the credentials for requests. */
+/** Creates the storage of an earlier run: slices of the global store, and the credentials for requests. */
 const createStorage = (slices: Record<string, object>, clientId: string, authToken = TOKEN) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
@@ -24,17 +24,17 @@ const createStorage = (slices: Record<string, object>, clientId: string, authTok
   AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken }),
 });
 
-async function presetStorage(page: Page, texts: Record<string, string>) {
-  await page.addInitScript((kept) => {
+async function presetStorage(page: Page, entries: Record<string, string>) {
+  await page.addInitScript((savedEntries) => {
     // Sandboxed iframes may have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
-    Object.entries(kept).forEach(([key, text]) => localStorage.setItem(key, text));
-  }, texts);
+    Object.entries(savedEntries).forEach(([key, value]) => localStorage.setItem(key, value));
+  }, entries);
 }
 
 type Login = { loginType?: string; contactNumber?: string; email?: string; token?: string };
 
-/** Storage of a phone whose user is signed in. */
+/** Creates the storage of a phone whose user is signed in. */
 export function createSignedInStorage({
   loginType = 'kxsso',
   contactNumber = '919800000001',
@@ -78,10 +78,10 @@ export const presetInterruptedSignIn = (page: Page) =>
     createStorage({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
   );
 
-/** Signs out from one of the tabs. Guests who have bought a plan land on Home. */
-export async function signOut(page: Page, comesTo = 'Premium') {
+/** Signs out, and waits for the tab that the app then opens. For guests who have bought a plan, this is Home. */
+export async function signOut(page: Page, expectedTab = 'Premium') {
   await openMePage(page);
   await button(page, 'Logout').click();
   await button(page, 'OK').click();
-  await expect(selectedTab(page, comesTo)).toBeVisible();
+  await expect(selectedTab(page, expectedTab)).toBeVisible();
 }

@@ -5,19 +5,20 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test, type SampleServer } from './app';
+import { USER_PLANS } from './plans';
 import { loadingIndicator, button, openMePage, selectedTab, tab, text } from './screen';
 import { presetGuestWithPlan, GUEST_BUYER, signOut } from './signIn';
 
-// However users sign in, the app then has everything that is theirs, at once and after a restart.
+// Whichever way users sign in, the app loads all their data, and still has it after a restart.
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
-const MEERA = '104857600000000000001';
-const ASHA = 'kx-asha';
-const SAVE = 'content/v3/mobile/user/auth/preferred-data';
+const SOCIAL_ID = '104857600000000000001';
+const USER_ID = 'kx-asha';
+const SAVE_PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 
-// Skips titles with a different `id`, which only other servers use.
-const [saved, liked, rated] = titles.filter(
+// Skip titles whose `id` differs from `_id`, because servers use either of them.
+const [savedFilm, likedFilm, ratedFilm] = titles.filter(
   ({ content_type, id, _id }) => content_type === 'movie' && id === _id,
 );
 const PREFERENCES = {
@@ -26,7 +27,7 @@ const PREFERENCES = {
   provider_pref: '',
   cast_pref: actors[0].id,
   crew_pref: filmMakers[0].id,
-  movie: { movie_likes: rated._id, movie_dislikes: '' },
+  movie: { movie_likes: ratedFilm._id, movie_dislikes: '' },
   show: { show_likes: '', show_dislikes: '' },
 };
 const PLUS = subscriptionTo(planWithCode('strimzo_plus'));
@@ -44,18 +45,18 @@ async function enterCode(page: Page, server: SampleServer, purpose = 'LOGIN') {
   await button(page, 'Verify OTP').click();
 }
 
-async function signInWithPassword(page: Page) {
+async function enterNumberAndPassword(page: Page) {
   await enterNumber(page);
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 }
 
-const byPassword: SignInMethod = async (page) => {
+const signInWithPassword: SignInMethod = async (page) => {
   await startWithLink(page, 'profile');
-  await signInWithPassword(page);
+  await enterNumberAndPassword(page);
 };
-const byCode: SignInMethod = async (page, server) => {
+const signInWithCode: SignInMethod = async (page, server) => {
   await startWithLink(page, 'profile');
   await enterNumber(page);
   await button(page, 'Generate OTP').click();
@@ -63,13 +64,13 @@ const byCode: SignInMethod = async (page, server) => {
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 };
-const asBuyer: SignInMethod = async (page, server) => {
+const signInWhileBuying: SignInMethod = async (page, server) => {
   await startWithLink(page, 'strimzo://plans/strimzo_max');
   await button(page, /^Subscribe/).click();
   await field(page, '10 Digits Mobile No').fill(NUMBER);
   await button(page, 'Proceed').click();
   await enterCode(page, server);
-  // By then, the app knows the user's current plan, and asks before replacing it.
+  // The app now knows the user's current plan, and asks before replacing it.
   await button(page, 'Not Now').click();
   await expect(async () => {
     await page.evaluate(() => window.device.backKey.press());
@@ -85,16 +86,16 @@ async function requestFreePack(page: Page, server: SampleServer, purpose: string
   await button(page, 'Proceed').click();
   await enterCode(page, server, purpose);
 }
-const forFreePack: SignInMethod = async (page, server) => {
+const signInForFreePack: SignInMethod = async (page, server) => {
   await requestFreePack(page, server, 'LOGIN');
   await expect(page.getByText('You are already Subscribed with this number.')).toBeVisible();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 };
-const forNewFreePack: SignInMethod = async (page, server) => {
+const registerForFreePack: SignInMethod = async (page, server) => {
   await requestFreePack(page, server, 'SIGN_UP');
   await button(page, 'Start Watching').click();
 };
-const forAlerts: SignInMethod = async (page, server) => {
+const signInForAlerts: SignInMethod = async (page, server) => {
   await page.goto('/');
   await openMePage(page);
   await button(page, 'Get Alerts On WhatsApp').click();
@@ -106,10 +107,10 @@ const forAlerts: SignInMethod = async (page, server) => {
   await page.evaluate(() => window.device.backKey.press());
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 };
-const withSocialAccount =
-  (label: string, more = ''): SignInMethod =>
+const createSocialSignIn =
+  (label: string, extraQuery = ''): SignInMethod =>
   async (page) => {
-    await startWithLink(page, 'profile', more);
+    await startWithLink(page, 'profile', extraQuery);
     await button(page, label).click();
     await button(page, 'Cancel').click();
     await expect(page.getByText('Login is cancelled.')).toBeVisible();
@@ -119,20 +120,20 @@ const withSocialAccount =
     await expect(selectedTab(page, 'Home')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
   };
-const afterBuyingOnIPhone: SignInMethod = async (page) => {
+const signInAfterBuyingAsGuest: SignInMethod = async (page) => {
   await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
   await openMePage(page);
   await button(page, 'Sign in to access all content').click();
-  await signInWithPassword(page);
+  await enterNumberAndPassword(page);
 };
-const registering =
-  (makesUpPassword: boolean): SignInMethod =>
+const createRegistration =
+  (createsPassword: boolean): SignInMethod =>
   async (page, server) => {
     await startWithLink(page, 'profile');
     await enterNumber(page);
     await enterCode(page, server, 'SIGN_UP');
-    if (makesUpPassword) {
+    if (createsPassword) {
       await field(page, 'New Password').fill(PASSWORD);
       await button(page, 'Create Password').click();
       await expect(field(page, 'Enter password or OTP')).toBeVisible();
@@ -152,9 +153,9 @@ const getUserProperties = (page: Page) =>
     ),
   );
 
-type ExpectedState = { plan?: string | RegExp; preferences?: Record<string, unknown>; titles?: string[] };
+type ExpectedState = { plan?: string | RegExp; preferences?: Record<string, unknown>; titleIds?: string[] };
 
-async function expectState(page: Page, server: SampleServer, { plan, preferences, titles }: ExpectedState) {
+async function expectState(page: Page, server: SampleServer, { plan, preferences, titleIds }: ExpectedState) {
   await tab(page, 'Home').click();
   await expect(text(page, plan ?? 'SUBSCRIBE').first()).toBeVisible();
   const userSubscriptionStatus = plan ? 'subscribed' : 'non-subscribed';
@@ -162,8 +163,8 @@ async function expectState(page: Page, server: SampleServer, { plan, preferences
     .poll(() => getUserProperties(page))
     .toMatchObject({ userType: 'logged in', userSubscriptionStatus });
 
-  const lists = () => page.evaluate(() => [localStorage.watchlist, localStorage.userProfile].join());
-  for (const id of titles ?? []) await expect.poll(lists).toContain(id);
+  const getStoredLists = () => page.evaluate(() => [localStorage.watchlist, localStorage.userProfile].join());
+  for (const id of titleIds ?? []) await expect.poll(getStoredLists).toContain(id);
 
   await openMePage(page);
   await button(page, 'Manage Devices').click();
@@ -173,159 +174,162 @@ async function expectState(page: Page, server: SampleServer, { plan, preferences
   await server.clearRequests();
   await button(page, 'My Genres').click();
   await button(page, 'Done').click();
-  expect((await server.waitForRequestTo(SAVE, 'PUT')).body).toMatchObject(preferences ?? {});
+  expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject(preferences ?? {});
   await button(page, 'Back').click();
 }
 
 test.afterEach(({ consoleErrors }) => {
-  // An Apple user unknown to the service, and a second free pack.
+  // The sign-on service returns 404 for unknown Apple users.
   removeErrorsWithStatus(consoleErrors, '404');
+  // The server refuses a second free pack with 409.
   removeErrorsWithStatus(consoleErrors, '409');
 });
 
-const SUBSCRIBER = { plan: 'Plus Pack', preferences: PREFERENCES, titles: [saved._id, liked._id] };
-const NUMBER_OF_ASHA = `91${NUMBER}`;
+const SUBSCRIBER = { plan: 'Plus Pack', preferences: PREFERENCES, titleIds: [savedFilm._id, likedFilm._id] };
+const PHONE_ACCOUNT = `91${NUMBER}`;
 
-for (const [road, take, address] of [
-  ['with a password', byPassword, NUMBER_OF_ASHA],
-  ['with a code', byCode, NUMBER_OF_ASHA],
-  ['on the way to a plan', asBuyer, NUMBER_OF_ASHA],
-  ['for the free pack', forFreePack, NUMBER_OF_ASHA],
-  ['for alerts on WhatsApp', forAlerts, NUMBER_OF_ASHA],
-  ['with Google', withSocialAccount('Sign in with Google'), `G:${MEERA}`],
-  ['with Facebook', withSocialAccount('Sign in with Facebook'), `F:${MEERA}`],
+for (const [situation, signInUser, accountKey] of [
+  ['with a password', signInWithPassword, PHONE_ACCOUNT],
+  ['with a code', signInWithCode, PHONE_ACCOUNT],
+  ['while buying a plan', signInWhileBuying, PHONE_ACCOUNT],
+  ['for the free pack', signInForFreePack, PHONE_ACCOUNT],
+  ['for WhatsApp alerts', signInForAlerts, PHONE_ACCOUNT],
+  ['with Google', createSocialSignIn('Sign in with Google'), `G:${SOCIAL_ID}`],
+  ['with Facebook', createSocialSignIn('Sign in with Facebook'), `F:${SOCIAL_ID}`],
   [
     'with Apple',
-    withSocialAccount('Continue with Apple', '&platform=ios'),
-    `A:sample-referrer-000123.${MEERA}`,
+    createSocialSignIn('Continue with Apple', '&platform=ios'),
+    `A:sample-referrer-000123.${SOCIAL_ID}`,
   ],
-  ['after buying as a guest on an iPhone', afterBuyingOnIPhone, NUMBER_OF_ASHA],
+  ['after buying a plan as a guest on an iPhone', signInAfterBuyingAsGuest, PHONE_ACCOUNT],
 ] as const)
-  test(`loads all data of users who sign in ${road}`, { tag: '@main' }, async ({ page, server }) => {
-    await server.control('PUT', `accounts/${encodeURIComponent(address)}`, {
-      clientId: ASHA,
+  test(`loads all data of users who sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
+    await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, {
+      clientId: USER_ID,
       name: 'Asha',
       password: PASSWORD,
     });
-    const hasBoughtAsGuest = take === afterBuyingOnIPhone;
-    await server.control('PUT', `people/${hasBoughtAsGuest ? GUEST_BUYER : ASHA}`, { plans: [PLUS] });
-    await server.control('PUT', `people/${ASHA}`, {
+    const hasBoughtAsGuest = signInUser === signInAfterBuyingAsGuest;
+    await server.control('PUT', `people/${hasBoughtAsGuest ? GUEST_BUYER : USER_ID}`, { plans: [PLUS] });
+    await server.control('PUT', `people/${USER_ID}`, {
       preferences: PREFERENCES,
-      watchlist: [saved._id],
-      likes: [liked._id],
+      watchlist: [savedFilm._id],
+      likes: [likedFilm._id],
     });
-    await take(page, server);
+    await signInUser(page, server);
     await expectState(page, server, SUBSCRIBER);
     await page.goto('/');
     await expectState(page, server, SUBSCRIBER);
 
     await signOut(page);
-    // What remains here would be saved with the next user's preferences.
-    await expect.poll(() => page.evaluate(() => localStorage.onboardingMovies)).not.toContain(rated._id);
+    // Titles that remain in storage would be saved with the next user's preferences.
+    await expect.poll(() => page.evaluate(() => localStorage.onboardingMovies)).not.toContain(ratedFilm._id);
     await expect
       .poll(() => getUserProperties(page))
       .toMatchObject({ userType: 'guest', userSubscriptionStatus: 'non-subscribed' });
   });
 
-for (const [road, take, standing] of [
-  ['and makes up a password', registering(true), {}],
-  ['and skips the password', registering(false), {}],
-  ['for the free pack', forNewFreePack, { plan: /DAYS TO GO/ }],
+for (const [situation, register, expectedState] of [
+  ['with a password', createRegistration(true), {}],
+  ['without a password', createRegistration(false), {}],
+  ['for the free pack', registerForFreePack, { plan: /DAYS TO GO/ }],
 ] as const)
-  test(`keeps a user signed in who registers ${road}`, async ({ page, server }) => {
-    await take(page, server);
+  test(`keeps users signed in who register ${situation}`, async ({ page, server }) => {
+    await register(page, server);
     await page.goto('/');
-    await expectState(page, server, standing);
+    await expectState(page, server, expectedState);
   });
 
-test.describe('a user with an account', () => {
-  const PREFERENCES_OF = 'content/v3/mobile/user/auth/data/*';
-  const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const WRONG = 'Oops! Something went wrong. Please try again later.';
+test.describe('with an existing account', () => {
+  const LOAD_PREFERENCES = 'content/v3/mobile/user/auth/data/*';
+  const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
 
   test.beforeEach(async ({ server }) => {
-    await server.control('PUT', `accounts/${NUMBER_OF_ASHA}`, {
-      clientId: ASHA,
+    await server.control('PUT', `accounts/${PHONE_ACCOUNT}`, {
+      clientId: USER_ID,
       name: 'Asha',
       password: PASSWORD,
     });
-    await server.control('PUT', `people/${ASHA}`, {
+    await server.control('PUT', `people/${USER_ID}`, {
       plans: [PLUS],
       preferences: PREFERENCES,
-      watchlist: [saved._id],
-      likes: [liked._id],
+      watchlist: [savedFilm._id],
+      likes: [likedFilm._id],
     });
   });
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
-  test('receives everything later if the servers fail during the sign-in', async ({
+  test("loads the user's data later if the servers fail during the sign-in", async ({
     page,
     server,
     device,
   }) => {
-    const outages = await Promise.all(
-      [PREFERENCES_OF, PLANS, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
+    const failedRequests = await Promise.all(
+      [LOAD_PREFERENCES, USER_PLANS, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
         server.override({ path, status: 503 }),
       ),
     );
-    await byPassword(page, server);
+    await signInWithPassword(page, server);
     await tab(page, 'Home').click();
     await expect(text(page, 'SUBSCRIBE').first()).toBeVisible();
-    // A list that fails must not affect the others.
-    await expect.poll(() => page.evaluate(() => localStorage.userProfile)).toContain(liked._id);
+    // A list that fails to load must not affect the others.
+    await expect.poll(() => page.evaluate(() => localStorage.userProfile)).toContain(likedFilm._id);
 
-    await Promise.all(outages.map((outage) => outage.undo()));
+    await Promise.all(failedRequests.map((override) => override.undo()));
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
     await expectState(page, server, SUBSCRIBER);
   });
 
-  test('finds this phone among their devices, even if the app closed before it was registered', async ({
+  test('registers the phone at the next start if that failed during the sign-in', async ({
     page,
     server,
   }) => {
-    const outage = await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503 });
-    await withSocialAccount('Sign in with Google')(page, server);
+    const failedRegistration = await server.override({
+      path: 'content/v3/mobile/user/auth/login',
+      status: 503,
+    });
+    await createSocialSignIn('Sign in with Google')(page, server);
     await server.waitForRequestTo('content/v3/mobile/user/auth/login');
-    await outage.undo();
+    await failedRegistration.undo();
     await page.goto('/');
     await openMePage(page);
     await button(page, 'Manage Devices').click();
     await expect(page.getByText('(This Device)')).toBeVisible();
   });
 
-  test('keeps their choices from another device', async ({ page, server, device }) => {
-    const chooseElsewhere = (genre: string) =>
-      server.control('PUT', `people/${ASHA}`, {
+  test('keeps preferences that another device has saved', async ({ page, server, device }) => {
+    const chooseOnOtherDevice = (genre: string) =>
+      server.control('PUT', `people/${USER_ID}`, {
         preferences: { ...PREFERENCES, genre_pref: genreNamed(genre)!._id },
       });
-    await byPassword(page, server);
-    await chooseElsewhere('Comedy');
+    await signInWithPassword(page, server);
+    await chooseOnOtherDevice('Comedy');
     await page.goto('/');
-    // Home checks whether the user's taste is known, and For You then saves it.
+    // Home checks whether the user has preferences. Then For You saves them.
     await page.evaluate(() => localStorage.removeItem('ISONBOARDED'));
     await tab(page, 'Home').click();
     await expect.poll(() => page.evaluate(() => localStorage.ISONBOARDED)).toBe('true');
     await server.clearRequests();
     await tab(page, 'For You').click();
-    const saved = await server.waitForRequestTo('content/v3/mobile/user/preferred-data', 'PUT');
-    expect(saved.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
+    const saveRequest = await server.waitForRequestTo('content/v3/mobile/user/preferred-data', 'PUT');
+    expect(saveRequest.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
 
     await device((phone) => phone.app.toBackground());
-    await chooseElsewhere('Horror');
+    await chooseOnOtherDevice('Horror');
     await device((phone) => phone.app.toForeground());
     await openMePage(page);
     await button(page, 'My Genres').click();
     await button(page, 'Done').click();
-    expect((await server.waitForRequestTo(SAVE, 'PUT')).body).toMatchObject({
+    expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject({
       genre_pref: genreNamed('Horror')!._id,
     });
   });
 
-  test('leaves no choices behind for the next user', async ({ page, server }) => {
-    await byPassword(page, server);
+  test('leaves no preferences behind for the next user', async ({ page, server }) => {
+    await signInWithPassword(page, server);
     await signOut(page);
-    // A guest makes a choice, and then creates an account.
+    // A guest chooses a genre, and then creates an account.
     await openMePage(page);
     await button(page, 'My Genres').click();
     await button(page, 'Comedy').click();
@@ -333,29 +337,29 @@ test.describe('a user with an account', () => {
     await button(page, 'Sign In').click();
     await button(page, 'Sign in with Google').click();
     await button(page, /Meera Kulkarni/).click();
-    const { body } = await server.waitForRequestTo(SAVE, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
     expect(body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id, cast_pref: '', crew_pref: '' });
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
 
-  test('saves no preferences before their own have loaded', async ({ page, server }) => {
-    const outage = await server.override({ path: PREFERENCES_OF, status: 503 });
-    await byPassword(page, server);
+  test("doesn't save preferences before the account's have loaded", async ({ page, server }) => {
+    const failedPreferences = await server.override({ path: LOAD_PREFERENCES, status: 503 });
+    await signInWithPassword(page, server);
     await openMePage(page);
     await button(page, 'My Genres').click();
     await button(page, 'Comedy').click();
     await button(page, 'Done').click();
-    await expect(page.getByText(WRONG)).toBeVisible();
-    expect(await server.requests(SAVE, 'PUT')).toEqual([]);
+    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    expect(await server.requests(SAVE_PREFERENCES, 'PUT')).toEqual([]);
 
-    await outage.undo();
+    await failedPreferences.undo();
     await button(page, 'Done').click();
-    const { body } = await server.waitForRequestTo(SAVE, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
     const genre_pref = [PREFERENCES.genre_pref, genreNamed('Comedy')!._id].join();
     expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
   });
 
-  test('keeps their preferences if they open For You while the sign-in hangs', async ({
+  test('keeps the preferences if the user opens For You during the sign-in', async ({
     page,
     server,
     device,
@@ -367,22 +371,19 @@ test.describe('a user with an account', () => {
     await server.waitForRequestTo('content/v3/mobile/user/data/*');
     await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
     await enterNumber(page);
-    const session = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
+    const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
     await field(page, 'Enter password or OTP').fill(PASSWORD);
     await button(page, 'Sign In').click();
     await server.waitForRequestTo('content/v3/mobile/user/auth/login');
     await device((phone) => phone.links.open('strimzo://foryou'));
     await expect(selectedTab(page, 'For You')).toBeVisible();
     await page.waitForTimeout(1500);
-    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${ASHA}`);
+    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${USER_ID}`);
     expect(preferences).toEqual(PREFERENCES);
-    await session.release();
+    await heldSession.release();
   });
 
-  test('can request a code, press "Forgot your password?" by mistake, and still sign in', async ({
-    page,
-    server,
-  }) => {
+  test('signs in with a code that was sent for "Forgot your password?"', async ({ page, server }) => {
     await startWithLink(page, 'profile');
     await enterNumber(page);
     await button(page, 'Generate OTP').click();

@@ -21,33 +21,46 @@ const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
 
-const openSignIn = (page: Page, more?: string) => startWithLink(page, 'profile', more);
+const openSignIn = (page: Page, extraQuery?: string) => startWithLink(page, 'profile', extraQuery);
 
-/** Returns the code in two halves, as many text messages show it. */
-const asPasted = (code: string) => `${code.slice(0, 3)} ${code.slice(3)}`;
+/** Splits the code into two halves, as many text messages do. */
+const splitCode = (code: string) => `${code.slice(0, 3)} ${code.slice(3)}`;
 
-async function continueAs(page: Page, who: string) {
-  await field(page, 'Enter Email or Mobile Number').last().fill(who);
+async function continueAs(page: Page, emailOrNumber: string) {
+  await field(page, 'Enter Email or Mobile Number').last().fill(emailOrNumber);
   await button(page, 'Continue').click();
 }
 
-/** Adds an account with `PASSWORD` to the server. */
-const createAccount = (server: SampleServer, address: string) =>
-  server.control('PUT', `accounts/${address}`, { name: 'Asha', password: PASSWORD });
+async function signInWithPassword(page: Page) {
+  await continueAs(page, NUMBER);
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+}
 
-for (const [how, who, shown] of [
-  ['number', NUMBER, `+91 ${NUMBER}`],
+/** Signs in with one of the buttons "Sign in with Google", "Sign in with Facebook" and "Continue with Apple". */
+const signInWithSocialAccount = (label: string) => async (page: Page) => {
+  await button(page, label).click();
+  await button(page, /Meera Kulkarni/).click();
+};
+const signInWithGoogle = signInWithSocialAccount('Sign in with Google');
+
+/** Adds an account with `PASSWORD` to the server. */
+const createAccount = (server: SampleServer, accountKey: string) =>
+  server.control('PUT', `accounts/${accountKey}`, { name: 'Asha', password: PASSWORD });
+
+for (const [method, emailOrNumber, visibleName] of [
+  ['phone number', NUMBER, `+91 ${NUMBER}`],
   ['e-mail address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
-    `registers a new user by ${how}, who creates a password and signs in with it`,
-    { tag: how === 'number' ? '@main' : [] },
+    `lets new users register by ${method} and create a password`,
+    { tag: method === 'phone number' ? '@main' : [] },
     async ({ page, server }) => {
       await openSignIn(page);
-      await continueAs(page, who);
-      await expect(page.getByText(shown, { exact: true })).toBeVisible();
+      await continueAs(page, emailOrNumber);
+      await expect(page.getByText(visibleName, { exact: true })).toBeVisible();
       const { code } = await server.waitForSms('SIGN_UP');
-      await field(page, 'Enter OTP').fill(asPasted(code));
+      await field(page, 'Enter OTP').fill(splitCode(code));
       await button(page, 'Verify OTP').click();
 
       await expect(heading(page, 'Create Password')).toBeVisible();
@@ -66,28 +79,28 @@ for (const [how, who, shown] of [
       await button(page, 'Create Password').click();
 
       await expect(field(page, 'Enter password or OTP')).toBeVisible();
-      await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(who);
+      await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(emailOrNumber);
       await field(page, 'Enter password or OTP').fill(PASSWORD);
       await button(page, 'Sign In').click();
       await expect(selectedTab(page, 'Premium')).toBeVisible();
       await expect(loadingIndicator(page)).toHaveCount(0);
-      const kept = await page.evaluate(() => JSON.stringify(localStorage));
-      expect(kept).not.toContain(PASSWORD);
-      expect(kept).not.toContain(code);
+      const storedData = await page.evaluate(() => JSON.stringify(localStorage));
+      expect(storedData).not.toContain(PASSWORD);
+      expect(storedData).not.toContain(code);
     },
   );
 }
 
 test(
-  'signs in with a code after a wrong password, and hides the busy sign',
+  'signs in with a code after a wrong password',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await createAccount(server, `91${NUMBER}`);
     await openSignIn(page);
-    const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
+    const failedLookup = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
     await continueAs(page, NUMBER);
     await expect(page.getByText(WENT_WRONG)).toBeVisible();
-    await outage.undo();
+    await failedLookup.undo();
     consoleErrors.length = 0;
     await field(page, 'Enter Email or Mobile Number').last().press('Enter');
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
@@ -101,14 +114,14 @@ test(
     await expect(loadingIndicator(page)).toHaveCount(0);
 
     // A double press must send only one code.
-    await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
-      key.click();
-      key.click();
+    await button(page, 'Generate OTP').evaluate((element: HTMLElement) => {
+      element.click();
+      element.click();
     });
     await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
     expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
     const { code } = await server.waitForSms('LOGIN');
-    await field(page, 'Enter password or OTP').fill(asPasted(code));
+    await field(page, 'Enter password or OTP').fill(splitCode(code));
     await button(page, 'Sign In').click();
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
@@ -159,41 +172,46 @@ test('accepts the password even after the user has requested a code', async ({
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('accepts numbers in any format, and e-mail addresses that begin with one', async ({ page, server }) => {
+test('accepts phone numbers in any common format', async ({ page, server }) => {
   await openSignIn(page);
-  const who = field(page, 'Enter Email or Mobile Number').last();
-  const change = () => page.evaluate(() => window.device.backKey.press());
+  const accountField = field(page, 'Enter Email or Mobile Number').last();
+  const goBack = () => page.evaluate(() => window.device.backKey.press());
   for (const typed of ['+919876543210', '98765 43210', '09876543210', '9876543210']) {
-    await who.clear();
-    await who.pressSequentially(typed);
+    await accountField.clear();
+    await accountField.pressSequentially(typed);
     await button(page, 'Continue').click();
     await expect(page.getByText(`+91 ${NUMBER}`, { exact: true })).toBeVisible();
     expect((await server.waitForSms()).to).toBe(`91${NUMBER}`);
-    await change();
+    await goBack();
   }
+});
+
+test('accepts e-mail addresses that begin with a phone number', async ({ page, server }) => {
+  await openSignIn(page);
   const address = `${NUMBER}@gmail.com`;
+  await field(page, 'Enter Email or Mobile Number').last().fill(NUMBER);
   await button(page, 'Clear').click();
   await page.keyboard.type(address);
   await button(page, 'Continue').click();
   await expect(page.getByText(address, { exact: true })).toBeVisible();
   expect((await server.waitForSms()).to).toBe(address);
 
-  // The page for existing accounts must accept the same.
-  await change();
+  // The page for existing accounts must accept the same address.
+  await page.evaluate(() => window.device.backKey.press());
   await createAccount(server, address);
   await button(page, 'Continue').click();
   // The previous page has a field with the same name and value.
   await expect(field(page, 'Enter password or OTP')).toBeVisible();
-  const again = field(page, 'Enter Email or Mobile Number').last();
-  await expect(again).toHaveValue(address);
-  await again.clear();
-  await again.pressSequentially(address);
+  const signInField = field(page, 'Enter Email or Mobile Number').last();
+  await expect(signInField).toHaveValue(address);
+  await signInField.clear();
+  await signInField.pressSequentially(address);
   await button(page, 'Generate OTP').click();
   await expect(page.getByText(`We have sent you a OTP at ${address}`)).toBeVisible();
 });
 
-for (const way of ['password', 'code'])
-  test(`leaves nothing behind if a sign-in by ${way} fails halfway, and succeeds the next time`, async ({
+for (const method of ['password', 'code'])
+  test(`leaves no token behind if a sign-in by ${method} fails halfway`, async ({
     page,
     server,
     consoleErrors,
@@ -203,8 +221,8 @@ for (const way of ['password', 'code'])
     await server.control('PUT', `accounts/91${NUMBER}`, { email: `${NUMBER}@nordavex.example` });
     await openSignIn(page);
     await continueAs(page, NUMBER);
-    if (way === 'code') await button(page, 'Generate OTP').click();
-    const secret = way === 'code' ? (await server.waitForSms('LOGIN')).code : PASSWORD;
+    if (method === 'code') await button(page, 'Generate OTP').click();
+    const secret = method === 'code' ? (await server.waitForSms('LOGIN')).code : PASSWORD;
     await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
     await field(page, 'Enter password or OTP').fill(secret);
     await button(page, 'Sign In').click();
@@ -220,33 +238,24 @@ for (const way of ['password', 'code'])
     consoleErrors.length = 0;
   });
 
-test.describe('a sign-in hangs, and the user goes back', () => {
+test.describe('a sign-in that the user has left', () => {
   const SESSION = 'content/v3/mobile/user/auth/login';
-  const keptToken = (page: Page) =>
+  const getSavedToken = (page: Page) =>
     page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
-  const keptUser = (page: Page) =>
+  const getSavedUserId = (page: Page) =>
     page.evaluate(() => {
       const { userDataReducer = '{}' } = JSON.parse(localStorage.getItem('root') ?? '{}');
       return JSON.parse(userDataReducer).userData?.userId;
     });
 
-  async function byPassword(page: Page) {
-    await continueAs(page, NUMBER);
-    await field(page, 'Enter password or OTP').fill(PASSWORD);
-    await button(page, 'Sign In').click();
-  }
-  async function byGoogle(page: Page) {
-    await button(page, 'Sign in with Google').click();
-    await button(page, /Meera Kulkarni/).click();
-  }
-  /** Goes back while this request of a password sign-in is in flight. Returns a function that lets it finish. */
-  async function leaveHanging(page: Page, server: SampleServer, path: string, status?: number) {
-    const answer = await server.override({ path, status, hold: true, times: 1 });
+  /** Goes back while this request of a password sign-in is pending. Returns a function that lets it finish. */
+  async function leaveDuringSignIn(page: Page, server: SampleServer, path: string, status?: number) {
+    const heldResponse = await server.override({ path, status, hold: true, times: 1 });
     await server.clearRequests();
-    await byPassword(page);
+    await signInWithPassword(page);
     await server.waitForRequestTo(path);
     await page.evaluate(() => window.device.backKey.press());
-    return () => releaseLateResponse(page, answer);
+    return () => releaseLateResponse(page, heldResponse);
   }
   test.beforeEach(async ({ page, server }) => {
     await createAccount(server, `91${NUMBER}`);
@@ -254,36 +263,32 @@ test.describe('a sign-in hangs, and the user goes back', () => {
   });
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
-  for (const [what, path, status, signInAgain] of [
-    ['fails, and the same person has signed in', SESSION, 503, byPassword],
-    ['fails, and somebody else has signed in', SESSION, 503, byGoogle],
-    ['gets its session, and somebody else has signed in', SESSION, undefined, byGoogle],
-    ['gets its token, and somebody else has signed in', `${LOGIN}/viaPassword`, undefined, byGoogle],
+  for (const [event, path, status, signInAgain] of [
+    ['fails after the same user has signed in', SESSION, 503, signInWithPassword],
+    ['fails after another user has signed in', SESSION, 503, signInWithGoogle],
+    ['gets its session after another user has signed in', SESSION, undefined, signInWithGoogle],
+    ['gets its token after another user has signed in', `${LOGIN}/viaPassword`, undefined, signInWithGoogle],
   ] as const)
-    test(`nothing changes when it ${what}`, async ({ page, server }) => {
-      const end = await leaveHanging(page, server, path, status);
+    test(`doesn't change the current user when it ${event}`, async ({ page, server }) => {
+      const finishSignIn = await leaveDuringSignIn(page, server, path, status);
       await signInAgain(page);
       await expect(selectedTab(page)).toBeVisible();
-      await expect.poll(() => keptUser(page)).toBeTruthy();
-      const signedIn = [await keptUser(page), await keptToken(page)];
-      await end();
-      expect([await keptUser(page), await keptToken(page)]).toEqual(signedIn);
+      await expect.poll(() => getSavedUserId(page)).toBeTruthy();
+      const savedBefore = [await getSavedUserId(page), await getSavedToken(page)];
+      await finishSignIn();
+      expect([await getSavedUserId(page), await getSavedToken(page)]).toEqual(savedBefore);
     });
 
-  test('keeps no token when it fails, and the next one does too', async ({ page, server }) => {
-    const endFirst = await leaveHanging(page, server, SESSION, 503);
-    const endSecond = await leaveHanging(page, server, SESSION, 503);
-    await endFirst();
-    await endSecond();
-    expect(await keptToken(page)).toBeUndefined();
+  test('leaves no token behind if the next sign-in fails, too', async ({ page, server }) => {
+    const finishFirst = await leaveDuringSignIn(page, server, SESSION, 503);
+    const finishSecond = await leaveDuringSignIn(page, server, SESSION, 503);
+    await finishFirst();
+    await finishSecond();
+    expect(await getSavedToken(page)).toBeUndefined();
   });
 });
 
-test('reads the code of a text message only for the page that is in front', async ({
-  page,
-  server,
-  device,
-}) => {
+test('uses the code of a text message only on the page in front', async ({ page, server, device }) => {
   await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
@@ -302,27 +307,24 @@ test('reads the code of a text message only for the page that is in front', asyn
   await button(page, 'Reset Password').click();
 
   await expect(heading(page, 'Reset Password')).toBeHidden();
-  const token = () => page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'));
-  await expect.poll(token).toBeNull();
+  const getStoredToken = () => page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'));
+  await expect.poll(getStoredToken).toBeNull();
   await field(page, 'Enter password or OTP').fill('Harbour8#');
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('signs in by itself with the code of a text message', async ({ page, server, device }) => {
+test('signs in automatically with the code of a text message', async ({ page, server, device }) => {
   await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
   await button(page, 'Generate OTP').click();
   const message = await server.waitForSms('LOGIN');
-  await device((phone, words) => phone.sms.deliver(words), message.text);
+  await device((phone, smsText) => phone.sms.deliver(smsText), message.text);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test("sends the codes for a new password and for the sign-in to the user's e-mail address", async ({
-  page,
-  server,
-}) => {
+test('sends all codes by e-mail to users who sign in with an e-mail address', async ({ page, server }) => {
   const address = 'asha@example.in';
   await page.clock.install();
   await createAccount(server, address);
@@ -383,20 +385,20 @@ test('deletes the account of an e-mail user on an iPhone with a code sent by e-m
 });
 
 test(
-  'leaves the form ready for the next code if one does not work',
+  'lets users try another code after one fails',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.clock.install();
     await openSignIn(page);
     await continueAs(page, NUMBER);
-    const verify = 'sign-on/v3/mobile/registration/verifyOtp';
-    const { code: expired } = await server.waitForSms('SIGN_UP');
+    const verificationPath = 'sign-on/v3/mobile/registration/verifyOtp';
+    const { code: expiredCode } = await server.waitForSms('SIGN_UP');
     await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
     const countdown = page.getByText(/^Didn’t receive OTP\? Resend OTP in \d+ Seconds$/);
-    // The second code has a countdown of its own.
-    for (let codes = 1; codes <= 2; codes++) {
+    // Each new code starts another countdown.
+    for (let resends = 1; resends <= 2; resends++) {
       await expect(countdown).toBeVisible();
       await page.clock.runFor(31_000);
       await page.getByText('Resend OTP', { exact: true }).click();
@@ -404,10 +406,10 @@ test(
     await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
     await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
-    const refuse = (text: string) => ({ body: { success: false, message: { text } } });
-    for (const [answer, message, isWrong] of [
+    const createRefusal = (text: string) => ({ body: { success: false, message: { text } } });
+    for (const [response, message, isWrong] of [
       [undefined, 'Please enter a valid OTP.', true],
-      [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
+      [createRefusal('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
       [{ drop: true }, WENT_WRONG, false],
       [{ status: 503 }, WENT_WRONG, false],
       [
@@ -420,9 +422,9 @@ test(
       // Without a token, no server would accept the user's requests.
       [{ body: { success: true, data: { clientId: 'kx-9' } } }, WENT_WRONG, false],
     ] as const) {
-      const override = answer && (await server.override({ path: verify, ...answer }));
+      const override = response && (await server.override({ path: verificationPath, ...response }));
       await page.getByLabel('Enter OTP').fill('');
-      await page.getByLabel('Enter OTP').fill(expired);
+      await page.getByLabel('Enter OTP').fill(expiredCode);
       await button(page, 'Verify OTP').click();
       await expect(page.getByText(message)).toBeVisible();
       await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isWrong });
@@ -444,36 +446,34 @@ test(
   },
 );
 
-test('starts a new code when the user types after a wrong one, and lets them correct a digit', async ({
-  page,
-  server,
-}) => {
+test('lets users replace or correct a wrong code', async ({ page, server }) => {
   await openSignIn(page);
   await continueAs(page, NUMBER);
   const { code } = await server.waitForSms('SIGN_UP');
-  const field = page.getByLabel('Enter OTP');
-  const beRefused = async (wrong: string) => {
-    await field.fill(wrong);
+  const codeField = page.getByLabel('Enter OTP');
+  const enterWrongCode = async (wrongCode: string) => {
+    await codeField.fill(wrongCode);
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
-    await field.press('End');
+    await codeField.press('End');
   };
-  await beRefused('000000');
+  await enterWrongCode('000000');
   await page.keyboard.type(code);
-  await expect(field).toHaveValue(code);
-  await beRefused('111111');
-  await page.keyboard.insertText(asPasted(code));
-  await expect(field).toHaveValue(code);
+  await expect(codeField).toHaveValue(code);
+  await enterWrongCode('111111');
+  await page.keyboard.insertText(splitCode(code));
+  await expect(codeField).toHaveValue(code);
 
-  const third = Number(code[2]);
-  await beRefused(code.slice(0, 2) + ((third + 1) % 10) + code.slice(3));
-  for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'Delete', code[2]]) await page.keyboard.press(key);
-  await expect(field).toHaveValue(code);
+  const thirdDigit = Number(code[2]);
+  await enterWrongCode(code.slice(0, 2) + ((thirdDigit + 1) % 10) + code.slice(3));
+  for (const element of ['Home', 'ArrowRight', 'ArrowRight', 'Delete', code[2]])
+    await page.keyboard.press(element);
+  await expect(codeField).toHaveValue(code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Create Password')).toBeVisible();
 });
 
-test('replaces a wrong sign-in code when the user types the right one after it', async ({ page, server }) => {
+test('replaces a wrong sign-in code when the user types another one after it', async ({ page, server }) => {
   await createAccount(server, `91${NUMBER}`);
   await openSignIn(page);
   await continueAs(page, NUMBER);
@@ -491,70 +491,74 @@ test('replaces a wrong sign-in code when the user types the right one after it',
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('shows the error for a wrong code above the button, even in large text', async ({ page }) => {
+  test('shows the error for a wrong code above the button in large text', async ({ page }) => {
     await enlargeText(page);
     await openSignIn(page);
     await continueAs(page, NUMBER);
     await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
-    const refusal = (await page.getByText('Invalid OTP Code').boundingBox())!;
-    const verify = (await button(page, 'Verify OTP').boundingBox())!;
-    expect(refusal.y + refusal.height).toBeLessThan(verify.y);
+    const errorBox = (await page.getByText('Invalid OTP Code').boundingBox())!;
+    const buttonBox = (await button(page, 'Verify OTP').boundingBox())!;
+    expect(errorBox.y + errorBox.height).toBeLessThan(buttonBox.y);
   });
 });
 
-test('skips the page of a used code when the user goes back', async ({ page, server, device }) => {
-  const proveWith = async (purpose: string) => {
+test('skips the page for a code that was already used when the user goes back', async ({
+  page,
+  server,
+  device,
+}) => {
+  const enterCodeFor = async (purpose: string) => {
     const { code } = await server.waitForSms(purpose);
     await page.getByLabel('Enter OTP').fill(code);
     await button(page, 'Verify OTP').click();
   };
   await openSignIn(page);
   await continueAs(page, NUMBER);
-  await proveWith('SIGN_UP');
+  await enterCodeFor('SIGN_UP');
   await expect(heading(page, 'Create Password')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(button(page, 'Continue')).toBeVisible();
 
   await button(page, 'Continue').click();
   await page.getByText('Forgot your password?').click();
-  await proveWith('FORGET_PASSWORD');
+  await enterCodeFor('FORGET_PASSWORD');
   await expect(heading(page, 'Reset Password')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
-test('does not open the next page after the user has left the sign-in', async ({ page, server, device }) => {
+test("doesn't open the next page after the user has left the sign-in", async ({ page, server, device }) => {
   await openSignIn(page);
-  const check = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
+  const heldLookup = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, NUMBER);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await device((phone) => phone.backKey.press());
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
-  await check.release();
+  await heldLookup.release();
   await page.waitForTimeout(500);
   await expect(page.getByText('Verify OTP')).toBeHidden();
 });
 
 const PREFERENCES = 'content/v3/mobile/user/auth/data/*';
-const hindi = {
+const savedPreferences = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
-// The service's answers for unknown Apple users.
-for (const answer of [
+// The sign-on service's responses for unknown Apple users.
+for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`loads the stored choices of users who are new to Apple sign-in (${answer.status})`, async ({
+  test(`loads the stored choices of users who are new to Apple sign-in (${response.status})`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await openSignIn(page, '&platform=ios');
-    await server.override({ path: PREFERENCES, body: hindi });
-    await server.override({ path: 'sign-on/v3/authenticateAppleId', ...answer });
+    await server.override({ path: PREFERENCES, body: savedPreferences });
+    await server.override({ path: 'sign-on/v3/authenticateAppleId', ...response });
     await button(page, 'Continue with Apple').click();
     await button(page, /Meera Kulkarni/).click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
@@ -562,7 +566,7 @@ for (const answer of [
     const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
     await expect.poll(genres).toContain('Drama');
     expect((await server.waitForRequestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
-    removeErrorsWithStatus(consoleErrors, `${answer.status}`);
+    removeErrorsWithStatus(consoleErrors, `${response.status}`);
   });
 
 test('keeps the choices on this phone after a social sign-in without stored preferences', async ({
@@ -570,60 +574,56 @@ test('keeps the choices on this phone after a social sign-in without stored pref
   server,
 }) => {
   await openSignIn(page);
-  const languages = () =>
+  const getLanguages = () =>
     page.evaluate(() => JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages);
-  await expect.poll(languages).toBeTruthy();
-  const before = await languages();
-  // Only iPhones offer this.
+  await expect.poll(getLanguages).toBeTruthy();
+  const languagesBefore = await getLanguages();
+  // Only iPhones offer to sign in with Apple.
   await expect(button(page, 'Continue with Apple')).toHaveCount(0);
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
   await server.waitForRequestTo(PREFERENCES);
-  expect(await languages()).toEqual(before);
+  expect(await getLanguages()).toEqual(languagesBefore);
 });
 
-test(
-  "moves a guest's lists to their account, and removes them from the phone on sign-out",
-  { tag: '@main' },
-  async ({ page, server, device }) => {
-    await createAccount(server, `91${NUMBER}`);
-    const signIn = async () => {
-      await device((phone, url) => phone.links.open(url), `${SITE}profile`);
-      await continueAs(page, NUMBER);
-      await field(page, 'Enter password or OTP').fill(PASSWORD);
-      await button(page, 'Sign In').click();
-      await expect(selectedTab(page, 'Premium')).toBeVisible();
-      await tab(page, 'For You').click();
-    };
-    const marks = feed(page).getByRole('button', { name: /^(Remove from watchlist|Unlike)$/ });
-
-    await page.goto('/');
+test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, server, device }) => {
+  await createAccount(server, `91${NUMBER}`);
+  const signIn = async () => {
+    await device((phone, url) => phone.links.open(url), `${SITE}profile`);
+    await continueAs(page, NUMBER);
+    await field(page, 'Enter password or OTP').fill(PASSWORD);
+    await button(page, 'Sign In').click();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
     await tab(page, 'For You').click();
-    await feed(page).getByRole('button', { name: 'Add to watchlist' }).first().click();
-    await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
-    await expect(marks).toHaveCount(2);
-    await signIn();
-    const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like');
-    await server.waitForRequestTo('content/v3/mobile/hide/get-hidden');
-    await expect(marks).toHaveCount(2);
+  };
+  const activeButtons = feed(page).getByRole('button', { name: /^(Remove from watchlist|Unlike)$/ });
 
-    await signOut(page);
-    const kept = () =>
-      page.evaluate(() =>
-        ['root', 'watchlist', 'userProfile'].map((key) => localStorage.getItem(key)).join(),
-      );
-    const { movie_pref, show_pref } = body as Record<string, string>;
-    expect(await kept()).not.toContain(movie_pref ?? show_pref);
-    await tab(page, 'For You').click();
-    await expect(feed(page).getByRole('button', { name: 'Like', exact: true }).first()).toBeVisible();
-    await expect(marks).toHaveCount(0);
+  await page.goto('/');
+  await tab(page, 'For You').click();
+  await feed(page).getByRole('button', { name: 'Add to watchlist' }).first().click();
+  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+  await expect(activeButtons).toHaveCount(2);
+  await signIn();
+  const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like');
+  await server.waitForRequestTo('content/v3/mobile/hide/get-hidden');
+  await expect(activeButtons).toHaveCount(2);
 
-    await page.reload();
-    await signIn();
-    await expect(marks).toHaveCount(2);
-  },
-);
+  await signOut(page);
+  const getStoredLists = () =>
+    page.evaluate(() =>
+      ['root', 'watchlist', 'userProfile'].map((element) => localStorage.getItem(element)).join(),
+    );
+  const { movie_pref, show_pref } = body as Record<string, string>;
+  expect(await getStoredLists()).not.toContain(movie_pref ?? show_pref);
+  await tab(page, 'For You').click();
+  await expect(feed(page).getByRole('button', { name: 'Like', exact: true }).first()).toBeVisible();
+  await expect(activeButtons).toHaveCount(0);
+
+  await page.reload();
+  await signIn();
+  await expect(activeButtons).toHaveCount(2);
+});
 
 test('returns guests to their title after they buy a plan for it', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
@@ -648,28 +648,14 @@ test('returns guests to their title after they buy a plan for it', async ({ page
 
 const GOOGLE_USER = '104857600000000000001';
 
-const LIVE = matches[2];
-const MATCH = { path: `sports/cricket/match/${LIVE.strimzo_id}`, name: LIVE.name };
+const LIVE_MATCH = matches[2];
+const MATCH = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIVE_MATCH.name };
 const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 
-async function signInWithPassword(page: Page) {
-  await continueAs(page, NUMBER);
-  await field(page, 'Enter password or OTP').fill(PASSWORD);
-  await button(page, 'Sign In').click();
-}
-
-for (const [{ path, name }, way, address, signIn] of [
+for (const [{ path, name }, method, accountKey, signIn] of [
   [FILM, 'with a password', `91${NUMBER}`, signInWithPassword],
   [MATCH, 'with a password', `91${NUMBER}`, signInWithPassword],
-  [
-    FILM,
-    'with Google',
-    `G:${GOOGLE_USER}`,
-    async (page: Page) => {
-      await button(page, 'Sign in with Google').click();
-      await button(page, /Meera Kulkarni/).click();
-    },
-  ],
+  [FILM, 'with Google', `G:${GOOGLE_USER}`, signInWithGoogle],
   [
     FILM,
     'for the first time',
@@ -682,43 +668,39 @@ for (const [{ path, name }, way, address, signIn] of [
     },
   ],
 ] as const)
-  test(`returns to ${name} after the user has signed in for it ${way}`, async ({ page, server }) => {
+  test(`returns to ${name} after the user signs in ${method}`, async ({ page, server }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
-    if (address) {
+    if (accountKey) {
       const account = { clientId: USER, name: 'Asha', password: PASSWORD };
-      await server.control('PUT', `accounts/${encodeURIComponent(address)}`, account);
+      await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, account);
       await setUserPlan(server, { plan: 'strimzo_max' });
     }
-    const refusal = await server.override({
+    const refusedPlayback = await server.override({
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
       body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
     });
     await startWithLink(page, path, '&platform=ios');
     await button(page, /^Sign In.*not be able to play/).click();
     await expect(heading(page, name)).toHaveCount(0);
-    await refusal.undo();
+    await refusedPlayback.undo();
     await signIn(page, server);
     await expect(heading(page, name)).toBeVisible();
-    await expect(button(page, address ? /^Play(?! video)/ : /^Subscribe to Watch/)).toBeVisible();
+    await expect(button(page, accountKey ? /^Play(?! video)/ : /^Subscribe to Watch/)).toBeVisible();
   });
 
-test.describe('leads guests who want to activate a TV to its code', () => {
-  const codeOfTv = (page: Page) => text(page, 'Enter the code shown on your TV');
-  const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
+test.describe('opens the TV code page for guests who sign in', () => {
+  const tvCodePrompt = (page: Page) => text(page, 'Enter the code shown on your TV');
+  const goBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
 
-  async function proveNumber(page: Page, server: SampleServer) {
+  async function registerNumber(page: Page, server: SampleServer) {
     await continueAs(page, NUMBER);
     await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
   }
-  const outside = (label: string) => async (page: Page) => {
-    await button(page, label).click();
-    await button(page, /Meera Kulkarni/).click();
-  };
 
-  for (const [way, address, signIn, more] of [
+  for (const [method, accountKey, signIn, startPath] of [
     ['with a password', `91${NUMBER}`, signInWithPassword],
     [
       'with a code',
@@ -739,22 +721,22 @@ test.describe('leads guests who want to activate a TV to its code', () => {
         await button(page, 'Sign In').click();
       },
     ],
-    ['with Google', undefined, outside('Sign in with Google')],
-    ['with Facebook', undefined, outside('Sign in with Facebook')],
-    ['with Apple', undefined, outside('Continue with Apple'), '/?platform=ios'],
+    ['with Google', undefined, signInWithGoogle],
+    ['with Facebook', undefined, signInWithSocialAccount('Sign in with Facebook')],
+    ['with Apple', undefined, signInWithSocialAccount('Continue with Apple'), '/?platform=ios'],
     [
-      'as somebody new, without a password',
+      'as a new user, without a password',
       undefined,
       async (page: Page, server: SampleServer) => {
-        await proveNumber(page, server);
+        await registerNumber(page, server);
         await page.getByText('Skip', { exact: true }).click();
       },
     ],
     [
-      'as somebody new, with a password',
+      'as a new user, with a password',
       undefined,
       async (page: Page, server: SampleServer) => {
-        await proveNumber(page, server);
+        await registerNumber(page, server);
         await field(page, 'New Password').fill(PASSWORD);
         await button(page, 'Create Password').click();
         await field(page, 'Enter password or OTP').fill(PASSWORD);
@@ -762,56 +744,56 @@ test.describe('leads guests who want to activate a TV to its code', () => {
       },
     ],
     [
-      'as somebody new, who turns back at the password',
+      'as a new user who goes back instead of creating a password',
       undefined,
       async (page: Page, server: SampleServer) => {
-        await proveNumber(page, server);
-        await back(page);
+        await registerNumber(page, server);
+        await goBack(page);
         await expect(button(page, 'Continue')).toBeVisible();
-        await back(page);
+        await goBack(page);
       },
     ],
     [
-      'when the answer comes after they have turned back',
+      'with a password, but go back before the response arrives',
       `91${NUMBER}`,
       async (page: Page, server: SampleServer) => {
-        const answer = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
+        const heldSignIn = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
         await signInWithPassword(page);
         await server.waitForRequestTo(`${LOGIN}/viaPassword`);
-        await back(page);
+        await goBack(page);
         await expect(button(page, 'Continue')).toBeVisible();
-        await back(page);
+        await goBack(page);
         await expect(text(page, 'Please Sign In to your account')).toBeVisible();
-        await answer.release();
+        await heldSignIn.release();
       },
     ],
   ] as const)
-    test(way, async ({ page, server, consoleErrors }) => {
-      if (address) await createAccount(server, address);
-      await page.goto(more ?? '/');
+    test(method, async ({ page, server, consoleErrors }) => {
+      if (accountKey) await createAccount(server, accountKey);
+      await page.goto(startPath ?? '/');
       await openMePage(page);
       await button(page, 'Activate TV').click();
-      // Users who go back without signing in are asked again.
+      // If users go back without signing in, the prompt is still there.
       await button(page, 'Sign in').click();
       await expect(button(page, 'Continue')).toBeVisible();
-      await back(page);
+      await goBack(page);
       await button(page, 'Sign in').click();
       await signIn(page, server);
-      await expect(codeOfTv(page)).toBeVisible();
+      await expect(tvCodePrompt(page)).toBeVisible();
       await expect(loadingIndicator(page)).toHaveCount(0);
       // Going back must skip the sign-in pages.
-      await back(page);
+      await goBack(page);
       await expect(heading(page, 'Me')).toBeVisible();
       removeErrorsWithStatus(consoleErrors);
     });
 });
 
-test.describe('returns to the page that has opened a second sign-in', () => {
-  const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
-  const follow = (page: Page, link: string) =>
+test.describe('after a second sign-in, returns to the page that opened it', () => {
+  const goBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
+  const openLink = (page: Page, link: string) =>
     page.evaluate((address) => window.device.links.open(address), SITE + link);
 
-  test('for a TV', async ({ page, server }) => {
+  test('to activate a TV', async ({ page, server }) => {
     await createAccount(server, `91${NUMBER}`);
     await page.goto('/');
     await openMePage(page);
@@ -819,29 +801,29 @@ test.describe('returns to the page that has opened a second sign-in', () => {
     await continueAs(page, NUMBER);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
-    await follow(page, 'activate');
+    await openLink(page, 'activate');
     await button(page, 'Sign in').click();
     await expect(button(page, 'Continue')).toBeVisible();
-    // Going back finds the first sign-in unchanged.
-    await back(page);
+    // The first sign-in is still open below, unchanged.
+    await goBack(page);
     await expect(text(page, 'Please Sign In to your account')).toBeVisible();
-    await back(page);
+    await goBack(page);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
-    await follow(page, 'activate');
+    await openLink(page, 'activate');
     await button(page, 'Sign in').click();
     await signInWithPassword(page);
     await expect(text(page, 'Enter the code shown on your TV')).toBeVisible();
-    await back(page);
+    await goBack(page);
     await expect(heading(page, 'Me')).toBeVisible();
   });
 
-  test('for another film', async ({ page, server }) => {
+  test('to play another film', async ({ page, server }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
     await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha', password: PASSWORD });
     await setUserPlan(server, { plan: 'strimzo_max' });
-    const refusal = await server.override({
+    const refusedPlayback = await server.override({
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
       body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
     });
@@ -850,12 +832,12 @@ test.describe('returns to the page that has opened a second sign-in', () => {
     await continueAs(page, NUMBER);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
-    await follow(page, 'movie/film/teesri-ghanti');
+    await openLink(page, 'movie/film/teesri-ghanti');
     await button(page, /^Sign In/).click();
-    await refusal.undo();
+    await refusedPlayback.undo();
     await signInWithPassword(page);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-    await back(page);
+    await goBack(page);
     await expect(heading(page, FILM.name)).toBeVisible();
   });
 });

@@ -17,8 +17,9 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 type Lists = { watchlist?: string[]; likes?: string[]; hidden?: string[] };
 const LISTS = 'content/v3/mobile';
 
+// "Last Bus to Spiti" has left the catalogue.
 const ids = titles.filter(({ name }) => name !== 'Last Bus to Spiti').map(({ id, _id }) => id ?? _id);
-const [first, second] = titles.map(({ name }) => name);
+const [firstName, secondName] = titles.map(({ name }) => name);
 
 async function openProfile(page: Page, server: SampleServer, lists: Lists) {
   await server.control('PUT', `people/${USER}`, lists);
@@ -26,131 +27,132 @@ async function openProfile(page: Page, server: SampleServer, lists: Lists) {
   await page.goto('/?page=UserProfile');
 }
 
-for (const [name, field, one, sixty] of [
-  ['Watchlist', 'watchlist', '1 Title', '60 Titles'],
-  ['Liked', 'likes', '1 Title', '60 Titles'],
-  ['Hidden', 'hidden', '1 Title', '60 Titles'],
+for (const [name, field] of [
+  ['Watchlist', 'watchlist'],
+  ['Liked', 'likes'],
+  ['Hidden', 'hidden'],
 ] as const)
-  test(`lists no, one and 60 titles: ${name}`, { tag: '@main' }, async ({ page, server, consoleErrors }) => {
-    await openProfile(page, server, {});
-    const show = async (list: string[], wanted: string) => {
-      await server.control('PUT', `people/${USER}`, { [field]: list });
+  test(
+    `lists no title, one title and 60 titles (${name})`,
+    { tag: '@main' },
+    async ({ page, server, consoleErrors }) => {
+      await openProfile(page, server, {});
+      const expectCount = async (listedIds: string[], count: string) => {
+        await server.control('PUT', `people/${USER}`, { [field]: listedIds });
+        await tab(page, name).click();
+        await expect(text(page, count)).toBeVisible();
+      };
       await tab(page, name).click();
-      await expect(text(page, wanted)).toBeVisible();
-    };
-    await tab(page, name).click();
-    await expect(
-      page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
-    ).toBeVisible();
-    await show(ids.slice(0, 1), one);
-    await expect(card(page, first)).toBeVisible();
-    await show(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
-    await card(page, first).hover();
-    await expect(async () => {
-      await page.mouse.wheel(0, 3000);
-      await expect(text(page, sixty)).toBeVisible({ timeout: 200 });
-    }).toPass();
-    removeErrorsWithStatus(consoleErrors);
-  });
+      await expect(
+        page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
+      ).toBeVisible();
+      await expectCount(ids.slice(0, 1), '1 Title');
+      await expect(card(page, firstName)).toBeVisible();
+      await expectCount(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
+      await card(page, firstName).hover();
+      await expect(async () => {
+        await page.mouse.wheel(0, 3000);
+        await expect(text(page, '60 Titles')).toBeVisible({ timeout: 200 });
+      }).toPass();
+      removeErrorsWithStatus(consoleErrors);
+    },
+  );
 
-test('removes a title from its list everywhere, and moves the others up', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('removes a title from its list on every tab', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 3), watchlist: ids.slice(0, 3) });
   await expect(text(page, '3 Titles')).toBeVisible();
   await tab(page, 'Liked').click();
-  const place = async (name: string) => (await card(page, name).boundingBox())?.y;
-  await expect(card(page, second)).toBeVisible();
-  const top = await place(first);
+  const getTop = async (name: string) => (await card(page, name).boundingBox())?.y;
+  await expect(card(page, secondName)).toBeVisible();
+  const firstTop = await getTop(firstName);
 
   // A refused request must leave the list unchanged.
-  const refusal = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
+  const failedUnlike = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
   await button(page, 'Unlike').first().click();
   await server.waitForRequestTo(`${LISTS}/like/delete-like/${ids[0]}`);
-  await expect(card(page, first)).toBeVisible();
-  await refusal.undo();
+  await expect(card(page, firstName)).toBeVisible();
+  await failedUnlike.undo();
 
-  // The next title has just moved under the finger. A second, quick tap must not remove it.
+  // The next title moves to where the user has tapped. A quick second tap must not remove it.
   await tapQuickly(page, await middleOf(button(page, 'Unlike').first()), text(page, '2 Titles'));
-  await expect.poll(() => place(second)).toBe(top);
+  await expect.poll(() => getTop(secondName)).toBe(firstTop);
 
   await button(page, 'Remove from watchlist').first().click();
   await expect(button(page, 'Add to watchlist')).toHaveCount(1);
   await tab(page, 'Watchlist').click();
   await expect(text(page, '2 Titles')).toBeVisible();
-  await expect(card(page, second)).toHaveCount(0);
+  await expect(card(page, secondName)).toHaveCount(0);
   await expect(button(page, 'Unlike')).toHaveCount(1);
   consoleErrors.splice(0);
 });
 
-test("removes a recommendation's reason along with its title", async ({ page, server, consoleErrors }) => {
+test('removes the reason for a recommendation along with its title', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
-  const openReason = page.getByText(/^(Because|Popular)/);
+  const reason = page.getByText(/^(Because|Popular)/);
   await button(page, 'Why is this recommended?').first().click();
-  await expect(openReason).toBeVisible();
+  await expect(reason).toBeVisible();
   await button(page, 'Remove from watchlist').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
-  await expect(openReason).toHaveCount(0);
+  await expect(reason).toHaveCount(0);
   removeErrorsWithStatus(consoleErrors);
 });
 
 test('places a row correctly if it is measured after the list gets shorter', async ({ page, server }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
+  // Delays the callback that measures the last row until the list is shorter.
   await rows.last().evaluate((row) => {
-    const wait = window.setTimeout;
+    const setOriginalTimeout = window.setTimeout;
     const isShorter = () => document.body.innerText.includes('1 Title\n');
-    const waitForList = (run: () => void): unknown => (isShorter() ? run() : wait(waitForList, 50, run));
+    const waitForList = (run: () => void): unknown =>
+      isShorter() ? run() : setOriginalTimeout(waitForList, 50, run);
     const isMeasuring = (run: unknown) => String(run).includes('isConnected');
-    window.setTimeout = ((run: () => void, ...more: []) =>
-      isMeasuring(run) ? waitForList(run) : wait(run, ...more)) as typeof setTimeout;
+    window.setTimeout = ((run: () => void, ...args: []) =>
+      isMeasuring(run) ? waitForList(run) : setOriginalTimeout(run, ...args)) as typeof setTimeout;
     (row.firstElementChild as HTMLElement).style.paddingBottom = '40px';
   });
   await page.waitForTimeout(300);
   await button(page, 'Remove from watchlist').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
   await page.waitForTimeout(300);
-  await expect(card(page, second)).toBeVisible();
+  await expect(card(page, secondName)).toBeVisible();
 });
 
 test('keeps the scroll position of a list while a title is open', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 30) });
   await tab(page, 'Liked').click();
-  await card(page, first).hover();
+  await card(page, firstName).hover();
   await page.mouse.wheel(0, 2000);
-  const farDown = card(page, titles[15].name);
-  await farDown.click();
+  const distantCard = card(page, titles[15].name);
+  await distantCard.click();
   await expect(text(page, 'Critics reviews')).toBeVisible();
   await button(page, 'Back').click();
-  await expect(farDown).toBeInViewport();
+  await expect(distantCard).toBeInViewport();
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('replaces a disliked title with a prompt, and reports the dislike when that closes', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('reports a dislike only when its prompt closes', async ({ page, server, device, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
-  const dislikes = () =>
+  const countDislikes = () =>
     device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.endsWith('_dislike')).length);
 
   await button(page, 'Dislike').first().click();
   await expect(text(page, "Didn't Like it ?")).toBeVisible();
   await expect(text(page, '1 Title')).toBeVisible();
-  await expect(card(page, second)).toBeVisible();
+  await expect(card(page, secondName)).toBeVisible();
   await expect
     .poll(() => server.control('GET', `people/${USER}`))
     .toMatchObject({ likes: [ids[1]], watchlist: [] });
-  expect(await dislikes()).toBe(0);
+  expect(await countDislikes()).toBe(0);
 
   await button(page, 'Close').click();
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
-  expect(await dislikes()).toBe(1);
+  expect(await countDislikes()).toBe(1);
 
   // The next prompt closes by itself.
   await button(page, 'Dislike').click();
@@ -166,8 +168,8 @@ test('returns a title to the other lists when it is unhidden', async ({ page, se
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
   // The page of a hidden title still opens.
-  await card(page, first).click();
-  await expect(heading(page, first)).toBeVisible();
+  await card(page, firstName).click();
+  await expect(heading(page, firstName)).toBeVisible();
   await button(page, 'Back').click();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
@@ -186,22 +188,22 @@ test('returns a title to the other lists when it is unhidden', async ({ page, se
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
-  const failure = await server.override({ path: `${LISTS}/like/get-like`, status: 500 });
+  const failedList = await server.override({ path: `${LISTS}/like/get-like`, status: 500 });
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failure.undo();
+  await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, '2 Titles')).toBeVisible();
   consoleErrors.splice(0);
 });
 
-test('loads the rest of a list by itself after a failure', async ({ page, server, consoleErrors }) => {
-  const rest = { path: `${LISTS}/watchlist/get-watchlist`, query: { page: '2' } };
-  await server.override({ ...rest, status: 503, times: 1 });
+test('retries the rest of a list automatically', async ({ page, server, consoleErrors }) => {
+  const secondPage = { path: `${LISTS}/watchlist/get-watchlist`, query: { page: '2' } };
+  await server.override({ ...secondPage, status: 503, times: 1 });
   await openProfile(page, server, { watchlist: ids.slice(0, 15) });
   await expect(text(page, '10 Titles')).toBeVisible();
-  await card(page, first).hover();
+  await card(page, firstName).hover();
   await page.mouse.wheel(0, 9000);
   await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
   await expect(text(page, '15 Titles')).toBeVisible();
@@ -210,16 +212,16 @@ test('loads the rest of a list by itself after a failure', async ({ page, server
 
 test('restores a title if the server refuses its dislike', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
-  const refusal = await server.override({
+  const failedRemoval = await server.override({
     path: `${LISTS}/watchlist/delete-watchlist/:id`,
     hold: true,
     status: 503,
   });
   await button(page, 'Dislike').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
-  await refusal.release();
+  await failedRemoval.release();
   await expect(text(page, '2 Titles')).toBeVisible();
-  await expect(card(page, first)).toBeVisible();
+  await expect(card(page, firstName)).toBeVisible();
   consoleErrors.splice(0);
 });
 
@@ -234,24 +236,23 @@ test('restores a title that was disliked offline when the list reloads', async (
   await expect(text(page, '2 Titles')).toBeVisible();
 });
 
-test('opens the services of a liked title, and the page of a liked tournament', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  const severalServices = titles.find(({ name }) => name === 'Kempu Gulabi')!;
-  const [tournament] = tournaments;
-  await openProfile(page, server, { likes: [severalServices.id, tournament._id] });
+test('shows the services of a liked title', async ({ page, server, consoleErrors }) => {
+  const title = titles.find(({ name }) => name === 'Kempu Gulabi')!;
+  await openProfile(page, server, { likes: [title.id] });
   await tab(page, 'Liked').click();
   await text(page, 'Watch Options').click();
-  for (const { provider } of severalServices.where_to_watch)
-    await expect(text(page, provider.name)).toBeVisible();
+  for (const { provider } of title.where_to_watch) await expect(text(page, provider.name)).toBeVisible();
   await button(page, 'Close').click();
   await button(page, 'Trailer').click();
-  await expect(page.getByTestId('now-playing')).toContainText(severalServices.name);
-  await button(page, 'Back').click();
+  await expect(page.getByTestId('now-playing')).toContainText(title.name);
+  removeErrorsWithStatus(consoleErrors);
+});
 
-  await button(page, 'More options').last().click();
+test('hides a liked tournament', async ({ page, server, consoleErrors }) => {
+  const [tournament] = tournaments;
+  await openProfile(page, server, { likes: [tournament._id] });
+  await tab(page, 'Liked').click();
+  await button(page, 'More options').click();
   await button(page, 'Hide').click();
   const { body } = await server.waitForRequestTo(`${LISTS}/hide/add-hidden`);
   expect(body).toMatchObject({ sport_pref: tournament._id, content_type: 'sport' });
@@ -284,8 +285,8 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
   await page.goto('/?page=UserProfile');
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Remove from watchlist').click();
-  for (const way of [button(page, 'Create Account'), page.getByRole('link', { name: 'Sign In' })]) {
-    await way.click();
+  for (const link of [button(page, 'Create Account'), page.getByRole('link', { name: 'Sign In' })]) {
+    await link.click();
     await expect(text(page, 'Sign in or Register')).toBeVisible();
     await button(page, 'Close').click();
   }
@@ -296,8 +297,8 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
   await tab(page, 'Hidden').click();
   await button(page, 'Unhide').click();
   await expect(text(page, 'No titles to show right now')).toBeVisible();
-  for (const list of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
-    expect(await server.requests(`${LISTS}/${list}`)).toEqual([]);
+  for (const listedIds of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
+    expect(await server.requests(`${LISTS}/${listedIds}`)).toEqual([]);
 });
 
 async function comeBack(device: RunOnDevice) {
@@ -305,7 +306,7 @@ async function comeBack(device: RunOnDevice) {
   await device(({ app }) => app.toForeground());
 }
 
-for (const [name, field, shown, all] of [
+for (const [name, field, firstCount, fullCount] of [
   ['Watchlist', 'watchlist', '9 Titles', '23 Titles'],
   ['Liked', 'likes', '38 Titles', '58 Titles'],
 ] as const)
@@ -313,11 +314,11 @@ for (const [name, field, shown, all] of [
     await removeFromCatalogue(page, titles[2].name, titles[20].name);
     await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
     await tab(page, name).click();
-    await expect(text(page, shown)).toBeVisible();
-    await card(page, first).hover();
+    await expect(text(page, firstCount)).toBeVisible();
+    await card(page, firstName).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
-      await expect(text(page, all)).toBeVisible({ timeout: 200 });
+      await expect(text(page, fullCount)).toBeVisible({ timeout: 200 });
     }).toPass();
   });
 
@@ -328,7 +329,7 @@ test('shows changes from another device in a profile that was left open', async 
 }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 30) });
   await expect(text(page, '10 Titles')).toBeVisible();
-  await card(page, first).hover();
+  await card(page, firstName).hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
     await expect(text(page, '30 Titles')).toBeVisible({ timeout: 200 });
@@ -349,7 +350,7 @@ test("reloads a long watchlist completely on return, whatever the server's page 
   // The list contains the first title twice.
   await openProfile(page, server, { watchlist: [ids[0], ...ids.slice(0, 80)] });
   await expect(text(page, '9 Titles')).toBeVisible();
-  await card(page, first).hover();
+  await card(page, firstName).hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
     await expect(text(page, '80 Titles')).toBeVisible({ timeout: 200 });
@@ -366,8 +367,8 @@ test('shows a title on For You again once another device unhides it', async ({ p
   await button(page, 'Back').click();
   await tab(page, 'For You').click();
   const row = feed(page).getByTestId('feed-row').first();
-  const words = await row.innerText();
-  const title = titles.find(({ name }) => words.includes(name))!;
+  const rowText = await row.innerText();
+  const title = titles.find(({ name }) => rowText.includes(name))!;
   const openHidden = async () => {
     await page.evaluate(() => window.openPage?.('UserProfile'));
     await tab(page, 'Hidden').click();

@@ -15,9 +15,9 @@ import {
 import { heading, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER } from './signIn';
 
-// The user's own plan: how it is recognised, renewed and cancelled, and how it ends.
+// How the app recognises, renews and cancels the user's plan, and what happens when it ends.
 
-test('recognises subscribers who started offline once there is a connection', async ({
+test('recognises subscribers who started the app offline once they are online', async ({
   page,
   server,
   device,
@@ -36,25 +36,27 @@ test('plays the titles of an active plan even if the server lists an ended one f
   server,
 }) => {
   await signIn(page, server);
-  const [ended, good] = ['strimzo_mini', 'strimzo_plus'].map((code) => subscriptionTo(planWithCode(code)));
-  await server.control('PUT', `people/${USER}`, { plans: [{ ...ended, status: 'cancelled' }, good] });
+  const [endedPlan, activePlan] = ['strimzo_mini', 'strimzo_plus'].map((code) =>
+    subscriptionTo(planWithCode(code)),
+  );
+  await server.control('PUT', `people/${USER}`, {
+    plans: [{ ...endedPlan, status: 'cancelled' }, activePlan],
+  });
   await startWithLink(page, FILM);
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
-test('lets users pay for a failed renewal, and sells no owned plan because of a wrong clock', async ({
-  page,
-  server,
-}) => {
+test("doesn't sell users their plan again if the phone's clock is wrong", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.clock.setSystemTime(Date.now() + 300 * 24 * 3_600_000);
   await startWithLink(page, 'strimzo://mysubscription/');
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /Plus Pack.*Your plan/).click();
   await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
+});
 
-  await page.clock.setSystemTime(Date.now());
-  await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: -5 });
+test('lets users pay for a plan that could not be renewed', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: -5 });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, /^Could not be renewed on/)).toBeVisible();
   await anyButton(page, 'Manage Subscription').click();
@@ -66,7 +68,7 @@ test('lets users pay for a failed renewal, and sells no owned plan because of a 
 });
 
 test(
-  'confirms a cancellation at once, and plays titles until the plan ends',
+  'plays titles after a cancellation until the plan ends',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
@@ -89,27 +91,31 @@ test(
   },
 );
 
-test('does not confirm a cancellation that the server has not carried out', async ({ page, server }) => {
+test("doesn't confirm a cancellation that the server hasn't carried out", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const deaf = await server.override({ path: CANCELLATION, method: 'DELETE', body: { message: 'OK' } });
+  const ignoredCancellation = await server.override({
+    path: CANCELLATION,
+    method: 'DELETE',
+    body: { message: 'OK' },
+  });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still set to renew.');
   await anyButton(page, 'Not Now').last().click();
-  await deaf.undo();
+  await ignoredCancellation.undo();
   await anyButton(page, 'Cancel Membership').click();
   await anyButton(page, 'Cancel Membership').last().click();
   await anyButton(page, 'Yes').click();
-  const goodbye = text(page, /^Your membership has been cancelled/);
-  await expect(goodbye).toBeVisible();
+  const confirmation = text(page, /^Your membership has been cancelled/);
+  await expect(confirmation).toBeVisible();
   // The next user of this phone must not see the message.
   await signOut(page);
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
-  await expect(goodbye).toHaveCount(0);
+  await expect(confirmation).toHaveCount(0);
 });
 
-test('keeps the plan, and confirms no cancellation, while the gateway finds no server', async ({
+test('keeps the plan while the gateway returns 404 for every request', async ({
   page,
   server,
   device,
@@ -119,7 +125,7 @@ test('keeps the plan, and confirms no cancellation, while the gateway finds no s
   await startWithLink(page, FILM);
   await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
-  const release = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
+  const gatewayOutage = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
   await server.clearRequests();
   await device((phone) => phone.app.toForeground());
   await server.waitForRequestTo(USER_PLANS);
@@ -130,14 +136,14 @@ test('keeps the plan, and confirms no cancellation, while the gateway finds no s
   await cancelMembership(page);
   await expect(text(page, /please try again/)).toBeVisible();
   await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
-  await release.undo();
+  await gatewayOutage.undo();
   await anyButton(page, 'Cancel Membership').last().click();
   await anyButton(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   removeErrorsWithStatus(consoleErrors);
 });
 
-test("treats a plan as cancelled if only the server's answer was lost", async ({
+test('treats a plan as cancelled if only the response was lost', async ({
   page,
   server,
   device,
@@ -171,23 +177,27 @@ test('cancels a plan only once, even if the user goes back and presses again', a
   device,
 }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION, 'DELETE');
   await device((phone) => phone.backKey.press());
   await anyButton(page, 'Cancel Membership').click();
-  await answer.release();
+  await heldCancellation.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
 });
 
-test('shows a cancellation even if the user went back meanwhile', async ({ page, server, device }) => {
+test('shows a cancellation even if the user went back before it was confirmed', async ({
+  page,
+  server,
+  device,
+}) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), ...dates };
   await server.control('PUT', `people/${USER}`, { plans: [plan] });
-  const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
   // Reading about the cancellation must not cancel the plan.
@@ -209,7 +219,7 @@ test('shows a cancellation even if the user went back meanwhile', async ({ page,
   await server.waitForRequestTo(CANCELLATION, 'DELETE');
   await device((phone) => phone.backKey.press());
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
-  await answer.release();
+  await heldCancellation.release();
   await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
   await expect(anyButton(page, 'Cancel Membership')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
@@ -234,9 +244,9 @@ test('shows a plan as ended on "My Subscription" if it ends in the background', 
   await device((phone) => phone.backKey.press());
 
   // The user has bought the plan again.
-  const [own] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
-  const anew = { ...subscriptionTo(planWithCode('strimzo_plus')), subscription_id: 'sub_anew' };
-  await server.control('PUT', `people/${USER}`, { plans: [own, anew] });
+  const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
+  const newPlan = { ...subscriptionTo(planWithCode('strimzo_plus')), subscription_id: 'sub_new' };
+  await server.control('PUT', `people/${USER}`, { plans: [endedPlan, newPlan] });
   await device((phone) => phone.app.toBackground());
   await device((phone) => phone.app.toForeground());
   await expect(text(page, 'Active')).toBeVisible();
@@ -244,9 +254,9 @@ test('shows a plan as ended on "My Subscription" if it ends in the background', 
   await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
 
   // The user has switched from the monthly to the yearly plan. Only the yearly one is still on sale.
-  const end = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
-  const monthly = { ...own, ...end, plan_code: 'strimzo_plus_monthly', duration: undefined };
-  await server.control('PUT', `people/${USER}`, { plans: [monthly, anew] });
+  const cancellation = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
+  const monthly = { ...endedPlan, ...cancellation, plan_code: 'strimzo_plus_monthly', duration: undefined };
+  await server.control('PUT', `people/${USER}`, { plans: [monthly, newPlan] });
   await page.reload();
   await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
   await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
