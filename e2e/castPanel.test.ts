@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/CastPanel.tsx', viewport: { width: 812, height: 375 } });
 
-test('finds, connects and disconnects receivers with video output', async ({ page, device }) => {
+test('connects to and disconnects from receivers with video output', async ({ page, device }) => {
   await page.setViewportSize({ width: 375, height: 812 });
   await page.goto('/');
   await page.setViewportSize({ width: 812, height: 375 });
@@ -18,7 +18,7 @@ test('finds, connects and disconnects receivers with video output', async ({ pag
   await expect(page.getByText('Searching device to cast..')).toBeVisible();
   await expect(page.getByText('No device found !')).toBeVisible();
   const tv = { deviceId: 'tv', friendlyName: 'Bedroom TV', capabilities: ['VideoOut'] };
-  await device((phone, found) => phone.cast.setReceivers([found]), tv);
+  await device((phone, receiver) => phone.cast.setReceivers([receiver]), tv);
 
   await button('Bedroom TV').click();
   await device((phone) => phone.cast.progress(15, 60));

@@ -3,24 +3,25 @@ import { expect, openHome, startWithLink, test, type SampleServer } from './app'
 import { button, heading, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
-// Titles that are free on YouTube can be watched there, whichever other services have them.
+// Titles that are free on YouTube play without a plan, even if other services have them, too.
 
-const VIDEO = 'abcdefghijk';
-const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
+const VIDEO_ID = 'abcdefghijk';
+const PLAYLIST_URL = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
 
-const service = (name: string, more: object) => ({
+const createService = (name: string, fields: object) => ({
   provider: { _id: name, name, status: true },
   subscription_type: 'subscription',
-  ...more,
+  ...fields,
 });
-const onYouTube = (link: object) => service('YouTube', { subscription_type: 'free', ...link });
-const FREE_VIDEO_URL = `https://youtu.be/${VIDEO}`;
-const withPartner = [
-  service('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
-  onYouTube({ movie_url: FREE_VIDEO_URL }),
+const createYouTubeService = (urls: object) =>
+  createService('YouTube', { subscription_type: 'free', ...urls });
+const FREE_VIDEO_URL = `https://youtu.be/${VIDEO_ID}`;
+const partnerAndYouTube = [
+  createService('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
+  createYouTubeService({ movie_url: FREE_VIDEO_URL }),
 ];
 
-const film = (where_to_watch: object[], more: object = {}) => ({
+const createFilm = (where_to_watch: object[], fields: object = {}) => ({
   ...{
     _id: 'v1',
     strimzo_id: 'v1',
@@ -30,25 +31,25 @@ const film = (where_to_watch: object[], more: object = {}) => ({
   },
   videos_trailers: [{ order: 1, video_url: 'https://www.youtube.com/watch?v=itstrailer0' }],
   where_to_watch,
-  ...more,
+  ...fields,
 });
 
-async function serve(server: SampleServer, title: object) {
+async function overrideFilm(server: SampleServer, film: object) {
   for (const version of ['v3.1', 'v3.2'])
-    await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [title] } });
+    await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [film] } });
 }
 
-/** Opens the page of a title with these services. */
-async function open(page: Page, server: SampleServer, ...title: Parameters<typeof film>) {
-  await serve(server, film(...title));
+/** Opens the page of a film with these services. */
+async function openFilm(page: Page, server: SampleServer, ...film: Parameters<typeof createFilm>) {
+  await overrideFilm(server, createFilm(...film));
   await startWithLink(page, 'movie/doordarshan/v1');
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
 
 /** Presses "Play Now" on a film with these services in Home's row of free films. */
 async function playFromFreeRow(page: Page, server: SampleServer, services: object[], address?: string) {
-  const movie = film(services);
-  await serve(server, movie);
+  const movie = createFilm(services);
+  await overrideFilm(server, movie);
   await server.override({
     path: 'content/v2.1/mobile/ranking',
     query: { section: 'widget_free_movies' },
@@ -60,41 +61,46 @@ async function playFromFreeRow(page: Page, server: SampleServer, services: objec
   await button(page, 'Play Now').click();
 }
 
-const videoOnTop = (page: Page, id: string) => page.getByTestId(`video ${id}`);
+const videoPlayer = (page: Page, id: string) => page.getByTestId(`video ${id}`);
 const youTubeCard = (page: Page) => button(page, /YouTube/);
 
-for (const [kind, link, content_type] of [
-  ['a film', { movie_url: `https://m.youtube.com/watch?app=desktop&v=${VIDEO}` }, 'movie'],
-  ['a short film', { movie_url: `https://youtube.com/shorts/${VIDEO}?feature=share` }, 'short_film'],
-  ['a series', { show_url: `https://youtu.be/${VIDEO}` }, 'web-series'],
+for (const [kind, urls, content_type] of [
+  ['a film', { movie_url: `https://m.youtube.com/watch?app=desktop&v=${VIDEO_ID}` }, 'movie'],
+  ['a short film', { movie_url: `https://youtube.com/shorts/${VIDEO_ID}?feature=share` }, 'short_film'],
+  ['a series', { show_url: `https://youtu.be/${VIDEO_ID}` }, 'web-series'],
 ] as const)
-  test(`plays ${kind} that is free on YouTube on its own page`, async ({ page, server }) => {
-    await open(page, server, [onYouTube(link)], { content_type });
-    await expect(videoOnTop(page, VIDEO)).toBeVisible();
+  test(`plays ${kind} that is free on YouTube on the title's page`, async ({ page, server }) => {
+    await openFilm(page, server, [createYouTubeService(urls)], { content_type });
+    await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
     await expect(text(page, 'Where to Watch')).toBeHidden();
   });
 
-test('opens playlists and non-embeddable videos on YouTube itself', async ({ page, server, device }) => {
-  const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
-  await open(page, server, [onYouTube({ show_url: LIST })], { content_type: 'tv-shows' });
-  await expect(videoOnTop(page, 'itstrailer0')).toBeVisible();
+test('opens a free playlist on YouTube', async ({ page, server, device }) => {
+  const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+  await openFilm(page, server, [createYouTubeService({ show_url: PLAYLIST_URL })], {
+    content_type: 'tv-shows',
+  });
+  await expect(videoPlayer(page, 'itstrailer0')).toBeVisible();
   await youTubeCard(page).click();
-  await expect.poll(opened).toBe(LIST);
-
-  const movie_url = `https://www.youtube.com/live/${VIDEO}`;
-  await open(page, server, [onYouTube({ movie_url })]);
-  await expect(videoOnTop(page, VIDEO)).toBeVisible();
-  await device((phone) => phone.youTube.players.at(-1)!.fail('embed_not_allowed'));
-  await expect(videoOnTop(page, 'itstrailer0')).toBeVisible();
-  await youTubeCard(page).click();
-  await expect.poll(opened).toBe(movie_url);
+  await expect.poll(getOpenedLink).toBe(PLAYLIST_URL);
 });
 
-test('requires no plan for a film that is free elsewhere', async ({ page, server, device }) => {
-  const opened = () => device((phone) => phone.inAppBrowser.opened);
+test('opens a free video on YouTube if it cannot be embedded', async ({ page, server, device }) => {
+  const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+  const movie_url = `https://www.youtube.com/live/${VIDEO_ID}`;
+  await openFilm(page, server, [createYouTubeService({ movie_url })]);
+  await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
+  await device((phone) => phone.youTube.players.at(-1)!.fail('embed_not_allowed'));
+  await expect(videoPlayer(page, 'itstrailer0')).toBeVisible();
+  await youTubeCard(page).click();
+  await expect.poll(getOpenedLink).toBe(movie_url);
+});
+
+test('opens the free video of a film that is also in a plan', async ({ page, server, device }) => {
+  const getOpenedLinks = () => device((phone) => phone.inAppBrowser.opened);
   const rent = { subscription_type: 'rent', price: '₹149' };
-  const elsewhere = service('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
-  await open(page, server, [...withPartner, elsewhere]);
+  const lumora = createService('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
+  await openFilm(page, server, [...partnerAndYouTube, lumora]);
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'More options to watch')).toBeInViewport();
   await expect(button(page, /Lumora/)).toContainText('₹149');
@@ -102,55 +108,60 @@ test('requires no plan for a film that is free elsewhere', async ({ page, server
   await expect(button(page, /Lumora/)).toBeHidden();
   await text(page, 'More options to watch').click();
   await youTubeCard(page).click();
-  await expect.poll(opened).toEqual([FREE_VIDEO_URL]);
+  await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 
   // "Play Now" in the row of free films opens the free video too.
-  await playFromFreeRow(page, server, withPartner);
-  await expect.poll(opened).toEqual([FREE_VIDEO_URL]);
+  await playFromFreeRow(page, server, partnerAndYouTube);
+  await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 });
 
-test('plays a free film on "Play Now", even if trailers don\'t autoplay', async ({ page, server }) => {
-  await playFromFreeRow(page, server, [onYouTube({ movie_url: FREE_VIDEO_URL })], '/?network=cellular');
-  await expect(videoOnTop(page, VIDEO)).toBeVisible();
+test('plays a free film on "Play Now" even on mobile data', async ({ page, server }) => {
+  await playFromFreeRow(
+    page,
+    server,
+    [createYouTubeService({ movie_url: FREE_VIDEO_URL })],
+    '/?network=cellular',
+  );
+  await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
   await expect(button(page, 'Pause video')).toBeVisible();
 });
 
-test('plays a free episode without a plan, even though the other episodes need one', async ({
-  page,
-  server,
-}) => {
+test('plays a free episode without a plan even if the other episodes need one', async ({ page, server }) => {
   const episodes = [
     { strimzo_id: 'e1', name: 'The Antenna', season_number: 1, episode_number: 1 },
     { strimzo_id: 'e2', name: 'The Mast', season_number: 1, episode_number: 2 },
   ];
-  const free = { ...episodes[0], where_to_watch: [onYouTube({ show_url: FREE_VIDEO_URL })] };
-  const more = { content_type: 'show', episodes: [free, episodes[1]] };
-  await open(page, server, withPartner.slice(0, 1), more);
+  const freeEpisode = {
+    ...episodes[0],
+    where_to_watch: [createYouTubeService({ show_url: FREE_VIDEO_URL })],
+  };
+  const seriesFields = { content_type: 'show', episodes: [freeEpisode, episodes[1]] };
+  await openFilm(page, server, partnerAndYouTube.slice(0, 1), seriesFields);
   await scrollTo(page, text(page, /The Mast/));
   await text(page, /The Mast/).click();
   await expect(text(page, 'Subscribe to play this episode.')).toBeVisible();
   await text(page, /The Antenna/).click();
-  await expect(videoOnTop(page, VIDEO)).toBeVisible();
+  await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
 });
 
 for (const plan of [undefined, 'strimzo_mini'])
-  test(`marks free titles as free on cards and slides, and names their service (plan: ${plan})`, async ({
+  test(`marks free titles on cards and slides (current plan: ${plan ?? 'none'})`, async ({
     page,
     server,
   }) => {
-    const atPartner = { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' };
-    const freeAtPartner = [service('ShemarooMe', { ...atPartner, subscription_type: 'free' })];
+    const partnerLink = { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' };
+    const freePartnerService = [createService('ShemarooMe', { ...partnerLink, subscription_type: 'free' })];
     if (plan) await signIn(page, server, { plan });
-    for (const [services, name] of [
-      [withPartner, 'YouTube'],
-      [freeAtPartner, 'ShemarooMe'],
+    for (const [services, serviceName] of [
+      [partnerAndYouTube, 'YouTube'],
+      [freePartnerService, 'ShemarooMe'],
     ] as const) {
-      const movie = film(services);
-      await serve(server, movie);
+      const movie = createFilm(services);
+      await overrideFilm(server, movie);
       await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result: [movie] } });
       const rank = [{ content_type: 'movie', movie }];
       await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
-      for (const press of [
+      for (const openFromCard of [
         () => page.getByTestId('featured-carousel').getByRole('button', { name: 'Watch free' }).click(),
         async () => {
           await tab(page, 'For You').click();
@@ -158,17 +169,20 @@ for (const plan of [undefined, 'strimzo_mini'])
         },
       ]) {
         await openHome(page);
-        await press();
+        await openFromCard();
         await expect(heading(page, 'Doordarshan Days')).toBeVisible();
-        await expect(button(page, `Watch Now, ${name}, Free`)).toBeInViewport();
+        await expect(button(page, `Watch Now, ${serviceName}, Free`)).toBeInViewport();
       }
     }
   });
 
 for (const platform of ['android', 'ios'])
-  test(`keeps other services visible with the biggest plan on ${platform}`, async ({ page, server }) => {
+  test(`shows the other services of a title with the biggest plan on ${platform}`, async ({
+    page,
+    server,
+  }) => {
     await signIn(page, server, { plan: 'strimzo_max' });
-    await serve(server, film(withPartner));
+    await overrideFilm(server, createFilm(partnerAndYouTube));
     await startWithLink(page, 'movie/doordarshan/v1', `&platform=${platform}`);
     await expect(button(page, /^Play(?! video)/)).toBeVisible();
     await scrollTo(page, youTubeCard(page));

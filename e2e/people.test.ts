@@ -3,10 +3,10 @@ import { expect, startWithLink, test } from './app';
 import { button, card, expectLines, heading, getCardName, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
-const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
+const pressFirst = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
-test('leads from a film to a person, to another film, and all the way back', async ({ page, device }) => {
-  const back = () => device((phone) => phone.backKey.press());
+test('goes back through the films and people that the user has opened', async ({ page, device }) => {
+  const goBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await card(page, 'Harjot Lindqvist').first().click();
@@ -15,17 +15,17 @@ test('leads from a film to a person, to another film, and all the way back', asy
   await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
-  await back();
+  await goBack();
   await expect(text(page, 'About')).toBeVisible();
-  await press(page, 'See All Movies & TV Shows');
+  await pressFirst(page, 'See All Movies & TV Shows');
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await card(page, 'Kohra 47').first().click();
   await expect(heading(page, 'Kohra 47')).toBeVisible();
-  await back();
+  await goBack();
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
-  await back();
+  await goBack();
   await expect(text(page, 'About')).toBeVisible();
-  await back();
+  await goBack();
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page keeps its scroll position.
   await expect(text(page, 'Cast')).toBeInViewport();
@@ -34,36 +34,38 @@ test('leads from a film to a person, to another film, and all the way back', asy
   await card(page, 'Nandita Okonjo').click();
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, 'Cinematographer')).toBeVisible();
-  await back();
+  await goBack();
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
-  await back();
+  await goBack();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
-test('shows all photos of the open film, even after a visit to another one', async ({ page, device }) => {
+test('shows the photos of the open film after a visit to another one', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
-  const similar = text(page, 'Similar Movies').locator('xpath=following::*[@role="button"][.//img]').first();
-  const name = await getCardName(similar);
-  await similar.click();
+  const similarCard = text(page, 'Similar Movies')
+    .locator('xpath=following::*[@role="button"][.//img]')
+    .first();
+  const name = await getCardName(similarCard);
+  await similarCard.click();
   await expect(heading(page, name)).toBeVisible();
   await expect(text(page, 'Critics reviews')).toBeVisible();
   await device((phone) => phone.backKey.press());
 
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
-  await press(page, 'See All Photos and Stills');
+  await pressFirst(page, 'See All Photos and Stills');
   await expect(heading(page, 'Photos and Stills')).toBeVisible();
   await expect(text(page, 'Saffron Heist')).toBeVisible();
-  await press(page, 'Photo 7');
+  await pressFirst(page, 'Photo 7');
   await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
-  await press(page, 'Close');
+  await pressFirst(page, 'Close');
 
   // A link opens another film above the photos of this one.
   await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
-  await press(page, 'See All Photos and Stills');
+  await pressFirst(page, 'See All Photos and Stills');
   await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
@@ -72,7 +74,7 @@ test('shows all photos of the open film, even after a visit to another one', asy
   await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
 
-test('shows everything known about a person on their page', async ({ page, server, device }) => {
+test('shows all details of a person', async ({ page, server, device }) => {
   const { results } = await server.fetchResponseTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
   const [{ born_on, movies, shows, popular_for, news }] = results;
   // Series follow the films. Keep only four films, so that some series are among the first ten.
@@ -81,7 +83,7 @@ test('shows everything known about a person on their page', async ({ page, serve
   const names = (rows: Record<string, { name: string }>[]) =>
     rows.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
   await startWithLink(page, 'people/harjot-lindqvist');
-  await press(page, /Read more/);
+  await pressFirst(page, /Read more/);
   await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');
   await device((phone) => phone.backKey.press());
   await expectLines(page, [
@@ -90,48 +92,43 @@ test('shows everything known about a person on their page', async ({ page, serve
     ...['Popular For', ...names(popular_for), 'Photos', 'News'],
     ...news.map(({ title }: { title: string }) => title),
   ]);
-  await press(page, 'Photo 2');
-  // The viewer moves on by itself, so read the text only once.
+  await pressFirst(page, 'Photo 2');
+  // The viewer changes photos automatically, so read the text only once.
   await expect(page.getByRole('dialog')).toBeVisible();
   expect(await page.getByRole('dialog').innerText()).toContain('Harjot Lindqvist between two takes');
 });
 
-test("shows a link's person, never the previous one", async ({ page, server, device }) => {
+test('shows only the person of the latest link', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
 
-  const slow = await server.override({ path: PERSON, hold: true, times: 1 });
+  const heldPerson = await server.override({ path: PERSON, hold: true, times: 1 });
   await device((phone) => phone.links.open('https://www.strimzo.example/people/aaravi-okonjo'));
   await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
-  // The answer arrives when another person's page is open.
+  // The response arrives after the page of another person has opened.
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
-  await slow.release();
+  await heldPerson.release();
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   await expect(text(page, 'Aaravi Okonjo')).toBeHidden();
-  const asked = await server.requests(PERSON);
-  expect(asked.map(({ query }) => query.seoUrl)).toEqual([
+  const personRequests = await server.requests(PERSON);
+  expect(personRequests.map(({ query }) => query.seoUrl)).toEqual([
     'harjot-lindqvist',
     'aaravi-okonjo',
     'neel-lindqvist',
   ]);
 });
 
-test('offers to retry the page of a person if it fails to load', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
-  const broken = await server.override({ path: PERSON, status: 500 });
+test('offers to retry a person who fails to load', async ({ page, server, device, consoleErrors }) => {
+  const outage = await server.override({ path: PERSON, status: 500 });
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await broken.undo();
-  await press(page, 'Try Again');
+  await outage.undo();
+  await pressFirst(page, 'Try Again');
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   consoleErrors.length = 0;
 });

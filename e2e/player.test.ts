@@ -22,7 +22,7 @@ const SERIES = 'show/series/chanderi-vaasal';
 const WEEKLY_SERIES = 'show/series/thamarai-theru';
 
 const seekBar = (page: Page) => page.getByRole('slider', { name: 'Position' });
-const position = async (page: Page) => Number(await seekBar(page).getAttribute('aria-valuenow'));
+const getPosition = async (page: Page) => Number(await seekBar(page).getAttribute('aria-valuenow'));
 const video = (page: Page) => page.locator('video');
 const getBufferedEnd = (page: Page) =>
   video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
@@ -33,22 +33,22 @@ const getReportedProgress = async (server: SampleServer) =>
   (await server.waitForRequestTo(PROGRESS, 'PUT')).body as Progress;
 
 /** Returns the parameters of the Firebase events with this name. */
-const getEventParams = (device: RunOnDevice, event: string) =>
+const getEventParams = (device: RunOnDevice, eventName: string) =>
   device(
-    ({ analytics }, wanted) =>
-      analytics.firebase.filter(({ name }) => name === wanted).map(({ params }) => params),
-    event,
+    ({ analytics }, expectedName) =>
+      analytics.firebase.filter(({ name }) => name === expectedName).map(({ params }) => params),
+    eventName,
   );
 
-/** Opens a title's page as a subscriber. */
-async function open(page: Page, server: SampleServer, path: string) {
+/** Opens a title's page with a plan that plays it. */
+async function openAsSubscriber(page: Page, server: SampleServer, path: string) {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, path);
 }
 
 /** Starts the title, and rotates the phone once the app has locked it to landscape. */
-async function watch(page: Page, start: RegExp = /^(Play|Resume)/) {
-  await page.getByRole('button', { name: start }).first().click();
+async function startPlaying(page: Page, buttonName: RegExp = /^(Play|Resume)/) {
+  await page.getByRole('button', { name: buttonName }).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
   await page.setViewportSize({ width: 812, height: 375 });
   await expect.poll(() => isPaused(page)).toBe(false);
@@ -59,96 +59,95 @@ const rotateToPortrait = (page: Page) => page.setViewportSize({ width: 375, heig
 /** Slides over the player at the end of a title. */
 const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch next' });
 
-/** Drags the slider's thumb. Returns a function that releases it. */
-async function dragTo(page: Page, place: number) {
+/** Drags the slider's thumb to a fraction of the film's length. Returns a function that releases it. */
+async function dragTo(page: Page, fraction: number) {
   // The panel covers the slider until it has closed.
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
-    // Hidden controls are moved off the screen, and may still be on their way out.
+    // Hidden controls are below the screen, or may still be moving there.
     if ((await seekBar(page).boundingBox())!.y > 375) await page.mouse.click(200, 120);
     const { x, y, width, height } = (await seekBar(page).boundingBox())!;
     await page.mouse.move(x + 20, y + height / 2);
     await page.mouse.down();
-    await page.mouse.move(x + width * place, y + height / 2, { steps: 4 });
+    await page.mouse.move(x + width * fraction, y + height / 2, { steps: 4 });
     try {
-      await expect.poll(() => position(page), { timeout: 1000 }).toBe(Math.round(60 * place));
-    } catch (failure) {
+      await expect.poll(() => getPosition(page), { timeout: 1000 }).toBe(Math.round(60 * fraction));
+    } catch (error) {
       await page.mouse.up();
-      throw failure;
+      throw error;
     }
   }).toPass();
   return () => page.mouse.up();
 }
 
-const jumpTo = async (page: Page, place: number) => (await dragTo(page, place))();
+const seekTo = async (page: Page, fraction: number) => (await dragTo(page, fraction))();
 
-test(
-  'pauses, seeks, leaves and resumes a film, and reports the position',
-  { tag: '@main' },
-  async ({ page, server, device }) => {
-    await open(page, server, FILM);
-    await watch(page);
-    const { strimzo_id } = titleWithKey(FILM);
-    const film = { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./), strimzo_id };
-    const where = { strimzo_id, provider: expect.any(String), duration: expect.closeTo(60) };
-    expect(await getReportedProgress(server)).toMatchObject({ ...where, progress: 0, is_watching: true });
-    expect(await getEventParams(device, 'title_play')).toMatchObject([film]);
-
-    await button(page, 'Pause').click();
-    await expect(page.getByText(/^00:\d\d \/ 00:59$/)).toBeVisible();
-    const letGo = await dragTo(page, 0.5);
-    await expect(page.getByText('00:29', { exact: true })).toBeVisible();
-    await letGo();
-    await expect
-      .poll(() => video(page).evaluate((element: HTMLVideoElement) => element.currentTime))
-      .toBeCloseTo(30, 0);
-    await button(page, 'Forward 10 seconds').click();
-    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
-    await button(page, 'Back 10 seconds').click();
-    await expect.poll(() => position(page)).toBeLessThan(35);
-    await button(page, 'Forward 10 seconds').click();
-    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(39);
-    await button(page, 'Play').click();
-    // The watch time is measured in whole seconds.
-    await expect.poll(() => position(page)).toBeGreaterThan(41);
-
-    await device((phone) => phone.backKey.press());
-    await rotateToPortrait(page);
-    await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
-    await expect(button(page, 'Play video')).toBeVisible();
-    await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(34);
-    const watched = await getEventParams(device, 'watch_duration');
-    expect(watched).toMatchObject([film]);
-    expect((watched[0] as { eventValue: number }).eventValue).toBeGreaterThan(0);
-
-    await server.clearRequests();
-    await watch(page, /^Resume/);
-    await expect.poll(() => position(page)).toBeGreaterThanOrEqual(34);
-    expect((await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(29);
-    expect(await getEventParams(device, 'title_resume')).toMatchObject([{ eventAction: film.eventAction }]);
-  },
-);
-
-test('jumps to the resume point if that arrives after the film has started, and keeps it', async ({
-  page,
-  server,
-}) => {
+test('resumes a film at the last reported position', { tag: '@main' }, async ({ page, server, device }) => {
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   const { strimzo_id } = titleWithKey(FILM);
-  const kept = { strimzo_id, progress: 40, duration: 60 };
-  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: kept } });
-  const place = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
-  await open(page, server, FILM);
-  await watch(page, /^Play(?! video)/);
-  await expect.poll(() => position(page)).toBeGreaterThan(1);
-  await place.release();
-  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
+  const filmEvent = { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./), strimzo_id };
+  const reportedVideo = { strimzo_id, provider: expect.any(String), duration: expect.closeTo(60) };
+  expect(await getReportedProgress(server)).toMatchObject({
+    ...reportedVideo,
+    progress: 0,
+    is_watching: true,
+  });
+  expect(await getEventParams(device, 'title_play')).toMatchObject([filmEvent]);
+
+  await button(page, 'Pause').click();
+  await expect(page.getByText(/^00:\d\d \/ 00:59$/)).toBeVisible();
+  const releaseThumb = await dragTo(page, 0.5);
+  await expect(page.getByText('00:29', { exact: true })).toBeVisible();
+  await releaseThumb();
+  await expect
+    .poll(() => video(page).evaluate((element: HTMLVideoElement) => element.currentTime))
+    .toBeCloseTo(30, 0);
+  await button(page, 'Forward 10 seconds').click();
+  await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(39);
+  await button(page, 'Back 10 seconds').click();
+  await expect.poll(() => getPosition(page)).toBeLessThan(35);
+  await button(page, 'Forward 10 seconds').click();
+  await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(39);
+  await button(page, 'Play').click();
+  // The app measures the watch time in whole seconds.
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(41);
+
+  await device((phone) => phone.backKey.press());
+  await rotateToPortrait(page);
+  await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
+  await expect(button(page, 'Play video')).toBeVisible();
+  await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(34);
+  const watchEvents = await getEventParams(device, 'watch_duration');
+  expect(watchEvents).toMatchObject([filmEvent]);
+  expect((watchEvents[0] as { eventValue: number }).eventValue).toBeGreaterThan(0);
+
+  await server.clearRequests();
+  await startPlaying(page, /^Resume/);
+  await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(34);
+  expect((await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(29);
+  expect(await getEventParams(device, 'title_resume')).toMatchObject([
+    { eventAction: filmEvent.eventAction },
+  ]);
+});
+
+test('jumps to a resume point that arrives after the film has started', async ({ page, server }) => {
+  const { strimzo_id } = titleWithKey(FILM);
+  const savedProgress = { strimzo_id, progress: 40, duration: 60 };
+  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: savedProgress } });
+  const heldResumePoint = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page, /^Play(?! video)/);
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(1);
+  await heldResumePoint.release();
+  await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(40);
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
-/** Longer than the controls stay visible after a tap. */
+/** Longer than the controls stay visible after a tap, in milliseconds. */
 const CONTROLS_TIMEOUT = 6000;
 
-test('plays a film by keyboard, and keeps the controls visible while they are in use', async ({
+test('keeps the controls visible while the user operates them with the keyboard', async ({
   page,
   server,
 }) => {
@@ -157,10 +156,10 @@ test('plays a film by keyboard, and keeps the controls visible while they are in
       await page.keyboard.press(key);
       await expect(target).toBeFocused({ timeout: 100 });
     }).toPass({ intervals: [0] });
-  await open(page, server, FILM);
-  const start = button(page, /^Play/).first();
-  await expect(start).toBeVisible();
-  await tabTo(start);
+  await openAsSubscriber(page, server, FILM);
+  const startButton = button(page, /^Play/).first();
+  await expect(startButton).toBeVisible();
+  await tabTo(startButton);
   await page.keyboard.press('Enter');
   await page.setViewportSize({ width: 812, height: 375 });
   await expect.poll(() => isPaused(page)).toBe(false);
@@ -174,9 +173,9 @@ test('plays a film by keyboard, and keeps the controls visible while they are in
   await expect.poll(() => isPaused(page)).toBe(true);
 
   await tabTo(seekBar(page));
-  const before = await position(page);
+  const previousPosition = await getPosition(page);
   await page.keyboard.press('ArrowRight');
-  await expect.poll(() => position(page)).toBe(before + 10);
+  await expect.poll(() => getPosition(page)).toBe(previousPosition + 10);
   await expect(seekBar(page)).toBeInViewport();
 
   await tabTo(button(page, 'Back'), 'Shift+Tab');
@@ -185,66 +184,63 @@ test('plays a film by keyboard, and keeps the controls visible while they are in
   await expect(button(page, /^Resume/)).toBeVisible();
 });
 
-test('presses no button with the tap that shows the controls, but with any quick taps after it', async ({
-  page,
-  server,
-}) => {
-  await open(page, server, FILM);
-  await watch(page);
+test("doesn't press a control with the tap that makes it appear", async ({ page, server }) => {
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
   const [play, forward] = [button(page, 'Play'), button(page, 'Forward 10 seconds')];
-  const places = { play: await middleOf(play), forward: await middleOf(forward) };
+  const points = { play: await middleOf(play), forward: await middleOf(forward) };
   const hideControls = async () => {
     await page.mouse.click(200, 120);
     await expect(forward).not.toBeInViewport();
   };
 
-  const before = await position(page);
+  const previousPosition = await getPosition(page);
   await hideControls();
-  await tapQuickly(page, places.forward, forward, 4);
-  await expect.poll(() => position(page)).toBe(before + 30);
+  await tapQuickly(page, points.forward, forward, 4);
+  await expect.poll(() => getPosition(page)).toBe(previousPosition + 30);
 
   await hideControls();
-  await tapQuickly(page, places.play, play);
+  await tapQuickly(page, points.play, play);
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
-test('applies the chosen subtitles and audio, and discards them on "Cancel"', async ({ page, server }) => {
-  await open(page, server, FILM);
-  await watch(page);
-  const choice = (column: string, name: string) =>
+test('changes subtitles and audio only on "Apply"', async ({ page, server }) => {
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
+  const option = (column: string, name: string) =>
     page.getByRole('radiogroup', { name: column }).getByRole('radio', { name });
 
   await button(page, 'Language').click();
-  await choice('Subtitles', 'Hindi').click();
-  await choice('Audio', 'Hindi').click();
+  await option('Subtitles', 'Hindi').click();
+  await option('Audio', 'Hindi').click();
   await button(page, 'Cancel').click();
   await expect.poll(() => isPaused(page)).toBe(false);
 
   await button(page, 'Language').click();
-  await expect(choice('Subtitles', 'Off')).toBeChecked();
-  await expect(choice('Audio', 'Hindi')).not.toBeChecked();
-  await choice('Subtitles', 'English').click();
-  await choice('Audio', 'Hindi').click();
-  const hindi = page.waitForRequest(/stream2\.mp4/);
+  await expect(option('Subtitles', 'Off')).toBeChecked();
+  await expect(option('Audio', 'Hindi')).not.toBeChecked();
+  await option('Subtitles', 'English').click();
+  await option('Audio', 'Hindi').click();
+  const hindiAudioRequest = page.waitForRequest(/stream2\.mp4/);
   await button(page, 'Apply').click();
-  await hindi;
-  const subtitle = () =>
+  await hindiAudioRequest;
+  const getSubtitles = () =>
     video(page).evaluate((element: HTMLVideoElement) =>
       [...element.textTracks].flatMap(({ activeCues }) =>
         [...(activeCues ?? [])].map((cue) => (cue as VTTCue).text),
       ),
     );
-  await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
+  await expect.poll(getSubtitles).toEqual(['The last tram is never on time.']);
   await button(page, 'Exit full screen').click();
   await rotateToPortrait(page);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
 test('shows subtitles even if the whole film has already loaded', async ({ page, server }) => {
-  await open(page, server, FILM);
-  await watch(page);
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
   const isComplete = () =>
     video(page).evaluate(({ buffered, duration }: HTMLVideoElement) => buffered.end(0) > duration - 1);
@@ -252,26 +248,22 @@ test('shows subtitles even if the whole film has already loaded', async ({ page,
   await button(page, 'Language').click();
   await page.getByRole('radiogroup', { name: 'Subtitles' }).getByRole('radio', { name: 'Hindi' }).click();
   await button(page, 'Apply').click();
-  const lines = () =>
+  const countVisibleSubtitles = () =>
     video(page).evaluate((element: HTMLVideoElement) =>
       [...element.textTracks].reduce(
         (count, { mode, cues }) => count + (mode === 'showing' ? cues!.length : 0),
         0,
       ),
     );
-  await expect.poll(lines).toBeGreaterThan(0);
+  await expect.poll(countVisibleSubtitles).toBeGreaterThan(0);
 });
 
-test('plays the next episode by itself, and returns to the page after the last one', async ({
-  page,
-  server,
-  device,
-}) => {
-  await open(page, server, SERIES);
-  await watch(page, /Season 1\s*Episode 4\b/);
-  // The server tracks by series which episode to resume.
+test('plays the next episode automatically until the last one', async ({ page, server, device }) => {
+  await openAsSubscriber(page, server, SERIES);
+  await startPlaying(page, /Season 1\s*Episode 4\b/);
+  // With the ID of the series, the server knows which episode to resume.
   expect(await getReportedProgress(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
-  await jumpTo(page, 0.97);
+  await seekTo(page, 0.97);
   const panel = endPanel(page);
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
@@ -281,31 +273,35 @@ test('plays the next episode by itself, and returns to the page after the last o
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
 
   await button(page, 'Replay').click();
-  await jumpTo(page, 0.97);
+  await seekTo(page, 0.97);
   await panel.getByRole('button', { name: 'Repeat Episode' }).click();
-  await expect.poll(() => position(page)).toBeLessThan(20);
+  await expect.poll(() => getPosition(page)).toBeLessThan(20);
   await expect(button(page, 'Next Episode')).toBeVisible();
-  await jumpTo(page, 0.97);
+  await seekTo(page, 0.97);
   await expect(panel).toBeVisible();
   await expect(panel).toBeHidden();
   await expect(page.getByText('Chanderi Vaasal • S1 : E5')).toBeAttached();
   await expect(button(page, 'Next Episode')).toHaveCount(0);
-  await expect.poll(() => position(page)).toBeLessThan(20);
+  await expect.poll(() => getPosition(page)).toBeLessThan(20);
   await expect.poll(() => isPaused(page)).toBe(false);
 
-  await jumpTo(page, 0.97);
+  await seekTo(page, 0.97);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
   await rotateToPortrait(page);
-  const first = page.getByRole('button', { name: /^Play.*Season 1 : Episode 1/ });
-  await expect(first).toBeVisible();
+  const firstEpisodeButton = page.getByRole('button', { name: /^Play.*Season 1 : Episode 1/ });
+  await expect(firstEpisodeButton).toBeVisible();
   await page.reload();
-  await expect(first).toBeVisible();
+  await expect(firstEpisodeButton).toBeVisible();
 });
 
-test('offers the next episode to users who leave at the end of one', async ({ page, server, device }) => {
-  await open(page, server, SERIES);
-  await watch(page, /Season 1\s*Episode 4\b/);
-  await jumpTo(page, 0.97);
+test('offers the next episode after the user has left the player at the end of one', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openAsSubscriber(page, server, SERIES);
+  await startPlaying(page, /Season 1\s*Episode 4\b/);
+  await seekTo(page, 0.97);
   await button(page, 'Close').click();
   await expect(button(page, 'Replay')).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -313,7 +309,7 @@ test('offers the next episode to users who leave at the end of one', async ({ pa
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
 
-/** Reports an episode's progress from another phone with the same account. */
+/** Reports an episode's progress from another device with the same account. */
 async function watchOnOtherDevice(
   page: Page,
   server: SampleServer,
@@ -329,39 +325,42 @@ async function watchOnOtherDevice(
   });
 }
 
-test('resumes where the page says, even if a family member has watched another episode since', async ({
+test('resumes the episode on the button even if another device has just played a different one', async ({
   page,
   server,
 }) => {
   await watchOnOtherDevice(page, server, SERIES, 4, 25);
-  await open(page, server, SERIES);
+  await openAsSubscriber(page, server, SERIES);
   await expect(button(page, /^Resume.*Episode 4/)).toBeVisible();
   await watchOnOtherDevice(page, server, SERIES, 1, 5);
-  await watch(page, /^Resume/);
+  await startPlaying(page, /^Resume/);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
-  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(25);
+  await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(25);
 });
 
-test('resumes the episode last watched on another device after a return to the app', async ({
+test('offers the episode last watched on another device when the user comes back to the app', async ({
   page,
   server,
   device,
 }) => {
   await watchOnOtherDevice(page, server, SERIES, 2, 25);
-  await open(page, server, SERIES);
+  await openAsSubscriber(page, server, SERIES);
   await expect(button(page, /^Resume.*Episode 2/)).toBeVisible();
   await watchOnOtherDevice(page, server, SERIES, 3, 40);
   await comeBackAfterHours(1, page, device);
-  await watch(page, /^Resume.*Episode 3/);
-  await expect.poll(() => position(page)).toBeGreaterThanOrEqual(40);
+  await startPlaying(page, /^Resume.*Episode 3/);
+  await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(40);
 });
 
-test('plays the next episode before its release day if the service has it', async ({ page, server }) => {
+test('plays the next episode before its release date if the service already has it', async ({
+  page,
+  server,
+}) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
   await server.override({ path: PLAYER, body: { success: true, playback: [stream] } });
   await watchOnOtherDevice(page, server, WEEKLY_SERIES, 3, 25);
-  await open(page, server, WEEKLY_SERIES);
-  await watch(page, /^Resume.*Episode 3/);
+  await openAsSubscriber(page, server, WEEKLY_SERIES);
+  await startPlaying(page, /^Resume.*Episode 3/);
   await button(page, 'Next Episode').click();
   await expect(page.getByText('Thamarai Theru • S1 : E4')).toBeAttached();
 });
@@ -371,44 +370,41 @@ test(
   { tag: '@main' },
   async ({ page, server, device }) => {
     await watchOnOtherDevice(page, server, WEEKLY_SERIES, 2, 60);
-    await open(page, server, WEEKLY_SERIES);
-    await watch(page, /^Play.*Episode 3/);
-    await jumpTo(page, 0.97);
+    await openAsSubscriber(page, server, WEEKLY_SERIES);
+    await startPlaying(page, /^Play.*Episode 3/);
+    await seekTo(page, 0.97);
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
     await rotateToPortrait(page);
-    const newest = page.getByRole('button', { name: /^Play.*Season 1 : Episode 3/ });
-    await expect(newest).toBeVisible();
+    const newestEpisodeButton = page.getByRole('button', { name: /^Play.*Season 1 : Episode 3/ });
+    await expect(newestEpisodeButton).toBeVisible();
     await expect(page.getByText('Content not found')).toHaveCount(0);
     await page.reload();
-    await expect(newest).toBeVisible();
+    await expect(newestEpisodeButton).toBeVisible();
   },
 );
 
-test('lets users replay a film or take another after its end, and still opens the first by link', async ({
-  page,
-  server,
-  device,
-}) => {
-  await open(page, server, FILM);
-  await watch(page);
-  await jumpTo(page, 0.97);
+test('suggests what to watch next at the end of a film', async ({ page, server, device }) => {
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
+  await seekTo(page, 0.97);
   const panel = endPanel(page);
   await expect(panel).toContainText(/^Teesri Ghanti.*ShemarooMe.*Watch Again/);
   await panel.getByRole('button', { name: 'Watch Again' }).click();
-  await expect.poll(() => position(page)).toBeLessThan(10);
-  await jumpTo(page, 0.97);
+  await expect.poll(() => getPosition(page)).toBeLessThan(10);
+  await seekTo(page, 0.97);
   await expect(panel).toBeVisible();
   await device((phone) => phone.backKey.press());
   await rotateToPortrait(page);
   // A film that was watched to its end starts over instead of resuming.
-  await watch(page, /^Play(?! video)/);
-  const answer = page.waitForResponse(/becauseyouwatched/);
-  await jumpTo(page, 0.97);
-  const { rank } = await (await answer).json();
+  await startPlaying(page, /^Play(?! video)/);
+  const rankingResponse = page.waitForResponse(/becauseyouwatched/);
+  await seekTo(page, 0.97);
+  const { rank } = await (await rankingResponse).json();
   const names = rank.map(({ movie, show }: Record<string, { name: string }>) => (movie ?? show).name);
   const suggestions = panel.getByRole('button').filter({ hasText: '•' });
-  const shown = () => suggestions.evaluateAll((cards) => cards.map((card) => card.ariaLabel).slice(0, 6));
-  await expect.poll(shown).toEqual(names.slice(0, 6));
+  const getSuggestedNames = () =>
+    suggestions.evaluateAll((cards) => cards.map((card) => card.ariaLabel).slice(0, 6));
+  await expect.poll(getSuggestedNames).toEqual(names.slice(0, 6));
   const suggestion = suggestions.first();
   const [name] = names;
   await suggestion.click();
@@ -422,8 +418,8 @@ test('lets users replay a film or take another after its end, and still opens th
 });
 
 test('pauses a film while an article from a link covers it', async ({ page, server, device }) => {
-  await open(page, server, FILM);
-  await watch(page);
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   await device((phone, url) => phone.links.open(url), `${SITE}news/a`);
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toHaveLength(1);
   await expect.poll(() => isPaused(page)).toBe(true);
@@ -432,18 +428,18 @@ test('pauses a film while an article from a link covers it', async ({ page, serv
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
-test.describe('if a stream is missing', () => {
-  const missing = {
+test.describe('if a video stream is missing', () => {
+  const missingStream = {
     success: true,
     playback: [{ format: 'VOD_HLS', playback_url: '/media/missing.m3u8?token=secret', keys: [] }],
     values: { token: 'secret', kid: 'key7' },
   };
   test.afterEach(({ consoleErrors }) => void consoleErrors.splice(0));
 
-  test('reports it without its secrets, and counts no watch time', async ({ page, server, device }) => {
-    await server.override({ path: PLAYER, body: missing });
+  test('reports the failure without the secrets in the URL', async ({ page, server, device }) => {
+    await server.override({ path: PLAYER, body: missingStream });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
-    await open(page, server, FILM);
+    await openAsSubscriber(page, server, FILM);
     await page.getByRole('button', { name: /^Play/ }).first().click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
     const { body } = await server.waitForRequestTo(REPORT);
@@ -458,35 +454,34 @@ test.describe('if a stream is missing', () => {
     });
     await page.waitForTimeout(1100);
     await device((phone) => phone.backKey.press());
-    const nothing = { eventValue: 0 };
-    await expect.poll(() => getEventParams(device, 'watch_duration')).toMatchObject([nothing, nothing]);
+    const noWatchTime = { eventValue: 0 };
+    await expect
+      .poll(() => getEventParams(device, 'watch_duration'))
+      .toMatchObject([noWatchTime, noWatchTime]);
   });
 
-  test('asks the user to sign in if the server also refuses their other requests', async ({
-    page,
-    server,
-  }) => {
-    await server.override({ path: PLAYER, body: missing });
+  test('asks the user to sign in again if other requests fail, too', async ({ page, server }) => {
+    await server.override({ path: PLAYER, body: missingStream });
     await server.override({ path: REPORT, status: 500 });
-    await open(page, server, FILM);
-    const play = page.getByRole('button', { name: /^Play/ }).first();
-    await expect(play).toBeVisible();
+    await openAsSubscriber(page, server, FILM);
+    const playButton = page.getByRole('button', { name: /^Play/ }).first();
+    await expect(playButton).toBeVisible();
     await server.override({ path: USER_PLANS, auth: TOKEN, status: 500 });
-    await play.click();
+    await playButton.click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   });
 });
 
-test('keeps the watch progress if the app goes to the background or offline', async ({
+test('saves the watch progress when the app goes to the background or offline', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  await open(page, server, FILM);
-  await watch(page);
-  await jumpTo(page, 0.5);
-  await expect.poll(() => position(page)).toBeGreaterThan(30);
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
+  await seekTo(page, 0.5);
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(30);
   await device((phone) => phone.app.toBackground());
   await expect.poll(() => getReportedProgress(server)).toMatchObject({ is_watching: false });
   expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
@@ -503,47 +498,47 @@ test('keeps the watch progress if the app goes to the background or offline', as
   consoleErrors.length = 0;
 });
 
-test('plays what has loaded of a film offline, and continues by itself once back online', async ({
+test('continues a film automatically when the connection returns', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  await open(page, server, FILM);
-  await watch(page);
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
   await device((phone) => phone.network.set('none'));
-  await jumpTo(page, 0.7);
-  await expect.poll(() => position(page)).toBeGreaterThan(48);
+  await seekTo(page, 0.7);
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(48);
   await expect(video(page)).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
-  await expect.poll(() => position(page)).toBeGreaterThan(54);
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
   consoleErrors.length = 0;
 });
 
-test('requests the missing segments of a film again when they are needed', async ({
+test('retries the missing segments of a film when it reaches them', async ({
   page,
   server,
   consoleErrors,
 }) => {
-  await open(page, server, FILM);
-  await watch(page);
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
   await server.clearRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
-  await jumpTo(page, 0.5);
-  // By then, the player's own retry has failed, too.
+  await seekTo(page, 0.5);
+  // After four seconds, the player's own retry has failed, too.
   await page.waitForTimeout(4000);
   await page.unroute(/manifest-stream/);
-  await jumpTo(page, 0.93);
-  await expect.poll(() => position(page)).toBeGreaterThan(54);
+  await seekTo(page, 0.93);
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
   expect(await server.requests(PLAYER)).toEqual([]);
   consoleErrors.length = 0;
 });
 
-test("continues on a TV at the phone's position, and pauses the phone", async ({ page, server, device }) => {
-  await open(page, server, FILM);
-  await watch(page);
+test("continues on a TV at the phone's position", async ({ page, server, device }) => {
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page);
   await button(page, 'Cast to a TV').click();
   await expect(button(page, 'Living room TV')).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -560,40 +555,36 @@ test("continues on a TV at the phone's position, and pauses the phone", async ({
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
 
-  await jumpTo(page, 0.5);
+  await seekTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.clearRequests();
-  // A TV reports its position every second. The app ignores it until the jump has ended.
-  const hearTv = async () => {
+  // A TV reports its position every second. The app ignores the reports until the TV has finished seeking.
+  const reportTvPosition = async () => {
     await device((phone) => phone.cast.progress(50, 60));
-    return position(page);
+    return getPosition(page);
   };
-  await expect.poll(hearTv).toBe(50);
+  await expect.poll(reportTvPosition).toBe(50);
   await device((phone) => phone.backKey.press());
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
-test('joins a film on the TV at its current position when the user returns to it', async ({
-  page,
-  server,
-  device,
-}) => {
+test("returns to a film at the TV's current position", async ({ page, server, device }) => {
   const { strimzo_id } = titleWithKey(FILM);
-  const kept = { strimzo_id, progress: 10, duration: 60 };
-  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: kept } });
-  await open(page, server, FILM);
-  await watch(page, /^Resume/);
+  const savedProgress = { strimzo_id, progress: 10, duration: 60 };
+  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: savedProgress } });
+  await openAsSubscriber(page, server, FILM);
+  await startPlaying(page, /^Resume/);
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
-  const startTimes = () => device((phone) => phone.cast.played.map(({ startTime }) => startTime));
-  const [begun] = await startTimes();
+  const getStartTimes = () => device((phone) => phone.cast.played.map(({ startTime }) => startTime));
+  const [firstStartTime] = await getStartTimes();
 
-  const leaveAndResume = async (tvIsAt: number) => {
+  const leaveAndResume = async (tvPosition: number) => {
     await device((phone) => phone.backKey.press());
     await rotateToPortrait(page);
-    await device((phone, place) => phone.cast.progress(place, 60), tvIsAt);
+    await device((phone, seconds) => phone.cast.progress(seconds, 60), tvPosition);
     await page
       .getByRole('button', { name: /^Resume/ })
       .first()
@@ -601,21 +592,21 @@ test('joins a film on the TV at its current position when the user returns to it
     await page.setViewportSize({ width: 812, height: 375 });
   };
   await leaveAndResume(40);
-  await expect.poll(() => position(page)).toBe(40);
+  await expect.poll(() => getPosition(page)).toBe(40);
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
   expect(await isPaused(page)).toBe(true);
-  expect(await startTimes()).toEqual([begun]);
-  await jumpTo(page, 0.5);
-  await expect.poll(async () => (await startTimes()).at(-1)).toBeCloseTo(30, 0);
+  expect(await getStartTimes()).toEqual([firstStartTime]);
+  await seekTo(page, 0.5);
+  await expect.poll(async () => (await getStartTimes()).at(-1)).toBeCloseTo(30, 0);
 
   // Meanwhile, the TV has played the film to its end.
-  const { length } = await startTimes();
+  const { length } = await getStartTimes();
   await leaveAndResume(60);
-  await expect.poll(async () => (await startTimes()).length).toBe(length + 1);
-  expect((await startTimes()).at(-1)).toBeLessThan(31);
+  await expect.poll(async () => (await getStartTimes()).length).toBe(length + 1);
+  expect((await getStartTimes()).at(-1)).toBeLessThan(31);
 });
 
-for (const [how, notice] of [
+for (const [action, triggerCheck] of [
   ['pressing Play', (page: Page) => page.getByRole('button', { name: /^Play/ }).first().click()],
   [
     'coming back to the app',
@@ -626,15 +617,12 @@ for (const [how, notice] of [
       }),
   ],
 ] as const)
-  test(`notices on ${how} that the user's plan has ended, and offers to renew it`, async ({
-    page,
-    server,
-  }) => {
+  test(`offers to renew an expired plan after ${action}`, async ({ page, server }) => {
     await server.override({ path: PLAYER, body: { success: false, status: 403, message: 'No plan' } });
-    await open(page, server, FILM);
+    await openAsSubscriber(page, server, FILM);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
     await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
-    await notice(page);
+    await triggerCheck(page);
     await page.getByRole('button', { name: /^Subscribe to Watch/ }).click();
     await expect(button(page, /^Plus Pack.*Subscribe Now/)).toBeVisible();
   });

@@ -2,29 +2,29 @@ import type { Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
-const TITLE = 'content/v3.2/mobile/movie/seo/url';
+const FILM_DETAILS = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });
 
-/** Returns the texts on the sheet with a contrast below 4.5, and their contrast. */
-const faintTexts = (page: Page) =>
+/** Returns the texts on the sheet whose contrast with their background is below 4.5. */
+const getLowContrastTexts = (page: Page) =>
   sheet(page).evaluate((root) => {
     const luminance = (colour: string) => {
       const [r, g, b] = colour
         .match(/[\d.]+/g)!
-        .map((part) => Number(part) / 255)
-        .map((part) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4));
+        .map((channel) => Number(channel) / 255)
+        .map((channel) => (channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4));
       return 0.2126 * r + 0.7152 * g + 0.0722 * b;
     };
-    const groundOf = (element: Element | null): string => {
+    const getBackground = (element: Element | null): string => {
       if (!element) return 'rgb(255, 255, 255)';
       const { backgroundColor } = getComputedStyle(element);
-      return /, 0\)$/.test(backgroundColor) ? groundOf(element.parentElement) : backgroundColor;
+      return /, 0\)$/.test(backgroundColor) ? getBackground(element.parentElement) : backgroundColor;
     };
     const isText = (element: Element) =>
       [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim());
     return [...root.querySelectorAll('*')].filter(isText).flatMap((element) => {
-      const [dark, light] = [getComputedStyle(element).color, groundOf(element)]
+      const [dark, light] = [getComputedStyle(element).color, getBackground(element)]
         .map(luminance)
         .sort((a, b) => a - b);
       const contrast = (light + 0.05) / (dark + 0.05);
@@ -37,29 +37,25 @@ async function openFromHome(page: Page) {
   await filmCard(page).click();
 }
 
-test("shows a free film's card data at once, and the rest when it has loaded", async ({
-  page,
-  device,
-  server,
-}) => {
+test("shows a card's data while the rest of the film loads", async ({ page, device, server }) => {
   await openHome(page);
-  const answer = await server.override({ path: TITLE, hold: true });
+  const heldDetails = await server.override({ path: FILM_DETAILS, hold: true });
   await openFromHome(page);
   await expect(sheet(page)).toContainText('Patang Baaz');
   await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
-  // Measured from the name, and both in the same frame, because the sheet may still be sliding up.
-  const place = () =>
+  // The sheet may still be sliding up, so measure the distance from the film's name.
+  const getButtonOffset = () =>
     sheet(page)
       .getByLabel('Like', { exact: true })
       .evaluate((like) => {
         const name = like.closest('[role=dialog]')!.querySelector('h1')!;
         return like.getBoundingClientRect().y - name.getBoundingClientRect().y;
       });
-  const before = await place();
-  await answer.release();
+  const previousOffset = await getButtonOffset();
+  await heldDetails.release();
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
-  expect(await place()).toBeCloseTo(before, 0);
+  expect(await getButtonOffset()).toBeCloseTo(previousOffset, 0);
   await expect(sheet(page).getByText(/^Patang Baaz review: /)).toHaveCount(2);
   // One of its three services is free.
   await expect(sheet(page).getByRole('button', { name: /^Play Now/ })).toHaveText([
@@ -73,7 +69,7 @@ test("shows a free film's card data at once, and the rest when it has loaded", a
   await sheet(page).getByLabel('Watchlist', { exact: true }).click();
   await expect(sheet(page).getByLabel('Watchlist, added')).toBeVisible();
   expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
-  expect(await faintTexts(page)).toEqual([]);
+  expect(await getLowContrastTexts(page)).toEqual([]);
 
   await device((phone) => phone.backKey.press());
   await expect(sheet(page)).toBeHidden();
@@ -103,7 +99,7 @@ test("shows a free film's card data at once, and the rest when it has loaded", a
 test.describe('from a page of cards', () => {
   test.use({ entry: 'e2e/pages/QuickViews.tsx' });
 
-  test('updates the like of a signed-in user only once the server has confirmed it', async ({
+  test("changes a signed-in user's like only after the server has saved it", async ({
     page,
     server,
     device,
@@ -111,12 +107,12 @@ test.describe('from a page of cards', () => {
   }) => {
     await page.goto('/?signedIn');
     await filmCard(page).click();
-    const answer = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
+    const heldLike = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
     await sheet(page).getByLabel('Like', { exact: true }).click();
     const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like', 'POST');
     expect(body).toMatchObject({ movie_pref: expect.any(String), content_type: 'movie' });
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
-    await answer.release();
+    await heldLike.release();
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
     await device((phone) => phone.backKey.press());
     await expect(sheet(page)).toBeHidden();
@@ -124,8 +120,7 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page)).toContainText('Critics reviews');
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
 
-    const forget = 'content/v3/mobile/like/delete-like/:id';
-    await server.override({ path: forget, status: 500, times: 1 });
+    await server.override({ path: 'content/v3/mobile/like/delete-like/:id', status: 500, times: 1 });
     await sheet(page).getByLabel('Liked').click();
     await expect.poll(() => consoleErrors.length).toBe(1);
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
@@ -134,27 +129,27 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
-  test('offers to retry a title whose details fail to load', async ({
+  test('offers to retry a film whose details fail to load', async ({
     page,
     device,
     server,
     consoleErrors,
   }) => {
-    const row = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
-    const body = await server.fetchResponseTo(row);
+    const rankingRequest = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
+    const body = await server.fetchResponseTo(rankingRequest);
     const { where_to_watch } = body.rank[0].movie;
     // Services may list the HD and SD versions separately.
     where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
-    await server.override({ ...row, body });
-    const failure = await server.override({ path: TITLE, status: 500 });
+    await server.override({ ...rankingRequest, body });
+    const outage = await server.override({ path: FILM_DETAILS, status: 500 });
     await page.goto('/');
     await filmCard(page).click();
     await expect(sheet(page)).toContainText('Something went wrong');
-    await failure.undo();
-    const answer = await server.override({ path: TITLE, hold: true });
+    await outage.undo();
+    const heldDetails = await server.override({ path: FILM_DETAILS, hold: true });
     await sheet(page).getByText('Try Again').click();
     await expect(sheet(page).getByText('Something went wrong')).toHaveCount(0);
-    await answer.release();
+    await heldDetails.release();
     await expect(sheet(page)).toContainText('Critics reviews');
     await sheet(page).getByRole('button', { name: 'Play Now, Pixelwala' }).click();
     await expect
@@ -163,19 +158,15 @@ test.describe('from a page of cards', () => {
     consoleErrors.length = 0;
   });
 
-  test('shows the short synopsis of a title without a full one', async ({ page, server }) => {
+  test('shows the short synopsis of a film without a full one', async ({ page, server }) => {
     const film = { name: 'Patang Baaz', full_synopsis: '', short_synopsis: 'A kite is missing' };
-    await server.override({ path: TITLE, body: { movies: [film] } });
+    await server.override({ path: FILM_DETAILS, body: { movies: [film] } });
     await page.goto('/');
     await filmCard(page).click();
     await expect(sheet(page)).toContainText(film.short_synopsis);
   });
 
-  test('shows the services of a title from the calendar, and leads to its page and back', async ({
-    page,
-    server,
-    device,
-  }) => {
+  test('shows the services of a title from the calendar', async ({ page, server, device }) => {
     const path = 'content/v3.1/mobile/new-release';
     const { result } = await server.fetchResponseTo({ path });
     const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
@@ -184,21 +175,21 @@ test.describe('from a page of cards', () => {
     const title = { ...result[0], release_year: 1987, where_to_watch: services };
     const trailer = title.videos_trailers.find(({ order }: { order: number }) => order === 1);
     await server.override({ path, body: { result: [title] } });
-    const whole = { ...title, full_synopsis: 'More than its card knows' };
-    await server.override({ path: 'content/v3.2/mobile/show/seo/url', body: { shows: [whole] } });
+    const details = { ...title, full_synopsis: 'This text is not on the card' };
+    await server.override({ path: 'content/v3.2/mobile/show/seo/url', body: { shows: [details] } });
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
-    for (const words of ['1987', 'Lumora +2', whole.full_synopsis])
-      await expect(sheet(page)).toContainText(words);
+    for (const expectedText of ['1987', 'Lumora +2', details.full_synopsis])
+      await expect(sheet(page)).toContainText(expectedText);
     await expect(sheet(page).getByTestId(`video ${trailer.video_url.slice(-11)}`)).toBeVisible();
-    expect(await faintTexts(page)).toEqual([]);
+    expect(await getLowContrastTexts(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();
-    const added = await device((phone) =>
+    const watchlistEvent = await device((phone) =>
       phone.analytics.firebase.find(({ name: event }) => event?.endsWith('_addtowatchlist')),
     );
-    expect(added?.params).toMatchObject({
+    expect(watchlistEvent?.params).toMatchObject({
       eventAction: 'intermediate/streaming_calendar/Releasing this week',
     });
     await sheet(page).getByText('Know More').click();

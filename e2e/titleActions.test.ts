@@ -7,9 +7,9 @@ const ADD = 'content/v3/mobile/watchlist/add-watchlist';
 const REMOVE = 'content/v3/mobile/watchlist/delete-watchlist/:id';
 const HIDE = 'content/v3/mobile/hide/add-hidden';
 
-const card = (page: Page, place = 0) => page.getByRole('article').nth(place);
-const addButton = (page: Page, place = 0) => card(page, place).getByLabel('Add to watchlist');
-const removeButton = (page: Page, place = 0) => card(page, place).getByLabel('Remove from watchlist');
+const card = (page: Page, index = 0) => page.getByRole('article').nth(index);
+const addButton = (page: Page, index = 0) => card(page, index).getByLabel('Add to watchlist');
+const removeButton = (page: Page, index = 0) => card(page, index).getByLabel('Remove from watchlist');
 
 test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   await page.goto('/');
@@ -22,38 +22,35 @@ test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   expect(await server.requests('content/v3/mobile/watchlist')).toEqual([]);
 });
 
-test("adds a signed-in user's title once the server has it, with one request for two taps", async ({
-  page,
-  server,
-}) => {
-  const answer = await server.override({ path: ADD, hold: true });
+test("adds a signed-in user's title only after the server has saved it", async ({ page, server }) => {
+  const heldAddition = await server.override({ path: ADD, hold: true });
   await page.goto('/?signedIn');
   await addButton(page).dblclick();
   const { body } = await server.waitForRequestTo(ADD);
   expect(body).toMatchObject({ device_id: expect.any(String), content_type: 'show' });
   await expect(addButton(page)).toBeVisible();
 
-  await answer.release();
+  await heldAddition.release();
   await expect(removeButton(page)).toBeVisible();
   expect(await server.requests(ADD)).toHaveLength(1);
 });
 
-test('does not show a change that the server has refused', async ({ page, server, consoleErrors }) => {
+test("doesn't show a change to the watchlist that failed", async ({ page, server, consoleErrors }) => {
   await page.goto('/?signedIn');
-  const refused = await server.override({ path: ADD, status: 500 });
+  const failedAddition = await server.override({ path: ADD, status: 500 });
   await addButton(page).click();
   await expect.poll(() => consoleErrors.length).toBe(1);
   await expect(addButton(page)).toBeVisible();
-  await refused.undo();
+  await failedAddition.undo();
   await addButton(page).click();
   await expect(removeButton(page)).toBeVisible();
 
-  const lost = await server.override({ path: REMOVE, drop: true });
+  const failedRemoval = await server.override({ path: REMOVE, drop: true });
   await removeButton(page).click();
   await server.waitForRequestTo(REMOVE);
   await expect.poll(() => consoleErrors.length).toBe(2);
   await expect(removeButton(page)).toBeVisible();
-  await lost.undo();
+  await failedRemoval.undo();
 
   // Another device has already removed or added the title.
   await server.override({ path: REMOVE, status: 404 });
@@ -65,26 +62,26 @@ test('does not show a change that the server has refused', async ({ page, server
   consoleErrors.length = 0;
 });
 
-test('invites guests to sign in with their 10th and 25th title, once each', async ({ page }) => {
+test('invites guests to sign in when they save their 10th and 25th title', async ({ page }) => {
   await page.goto('/');
-  const first = page.getByText('You can add unlimited Movies & Shows to Watchlist');
+  const firstInvitation = page.getByText('You can add unlimited Movies & Shows to Watchlist');
   const add = async (from: number, to: number) => {
-    for (let place = from; place < to; place += 1) await addButton(page, place).click();
+    for (let index = from; index < to; index += 1) await addButton(page, index).click();
   };
   await add(0, 9);
   await expect(removeButton(page, 8)).toBeVisible();
-  await expect(first).toBeHidden();
+  await expect(firstInvitation).toBeHidden();
   await add(9, 10);
   // A tap beside the buttons must not reach the card behind.
-  await first.click();
-  await expect(first).toBeVisible();
+  await firstInvitation.click();
+  await expect(firstInvitation).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
-  await expect(first).toBeHidden();
+  await expect(firstInvitation).toBeHidden();
 
   await removeButton(page, 9).click();
   await add(9, 24);
   await expect(removeButton(page, 23)).toBeVisible();
-  await expect(first).toBeHidden();
+  await expect(firstInvitation).toBeHidden();
   await add(24, 25);
   await expect(page.getByText('Awesome !')).toBeVisible();
   await page.getByRole('button', { name: 'Sign In' }).click();
@@ -93,32 +90,36 @@ test('invites guests to sign in with their 10th and 25th title, once each', asyn
   await expect(page.getByText('Awesome !')).toBeHidden();
 });
 
-const hideFirst = async (page: Page) => {
+const hideFirstTitle = async (page: Page) => {
   await card(page).getByLabel('More options').click();
   await page.getByRole('button', { name: 'Hide' }).click();
 };
 
-/** Finds the first title by name, so that the next one isn't mistaken for it. */
-const firstTitle = async (page: Page) =>
+/** Finds the first title by name, so that the locator doesn't match the next one after the title is hidden. */
+const findFirstTitle = async (page: Page) =>
   page.getByRole('article', { name: (await card(page).getAttribute('aria-label'))! });
 
-test("hides a guest's title on the phone only", async ({ page, server }) => {
+test("hides a guest's title without telling the server", async ({ page, server }) => {
   await page.goto('/');
-  const title = await firstTitle(page);
-  await hideFirst(page);
+  const title = await findFirstTitle(page);
+  await hideFirstTitle(page);
   await expect(title).toBeHidden();
   expect(await server.requests(HIDE)).toEqual([]);
 });
 
-test("hides a signed-in user's title only if the server agrees", async ({ page, server, consoleErrors }) => {
-  const refusal = await server.override({ path: HIDE, status: 500 });
+test("hides a signed-in user's title only after the server has saved it", async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const failedHide = await server.override({ path: HIDE, status: 500 });
   await page.goto('/?signedIn');
-  const title = await firstTitle(page);
-  await hideFirst(page);
+  const title = await findFirstTitle(page);
+  await hideFirstTitle(page);
   await server.waitForRequestTo(HIDE);
-  await refusal.undo();
+  await failedHide.undo();
   await expect(title).toBeVisible();
-  await hideFirst(page);
+  await hideFirstTitle(page);
   await expect(title).toBeHidden();
   consoleErrors.length = 0;
 });
@@ -130,29 +131,32 @@ test('shares a title with its link and poster', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Share' }).click();
   await expect.poll(() => device((phone) => phone.shares.length)).toBe(1);
   await expect(page.getByRole('button', { name: 'Similar titles' })).toBeHidden();
-  const [shared] = await device((phone) => phone.shares);
-  expect(shared).toMatchObject({ title: ` Watch ${name}`, subject: 'Share Link', type: 'image/jpeg' });
-  expect(shared.message).toMatch(
+  const [share] = await device((phone) => phone.shares);
+  expect(share).toMatchObject({ title: ` Watch ${name}`, subject: 'Share Link', type: 'image/jpeg' });
+  expect(share.message).toMatch(
     /\/site\/show\/[\w-]+\/\w+\?utm_source=android&utm_medium=share-cta&utm_campaign=share \nDownload/,
   );
-  expect(shared.url).toMatch(/^data:image\/jpeg;base64,.{1000}/);
+  expect(share.url).toMatch(/^data:image\/jpeg;base64,.{1000}/);
 });
 
-test('leads from a title to its services, or to the plans that include them', async ({ page, device }) => {
+test('opens the service of a title', async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Watch Options' }).first().click();
   await page.getByRole('button', { name: 'Watch Now' }).first().click();
   await expect
     .poll(() => device((phone) => phone.links.opened))
     .toEqual([expect.stringContaining('/site/partner/')]);
-  // Back closes the service, then the sheet. The next two titles are unreleased; the third has its own services.
+  // Going back closes the service first, and then the sheet.
   const services = page.getByRole('button', { name: /^Watch Now, / });
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
   await expect(services).toHaveCount(0);
+  // The next two titles are unreleased.
   await page.getByRole('button', { name: 'Watch Options' }).nth(3).click();
   await expect(services).toHaveCount(2);
+});
 
+test('opens the plans that include a title', async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Subscribe to watch' }).first().click();
   await expect(page.getByRole('heading', { name: 'SubscriptionPlanPage' })).toBeVisible();
@@ -164,43 +168,46 @@ test('leads from a title to its services, or to the plans that include them', as
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('shows the name of a service on one line, and moves its button below', async ({ page }) => {
+  test('moves the button of a service below its name', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Watch Options' }).first().click();
     await expect(async () => {
       const name = (await page.getByText('Northlight', { exact: true }).boundingBox())!;
-      const button = (await page.getByRole('button', { name: 'Watch Now, Northlight' }).boundingBox())!;
+      const watchButton = (await page.getByRole('button', { name: 'Watch Now, Northlight' }).boundingBox())!;
       expect(name.height, 'a single line').toBeLessThan(30);
-      expect(button.x, 'below the name').toBeCloseTo(name.x);
+      expect(watchButton.x, 'below the name').toBeCloseTo(name.x);
     }).toPass();
   });
 });
 
-test('leads from a title to its only service, to a choice with prices, or to its own page', async ({
+test('opens a title, a list of its services or its only service, depending on the button', async ({
   page,
   server,
   device,
 }) => {
-  const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
-  const closed = { ...service, provider: { _id: 'b', name: 'Bioscoop', status: false } };
-  const title = (name: string, where_to_watch: object[]) => ({
+  const lumora = {
+    provider: { _id: 'l', name: 'Lumora', status: true },
+    subscription_type: 'subscription',
+  };
+  const bioscoop = { ...lumora, provider: { _id: 'b', name: 'Bioscoop', status: false } };
+  const createTitle = (name: string, where_to_watch: object[]) => ({
     ...{ _id: name, strimzo_id: name, seo_url: `film/${name}`, name, content_type: 'movie' },
     where_to_watch,
   });
-  const own = {
-    ...service,
+  const tarang = {
+    ...lumora,
     provider: { name: 'Tarang', status: true },
     movie_url: 'https://tarang.example/doosra',
   };
-  const rented = {
-    ...service,
+  const lumoraRental = {
+    ...lumora,
     ...{ subscription_type: 'rent', price: '₹149', movie_url: 'https://lumora.example/teesra' },
   };
   const titles = [
-    title('Ekla', [service]),
-    title('Gone', [closed, closed]),
-    title('Doosra', [own]),
-    title('Teesra', [own, rented]),
+    createTitle('Ekla', [lumora]),
+    createTitle('Gone', [bioscoop, bioscoop]),
+    createTitle('Doosra', [tarang]),
+    createTitle('Teesra', [tarang, lumoraRental]),
   ];
   await server.override({ path: 'content/v3/mobile/recommend/*', body: { result: titles } });
   await page.addInitScript(() =>
@@ -217,12 +224,12 @@ test('leads from a title to its only service, to a choice with prices, or to its
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
   // The user's own service comes first.
   await expect(page.getByText(/^(Lumora|Tarang|₹149)$/)).toHaveText(['Lumora', '₹149', 'Tarang']);
-  const opened = () => device((phone) => phone.links.opened);
+  const getOpenedLinks = () => device((phone) => phone.links.opened);
   await page.getByRole('button', { name: 'Watch Now, Lumora, ₹149' }).click();
-  await expect.poll(opened).toEqual([rented.movie_url]);
-  // Back closes the service, then the sheet.
+  await expect.poll(getOpenedLinks).toEqual([lumoraRental.movie_url]);
+  // Going back closes the service first, and then the sheet.
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();
-  await expect.poll(opened).toEqual([rented.movie_url, own.movie_url]);
+  await expect.poll(getOpenedLinks).toEqual([lumoraRental.movie_url, tarang.movie_url]);
 });

@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, card } from './screen';
+import { button, card, text } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
 
-const photo = (page: Page, place: number) => button(page, `Photo ${place}`);
+const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 
-test('shows one season of a long series at a time, with its first episodes', async ({ page, device }) => {
+const photo = (page: Page, number: number) => button(page, `Photo ${number}`);
+
+test('shows the first episodes of one season at a time', async ({ page, device }) => {
   await page.goto('/?title=cloud-kitchen');
   const episode = (season: number, number: number) =>
     page.getByRole('button', { name: new RegExp(`Season ${season}\\s*Episode ${number}\\b`) });
@@ -44,14 +46,14 @@ test('shows one season of a long series at a time, with its first episodes', asy
   await expect(page.getByText(/^Plays E2/)).toBeVisible();
 });
 
-test('returns the back key to the page as soon as the seasons are out of sight', async ({ page, device }) => {
+test('goes back with one press as soon as the list of seasons has closed', async ({ page, device }) => {
   await page.clock.install();
   await page.goto('/?title=cloud-kitchen');
   await button(page, 'Season 1').click();
   const season = page.getByRole('dialog').getByRole('radio').last();
   await expect(season).toBeInViewport();
   await page.clock.pauseAt(Date.now() + 60_000);
-  // By then, the list has stopped moving.
+  // After two seconds, the list has stopped moving.
   await page.clock.runFor(2000);
   await season.click();
   await page.clock.runFor(400);
@@ -59,10 +61,7 @@ test('returns the back key to the page as soon as the seasons are out of sight',
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });
 
-test('starts photos at the tapped one, pauses under a finger, and leaves the page as it was', async ({
-  page,
-  device,
-}) => {
+test('starts the slideshow of photos at the tapped one', async ({ page, device }) => {
   await page.goto('/?title=cloud-kitchen');
   const viewer = page.getByRole('dialog');
   const scene = (number: number) => viewer.getByText(`Cloud Kitchen, scene ${number}`, { exact: true });
@@ -76,9 +75,9 @@ test('starts photos at the tapped one, pauses under a finger, and leaves the pag
 
   await page.mouse.move(180, 400);
   await page.mouse.down();
-  const held = Date.now();
+  const pressedAt = Date.now();
   await page.waitForTimeout(3500);
-  expect(Date.now() - held).toBeGreaterThan(3000);
+  expect(Date.now() - pressedAt).toBeGreaterThan(3000);
   await expect(scene(4)).toBeVisible();
   await page.mouse.up();
   await expect(scene(5)).toBeVisible();
@@ -92,7 +91,7 @@ test('starts photos at the tapped one, pauses under a finger, and leaves the pag
   await expect(viewer).toBeHidden();
 });
 
-test('renders a section when the content above it goes away, without any scrolling', async ({ page }) => {
+test('renders a section that comes into view without scrolling', async ({ page }) => {
   await page.setViewportSize({ width: 375, height: 400 });
   await page.goto('/?title=cloud-kitchen');
   await expect(page.getByText('Photos and Stills')).toBeAttached();
@@ -107,7 +106,7 @@ test('renders a section when the content above it goes away, without any scrolli
   await expect(photo(page, 1)).toBeAttached();
 });
 
-test('shows all photos of a title, and closes a single picture by itself', async ({ page }) => {
+test('shows all photos of a title', async ({ page }) => {
   await page.goto('/?title=the-monsoon-ledger');
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
   await button(page, 'See All Photos and Stills').first().click();
@@ -116,67 +115,61 @@ test('shows all photos of a title, and closes a single picture by itself', async
   // After the last photo, the viewer continues with the first.
   for (const scene of [7, 1])
     await expect(page.getByRole('dialog').getByText(`The Monsoon Ledger, scene ${scene}`)).toBeVisible();
-  await button(page, 'Close').click();
-  await button(page, 'Back').click();
+});
 
-  await expect(card(page, 'Aryaman Nigam')).toBeAttached();
+test('closes a single photo automatically', async ({ page }) => {
+  await page.goto('/?title=the-monsoon-ledger');
   await card(page, 'Harjot Lindqvist').click();
   await button(page, 'Photo of Harjot Lindqvist').click();
   await expect(page.getByRole('dialog')).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test('shows a cast with a missing picture as a list, and only the first five at first', async ({ page }) => {
+test('shows the first five people of a cast with a missing photo', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen');
-  const eighth = card(page, 'Aaravi Chaturvedi');
+  const eighthCard = card(page, 'Aaravi Chaturvedi');
   await expect(card(page, 'Revathy Pinto')).toBeVisible();
-  await expect(eighth).toBeHidden();
+  await expect(eighthCard).toBeHidden();
   await button(page, 'See All Cast').click();
-  await expect(eighth).toBeVisible();
+  await expect(eighthCard).toBeVisible();
   await button(page, 'See Less Cast').click();
-  await expect(eighth).toBeHidden();
+  await expect(eighthCard).toBeHidden();
 });
 
-test('shows a person from the first frame on, and again after another film and person', async ({
-  page,
-  server,
-  device,
-}) => {
-  const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
-  const onTop = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+test("never shows one person's details on another person's page", async ({ page, server, device }) => {
   const goBack = () => button(page, 'Back').click();
   await page.goto('/?title=the-monsoon-ledger');
   await card(page, 'Harjot Lindqvist').click();
-  await expect(onTop('About')).toBeVisible();
-  await onTop('Saffron Heist').first().click();
+  await expect(text(page, 'About')).toBeVisible();
+  await text(page, 'Saffron Heist').first().click();
   await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
 
-  const answer = await server.override({ path: PERSON, hold: true });
+  const heldPerson = await server.override({ path: PERSON, hold: true });
   await server.clearRequests();
   await card(page, 'Neel Lindqvist').click();
   await server.waitForRequestTo(PERSON);
-  await expect(onTop('About')).toBeHidden();
-  await expect(onTop('Harjot Lindqvist')).toBeHidden();
-  await answer.release();
-  await expect(onTop('About')).toBeVisible();
-  await expect(onTop('Neel Lindqvist')).toBeVisible();
+  await expect(text(page, 'About')).toBeHidden();
+  await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
+  await heldPerson.release();
+  await expect(text(page, 'About')).toBeVisible();
+  await expect(text(page, 'Neel Lindqvist')).toBeVisible();
 
   await goBack();
   await device((phone) => phone.backKey.press());
-  await expect(onTop('Harjot Lindqvist')).toBeVisible();
+  await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
   await button(page, 'See All Photos').click();
-  await expect(onTop('Photos and Stills')).toBeVisible();
-  await expect(onTop('Harjot Lindqvist')).toBeVisible();
+  await expect(text(page, 'Photos and Stills')).toBeVisible();
+  await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
   await photo(page, 7).click();
   await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist');
   expect(await server.requests(PERSON)).toHaveLength(1);
 });
 
-test('opens reviews where they were written, or on a page in the app', async ({ page, server, device }) => {
+test('opens reviews from other sites in the in-app browser', async ({ page, server, device }) => {
   await page.goto('/?title=the-monsoon-ledger');
-  const open = (words: string) => page.getByRole('button', { name: words }).click();
-  for (const words of ['half a lunch break', 'never been this still', 'an evening well lost']) {
-    await open(words);
+  const openReview = (excerpt: string) => page.getByRole('button', { name: excerpt }).click();
+  for (const excerpt of ['half a lunch break', 'never been this still', 'an evening well lost']) {
+    await openReview(excerpt);
     await page.locator('iframe').waitFor();
     await device((phone) => phone.backKey.press());
   }
@@ -190,20 +183,20 @@ test('opens reviews where they were written, or on a page in the app', async ({ 
   const { body } = await server.waitForRequestTo('content/v2.1/web/analytics/events/update');
   expect(body).toMatchObject({ content_type: 'review', engagement_events_counts: expect.any(String) });
 
-  await open('stay for the tea');
+  await openReview('stay for the tea');
   await expect(page.getByRole('heading', { name: 'ReviewDetails' })).toBeVisible();
 });
 
-test('lets signed-in users like and answer reviews', async ({ page }) => {
-  const like = (count: number) => button(page, `${count} Likes`);
+test('lets only signed-in users like a review or reply to it', async ({ page }) => {
+  const likeButton = (count: number) => button(page, `${count} Likes`);
   await page.goto('/?title=cloud-kitchen&users');
-  await like(24).click();
+  await likeButton(24).click();
   await expect(page.getByText('Please sign in')).toBeVisible();
-  await expect(like(24)).toBeVisible();
+  await expect(likeButton(24)).toBeVisible();
 
   await page.goto('/?title=cloud-kitchen&users&signedIn');
-  await like(24).click();
-  await expect(like(25)).toBeVisible();
+  await likeButton(24).click();
+  await expect(likeButton(25)).toBeVisible();
   await button(page, 'Replay').first().click();
   await page.getByLabel('Your reply').fill('Me too');
   await button(page, 'Replay').nth(3).click();

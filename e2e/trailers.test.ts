@@ -2,91 +2,81 @@ import type { Page } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
 import { button, openMePage, scrollTo } from './screen';
 
-const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
-const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
+const playPauseButton = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
+const nowPlayingHeading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
 const ANALYTICS = 'content/v3/mobile/analytics';
 
 async function openFromHome(page: Page) {
   const row = page.getByText('Trailers', { exact: true });
   await scrollTo(page, row);
   await page.getByText('Hemant & Sons', { exact: true }).last().click();
-  await expect(heading(page)).toBeVisible();
+  await expect(nowPlayingHeading(page)).toBeVisible();
 }
 
 const openFromFeed = async (page: Page) => {
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByRole('button', { name: 'Trailer', exact: true }).first().click();
-  await expect(heading(page)).toBeVisible();
+  await expect(nowPlayingHeading(page)).toBeVisible();
 };
 
 /** Opens a film with videos on YouTube and a video file. */
 async function openTitleVideos(page: Page) {
   await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
-  const strip = page.getByText('More trailers and videos');
+  const videosHeading = page.getByText('More trailers and videos');
   await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
-  await scrollTo(page, strip);
-  return strip;
+  await scrollTo(page, videosHeading);
+  return videosHeading;
 }
 
-test("plays Home's trailers one after the other, and any of them on a tap", async ({
-  page,
-  device,
-  server,
-}) => {
+test("plays Home's trailers one after the other", async ({ page, device, server }) => {
   await openHome(page);
   await device((phone) => (phone.youTube.duration = 8));
   await openFromHome(page);
-  const titles = page.getByTestId('now-playing');
-  await expect(titles).toContainText(/Hemant & Sons.*Playing next/i);
+  const nowPlaying = page.getByTestId('now-playing');
+  await expect(nowPlaying).toContainText(/Hemant & Sons.*Playing next/i);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
   const countdown = page.getByRole('progressbar');
   await expect(countdown).toBeVisible();
   await page.getByRole('button', { name: 'Replay' }).click();
   await expect(countdown).toBeHidden();
-  const [next, later] = await page.getByTestId('trailer').allInnerTexts();
-  await expect(titles).toContainText(next);
-  await expect(page.getByTestId('trailer').first()).toContainText(later);
+  const [nextName, followingName] = await page.getByTestId('trailer').allInnerTexts();
+  await expect(nowPlaying).toContainText(nextName);
+  await expect(page.getByTestId('trailer').first()).toContainText(followingName);
 
   await page.getByTestId('trailer').nth(1).click();
-  await expect(titles).not.toContainText(next);
+  await expect(nowPlaying).not.toContainText(nextName);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
   const events = (await server.requests(ANALYTICS)).map(({ body }) => (body as { event: string }).event);
   expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
   await device((phone) => phone.backKey.press());
-  await expect(heading(page)).toBeHidden();
+  await expect(nowPlayingHeading(page)).toBeHidden();
 });
 
 test('skips a trailer that YouTube has removed', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
-  await expect(player(page)).toBeVisible();
-  const next = await page.getByTestId('trailer').first().innerText();
+  await expect(playPauseButton(page)).toBeVisible();
+  const nextName = await page.getByTestId('trailer').first().innerText();
   await device((phone) => phone.youTube.players.at(-1)!.fail('video_not_found'));
-  await expect(page.getByTestId('trailer').filter({ hasText: next })).toHaveCount(0);
+  await expect(page.getByTestId('trailer').filter({ hasText: nextName })).toHaveCount(0);
 });
 
-test('autoplays nothing on mobile data, and plays only a single trailer on a tap', async ({
-  page,
-  device,
-}) => {
+test('plays only a tapped trailer on mobile data', async ({ page, device }) => {
   await page.goto('/?network=cellular');
   await device((phone) => (phone.youTube.duration = 2));
   await openFromFeed(page);
-  await expect(player(page)).toHaveAccessibleName('Play video');
-  const first = await page.getByTestId('trailer').first().innerText();
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
+  const firstName = await page.getByTestId('trailer').first().innerText();
 
   await page.getByTestId('trailer').first().click();
-  await expect(player(page)).toHaveAccessibleName('Pause video');
-  await expect(player(page)).toHaveAccessibleName('Play video');
-  await expect(page.getByTestId('trailer').filter({ hasText: first })).toHaveCount(0);
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
+  await expect(page.getByTestId('trailer').filter({ hasText: firstName })).toHaveCount(0);
 });
 
-test('plays only the trailer that was tapped if the user has switched off "Next Video"', async ({
-  page,
-  device,
-}) => {
+test('stops after one trailer if "Next Video" is off', async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'Home' }).click();
   await openMePage(page);
@@ -96,87 +86,87 @@ test('plays only the trailer that was tapped if the user has switched off "Next 
   await device((phone) => phone.backKey.press());
   await device((phone) => (phone.youTube.duration = 2));
   await openFromFeed(page);
-  const next = await page.getByTestId('trailer').first().innerText();
-  await expect(player(page)).toHaveAccessibleName('Pause video');
-  await expect(player(page)).toHaveAccessibleName('Play video');
+  const nextName = await page.getByTestId('trailer').first().innerText();
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
   await page.waitForTimeout(1000);
-  await expect(page.getByTestId('trailer').first()).toHaveText(next);
+  await expect(page.getByTestId('trailer').first()).toHaveText(nextName);
 });
 
-test('does not autoplay the trailer of a film if "Trailers" is off', async ({ page, device }) => {
+test("doesn't autoplay a film's trailer if the setting for trailers is off", async ({ page, device }) => {
   const openFilm = async () => {
     await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
     await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
   };
   await page.goto('/');
   await openFilm();
-  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await device((phone) => phone.backKey.press());
   await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Trailers: Wifi Only' }).click();
   await openFilm();
   await page.waitForTimeout(1000);
-  await expect(player(page)).toHaveAccessibleName('Play video');
-  await player(page).click();
-  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
+  await playPauseButton(page).click();
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
-test('finishes a running trailer after the loss of Wi-Fi, but starts no other by itself', async ({
+test("doesn't start the next trailer automatically after the phone has lost its Wi-Fi", async ({
   page,
   device,
 }) => {
   await page.goto('/');
   await device((phone) => (phone.youTube.duration = 1000));
   await openFromFeed(page);
-  await expect(player(page)).toHaveAccessibleName('Pause video');
-  const next = page.getByTestId('trailer').first();
-  const name = await next.innerText();
-  const seeToItsEnd = () => device((phone) => phone.youTube.players.at(-1)!.seek(999));
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
+  const nextTrailer = page.getByTestId('trailer').first();
+  const nextName = await nextTrailer.innerText();
+  const seekToEnd = () => device((phone) => phone.youTube.players.at(-1)!.seek(999));
 
   await device((phone) => phone.network.set('cellular'));
   await page.waitForTimeout(500);
-  await expect(player(page)).toHaveAccessibleName('Pause video');
-  await seeToItsEnd();
-  await expect(player(page)).toHaveAccessibleName('Play video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
+  await seekToEnd();
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
   await page.waitForTimeout(1000);
-  await expect(player(page)).toHaveAccessibleName('Play video');
-  await expect(next).toHaveText(name);
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
+  await expect(nextTrailer).toHaveText(nextName);
 
   await device((phone) => phone.network.set('wifi'));
-  await player(page).click();
-  await expect(player(page)).toHaveAccessibleName('Pause video');
-  await seeToItsEnd();
-  await expect(next).not.toHaveText(name);
-  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await playPauseButton(page).click();
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
+  await seekToEnd();
+  await expect(nextTrailer).not.toHaveText(nextName);
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
 test('pauses a trailer when the user leaves the app', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
-  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await device((phone) => phone.app.toBackground());
   await device((phone) => phone.app.toForeground());
-  await expect(player(page)).toHaveAccessibleName('Play video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
 });
 
-test('pauses a trailer while a link covers its page', async ({ page, device }) => {
+test('pauses a trailer while a page from a link covers it', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
-  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
   await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
-  const covered = page.getByRole('button', { name: 'Play video', includeHidden: true });
-  await expect(covered).toHaveCount(1);
+  const coveredPlayButton = page.getByRole('button', { name: 'Play video', includeHidden: true });
+  await expect(coveredPlayButton).toHaveCount(1);
   await device((phone) => phone.backKey.press());
-  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
 test(
-  "plays a title's videos from the tapped one on, whatever site they are on",
+  'plays videos from YouTube and video files one after the other',
   { tag: '@main' },
   async ({ page, device, server }) => {
-    const strip = await openTitleVideos(page);
+    const videosHeading = await openTitleVideos(page);
     await device((phone) => (phone.youTube.duration = 2));
     await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
 
@@ -192,41 +182,35 @@ test(
     await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
     await expect(page.locator('video')).toBeHidden();
     await page.getByRole('button', { name: 'Salt and Signal | Teaser' }).click();
-    await expect(player(page)).toBeVisible();
+    await expect(playPauseButton(page)).toBeVisible();
 
-    type Event = { event: string; details: { formatted_id: string } };
-    const events = (await server.requests(ANALYTICS)).map(({ body }) => body as Event);
+    type AnalyticsEvent = { event: string; details: { formatted_id: string } };
+    const events = (await server.requests(ANALYTICS)).map(({ body }) => body as AnalyticsEvent);
     const clicks = events.filter(({ event }) => event === 'movie_details_video_click');
     expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
       expect.stringMatching(/^English_\w{24}$/),
     ]);
     await device((phone) => phone.backKey.press());
-    await expect(strip).toBeInViewport();
+    await expect(videosHeading).toBeInViewport();
   },
 );
 
-test("plays a film's own videos over an open trailer, and returns to that trailer", async ({
-  page,
-  device,
-}) => {
+test("returns to the open trailer after playing another film's video", async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
   await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
-  const ownVideo = button(page, 'Salt and Signal | Behind the Scenes');
-  await scrollTo(page, ownVideo);
-  await ownVideo.click();
-  const titles = page.getByTestId('now-playing').filter({ visible: true });
-  await expect(titles).toContainText('Salt and Signal');
+  const videoCard = button(page, 'Salt and Signal | Behind the Scenes');
+  await scrollTo(page, videoCard);
+  await videoCard.click();
+  const nowPlaying = page.getByTestId('now-playing').filter({ visible: true });
+  await expect(nowPlaying).toContainText('Salt and Signal');
   await device((phone) => phone.backKey.press());
-  await expect(ownVideo).toBeInViewport();
+  await expect(videoCard).toBeInViewport();
   await device((phone) => phone.backKey.press());
-  await expect(titles).not.toContainText('Salt and Signal');
+  await expect(nowPlaying).not.toContainText('Salt and Signal');
 });
 
-test('reports a video file that cannot be played, and continues with the next one', async ({
-  page,
-  consoleErrors,
-}) => {
+test('continues with the next video if a video file cannot be played', async ({ page, consoleErrors }) => {
   await page.route(/\.mp4/, (route) => route.fulfill({ status: 404 }));
   await openTitleVideos(page);
   await page.getByRole('button', { name: 'Salt and Signal | Song Promo' }).click();

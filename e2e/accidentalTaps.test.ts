@@ -3,34 +3,34 @@ import { expect, openHome, startWithLink, test } from './app';
 import { button, card, heading, middleOf, selectedTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
-// Users tap again if nothing happens at once. By then, something else may be under their finger.
+// Users tap again if nothing happens at once. By then, the app may show something else under their finger.
 
-test('presses nothing on the page of a film with a second, quick tap on its poster', async ({ page }) => {
+test("doesn't press anything on a film's page with a double tap on its poster", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
-  const places: [there: Locator, whenPressed: Locator][] = [
+  const cases: [target: Locator, pressedState: Locator][] = [
     [whereToWatch(true), whereToWatch(false)],
     [text(page, /Read more$/), button(page, 'Close')],
     [button(page, 'Dislike').last(), button(page, 'Disliked')],
   ];
-  for (const [there, whenPressed] of places) {
+  for (const [target, pressedState] of cases) {
     await openHome(page);
     await poster.click();
     // Waits until the element has stopped moving.
-    await there.click({ trial: true });
-    const { y } = await middleOf(there);
+    await target.click({ trial: true });
+    const { y } = await middleOf(target);
     await button(page, 'Back').click();
     await page.mouse.move(180, 500);
     await page.mouse.wheel(0, (await middleOf(poster)).y - y);
     await expect.poll(async () => Math.abs((await middleOf(poster)).y - y)).toBeLessThan(5);
 
-    await tapQuickly(page, await middleOf(poster), there);
-    await there.click();
-    await expect(whenPressed).toBeVisible();
+    await tapQuickly(page, await middleOf(poster), target);
+    await target.click();
+    await expect(pressedState).toBeVisible();
   }
 });
 
-test('opens or closes only one page on a second, quick tap', async ({ page, device }) => {
+test('opens or closes only one page on a double tap', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const plan = button(page, /^Mini Pack/);
   await tapQuickly(page, await middleOf(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
@@ -45,26 +45,23 @@ test('opens or closes only one page on a second, quick tap', async ({ page, devi
   await expect(plan).toBeVisible();
 });
 
-test('keeps a panel open on a second, quick tap', async ({ page }) => {
+test('keeps a panel open on a double tap', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await tapQuickly(page, await middleOf(button(page, 'Sort')), button(page, 'Close'));
-  const order = page.getByRole('radio').last();
-  await order.click();
-  await expect(order).toBeChecked();
+  const sortOption = page.getByRole('radio').last();
+  await sortOption.click();
+  await expect(sortOption).toBeChecked();
 });
 
-test('leaves only the player, and not the page of the film, on a second, quick tap', async ({
-  page,
-  server,
-}) => {
+test("keeps the film's page open on a double tap on the player's Back button", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  const play = button(page, /^(Play(?! video)|Resume)/);
-  await play.click();
+  const playButton = button(page, /^(Play(?! video)|Resume)/);
+  await playButton.click();
   // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
-  await tapQuickly(page, await middleOf(button(page, 'Back')), play);
+  await tapQuickly(page, await middleOf(button(page, 'Back')), playButton);
   await button(page, 'Back').click();
   await expect(selectedTab(page)).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { loadingIndicator, button, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
-/** On a first start, there is no data that could be out of date. */
+/** Makes the app check whether Home is out of date. On a first start, it has no older data to check. */
 const comeBackHome = async (page: Page) => {
   await openHome(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
@@ -19,40 +19,35 @@ const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact:
 
 const openLink = (link: string) => (page: Page) =>
   page.evaluate((url) => window.device.links.open(url), link);
-const openCalendar = (page: Page) =>
-  page.evaluate(() =>
-    window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
-  );
+const openCalendar = openLink('strimzo://ott-releases-streaming-now-this-week-watch-online');
 
 const PREMIUM_ROW = 'Fresh This Month';
 const HOME_ROW = 'Trending Today';
-const OOPS = 'Something went wrong';
+const ERROR_TEXT = 'Something went wrong';
 const WIDGET_PATHS = [
   'content/v2.1/mobile/ranking',
   'content/v3.1/mobile/ranking',
   'content/v2.1/mobile/re/filter/foryou',
 ];
 
-/**
- * Requests for the same content share an entry. Each entry is tested with every kind of wrong answer below. Add one for
- * each new page.
- */
+/** Each entry is tested with all kinds of invalid responses below. Add one for each new page. */
 const CASES: {
-  asked: string;
+  /** What the requests load, as a part of the tests' titles. */
+  content: string;
   paths: string[];
-  /** Navigates from the first tab to the page that shows the answers. */
+  /** Navigates from the first tab to the page that shows the content. */
   open: (page: Page) => Promise<void>;
   /** Visible if there are valid records, even among invalid ones. */
-  good: string;
+  textIfValid: string;
   /** Visible if there are no valid records. */
-  nothing: string;
-  /** Visible if the server says that there are no records. Defaults to `nothing`. */
-  none?: string;
-  /** Whether the page is empty without these answers, and must show an error during an outage. */
+  textIfInvalid: string;
+  /** Visible if the server says that there are no records. Defaults to `textIfInvalid`. */
+  textIfEmpty?: string;
+  /** Whether the page has nothing else to show, so that it must show an error during an outage. */
   isWholePage?: boolean;
 }[] = [
   {
-    asked: 'the start',
+    content: 'the data at startup',
     paths: [
       'geo',
       'content/v3/mobile/version',
@@ -66,184 +61,184 @@ const CASES: {
       'content/v3/mobile/analytics',
     ],
     open: openPremium,
-    good: PREMIUM_ROW,
-    nothing: PREMIUM_ROW,
+    textIfValid: PREMIUM_ROW,
+    textIfInvalid: PREMIUM_ROW,
   },
   {
-    asked: 'the list of Premium',
+    content: 'the list of widgets on Premium',
     paths: ['content/v2.1/mobile/widget/list'],
     open: openPremium,
-    good: PREMIUM_ROW,
-    nothing: OOPS,
-    none: 'Nothing to show here yet',
+    textIfValid: PREMIUM_ROW,
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'Nothing to show here yet',
   },
   {
-    asked: 'the widgets of Premium',
+    content: 'the widgets on Premium',
     paths: ['content/v2.1/mobile/ranking'],
     open: openPremium,
-    good: PREMIUM_ROW,
+    textIfValid: PREMIUM_ROW,
     // Widgets without content take up no space.
-    nothing: 'Strimzo home',
+    textIfInvalid: 'Strimzo home',
     isWholePage: true,
   },
   {
-    asked: 'the page of a partner',
+    content: "a partner's page",
     paths: ['content/v2.1/mobile/widget/providerwidget', 'content/v2.1/mobile/ranking/provider'],
     open: openZee5,
-    good: 'Films',
-    nothing: 'GET ZEE5 in',
+    textIfValid: 'Films',
+    textIfInvalid: 'GET ZEE5 in',
   },
   {
-    asked: 'the age of Home',
+    content: 'the last update of Home',
     paths: ['content/v3/mobile/home/sync'],
     open: comeBackHome,
-    good: HOME_ROW,
-    nothing: HOME_ROW,
+    textIfValid: HOME_ROW,
+    textIfInvalid: HOME_ROW,
   },
   {
-    asked: 'the list of Home',
+    content: 'the list of widgets on Home',
     paths: ['content/v2.1/mobile/widget/list'],
     open: openHome,
-    good: HOME_ROW,
-    nothing: OOPS,
-    none: 'Nothing to show here yet',
+    textIfValid: HOME_ROW,
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'Nothing to show here yet',
   },
   {
-    asked: 'the widgets of Home',
+    content: 'the widgets on Home',
     paths: WIDGET_PATHS,
     open: openHome,
-    good: HOME_ROW,
+    textIfValid: HOME_ROW,
     // Widgets without content take up no space.
-    nothing: 'Strimzo home',
+    textIfInvalid: 'Strimzo home',
     isWholePage: true,
   },
   {
-    asked: 'For You',
+    content: 'For You',
     paths: ['content/v2.1/mobile/re/filter/foryou'],
     open: openTab('For You'),
-    good: 'More options',
-    nothing: OOPS,
-    none: 'Allow us some time to serve you the best recommendations',
+    textIfValid: 'More options',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'Allow us some time to serve you the best recommendations',
     isWholePage: true,
   },
   {
-    asked: 'the calendar',
+    content: 'the calendar',
     paths: ['content/v3.1/mobile/new-release'],
     open: openCalendar,
-    good: 'Releasing this week',
-    nothing: OOPS,
-    none: 'No results to show for the filters applied',
+    textIfValid: 'Releasing this week',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'No results to show for the filters applied',
     isWholePage: true,
   },
   {
-    asked: 'the services to filter by',
+    content: 'the services in the filter',
     paths: ['content/v3.1/mobile/provider'],
     open: async (page) => {
       await openCalendar(page);
       await page.getByText('Filter', { exact: true }).filter({ visible: true }).click();
     },
-    good: 'SonyLIV',
+    textIfValid: 'SonyLIV',
     // Without any services, the list can still be filtered in other ways.
-    nothing: 'Languages',
+    textIfInvalid: 'Languages',
   },
   {
-    asked: 'the services to choose from',
+    content: 'the services in My Providers',
     paths: ['content/v3.1/mobile/provider'],
     open: async (page) => {
       await openMePage(page);
       await page.getByText('My Providers', { exact: true }).click();
     },
-    good: 'SonyLIV',
-    nothing: 'Done',
+    textIfValid: 'SonyLIV',
+    textIfInvalid: 'Done',
   },
   {
-    asked: 'the page of a title',
+    content: "a title's page",
     paths: ['content/v3.1/mobile/movie/seo/url', 'content/v2.1/mobile/mediaprogress/similar'],
     open: async (page) => {
       await page.getByRole('tab', { name: 'For You' }).click();
       await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
     },
-    good: 'Where to Watch',
-    nothing: OOPS,
-    none: 'This title is no longer in our catalogue.',
+    textIfValid: 'Where to Watch',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'This title is no longer in our catalogue.',
   },
   {
-    asked: 'the page of a match',
+    content: "a match's page",
     paths: ['content/v3.1/web/tournaments'],
     open: openLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
-    good: 'Other Cricket Tournaments',
-    nothing: OOPS,
-    none: 'Not found',
+    textIfValid: 'Other Cricket Tournaments',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'Not found',
     isWholePage: true,
   },
   {
-    asked: 'a search',
+    content: 'search results',
     paths: ['content/v4/mobile/search/all'],
     open: async (page) => {
       await openTab('Search')(page);
       await page.getByRole('searchbox').fill('monsoon');
     },
-    good: 'The Monsoon Ledger',
-    nothing: 'Oops !',
-    none: 'Sorry !',
+    textIfValid: 'The Monsoon Ledger',
+    textIfInvalid: 'Oops !',
+    textIfEmpty: 'Sorry !',
   },
   {
-    asked: 'the trending titles of the search',
+    content: 'the trending titles on Search',
     paths: ['content/v2.1/mobile/ranking'],
     open: openTab('Search'),
-    good: 'This is trending',
-    nothing: 'No recent history',
+    textIfValid: 'This is trending',
+    textIfInvalid: 'No recent history',
   },
   {
-    asked: 'a person',
+    content: "a person's page",
     paths: ['content/v3.1/mobile/cast'],
     open: openLink('strimzo://people/aaravi-okonjo'),
-    good: 'About',
-    nothing: 'Back',
+    textIfValid: 'About',
+    textIfInvalid: 'Back',
     isWholePage: true,
   },
   {
-    asked: 'the plans that can be bought',
+    content: 'the plans on sale',
     paths: ['content/v2.1/web/subscriptionplans/getplans'],
     open: openLink('strimzo://plans/'),
-    good: 'Max Pack',
+    textIfValid: 'Max Pack',
     // The text below says that there are no plans, or that they failed to load.
-    nothing: 'WATCH ON TV, WEB & MOBILE APP',
+    textIfInvalid: 'WATCH ON TV, WEB & MOBILE APP',
   },
   {
-    asked: 'the addresses of help',
+    content: 'the links to help pages',
     paths: ['content/v2.1/mobile/footer', 'content/v4.1/mobile/plansubscribe/getusersubscription'],
     open: openMePage,
-    good: 'FAQs',
-    nothing: 'FAQs',
+    textIfValid: 'FAQs',
+    textIfInvalid: 'FAQs',
   },
   {
-    asked: 'all titles of a row',
+    content: 'all titles of a row on Home',
     paths: ['content/v2.1/mobile/ranking'],
     open: openLink('https://www.strimzo.example/home-see-all?section=Trending&title=Trending'),
-    good: 'Kallarai Thottam',
-    nothing: OOPS,
-    none: 'Nothing to show here yet',
+    textIfValid: 'Kallarai Thottam',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'Nothing to show here yet',
     isWholePage: true,
   },
   {
-    asked: 'the titles of a service',
+    content: "a service's titles",
     paths: ['content/v3.1/mobile/movie'],
     open: async (page) => {
       await openHome(page);
       await page.getByRole('button', { name: 'Lumora', exact: true }).first().click();
     },
-    good: 'More options',
-    nothing: OOPS,
-    none: 'No results to show for the filters applied',
+    textIfValid: 'More options',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'No results to show for the filters applied',
   },
   {
-    asked: 'an article',
+    content: 'an article',
     paths: ['content/v2/web/review/seo/url'],
     open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
-    good: 'What works, and what does not',
-    nothing: OOPS,
-    none: 'Not found',
+    textIfValid: 'What works, and what does not',
+    textIfInvalid: ERROR_TEXT,
+    textIfEmpty: 'Not found',
     isWholePage: true,
   },
 ];
@@ -251,8 +246,8 @@ const CASES: {
 /** Inserts invalid entries into lists, and gives the first of several records fields of the wrong types. */
 function corrupt(value: unknown): unknown {
   if (Array.isArray(value)) {
-    const [first, ...others] = value.map(corrupt);
-    return [null, 7, [], {}, isRecord(first) && others.length ? withWrongFields(first) : first, ...others];
+    const [first, ...rest] = value.map(corrupt);
+    return [null, 7, [], {}, isRecord(first) && rest.length ? withWrongTypes(first) : first, ...rest];
   }
   return isRecord(value)
     ? Object.fromEntries(Object.entries(value).map(([name, field]) => [name, corrupt(field)]))
@@ -260,66 +255,68 @@ function corrupt(value: unknown): unknown {
 }
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
-const withWrongFields = (record: Record<string, unknown>) =>
+const withWrongTypes = (record: Record<string, unknown>) =>
   Object.fromEntries(
-    Object.entries(record).map(([name, field], place) => {
-      if (typeof field === 'string') return [name, [1942, null, { en: field }][place % 3]];
+    Object.entries(record).map(([name, field], index) => {
+      if (typeof field === 'string') return [name, [1942, null, { en: field }][index % 3]];
       return [name, typeof field === 'number' ? 'many' : Array.isArray(field) ? 'none' : [null]];
     }),
   );
 
-const KINDS: [kind: string, wrong: (body: unknown) => unknown][] = [
+const INVALID_RESPONSES: [description: string, invalidate: (body: unknown) => unknown][] = [
   ['null', () => null],
-  ['an empty record', () => ({})],
+  ['an empty object', () => ({})],
   ['a list', () => [null]],
-  ['a text', () => 'Back soon'],
-  ['bad records among good ones', corrupt],
+  ['a string', () => 'Back soon'],
+  ['invalid records among valid ones', corrupt],
 ];
 
-/** Finds what shows these words, or has them as its accessible name. */
-const shown = (page: Page, words: string) =>
-  text(page, words)
-    .or(page.getByLabel(words, { exact: true }).filter({ visible: true }))
+/** An element with this text or accessible name. */
+const textOrLabel = (page: Page, name: string) =>
+  text(page, name)
+    .or(page.getByLabel(name, { exact: true }).filter({ visible: true }))
     .first();
 
-/** Changes the answers to these paths. Returns a function that counts the changed ones. */
-async function overrideAnswers(
+/** Changes the responses to these paths. Returns a function that counts the changed responses. */
+async function overrideResponses(
   page: Page,
   paths: string[],
-  wrong: (body: unknown) => unknown,
+  changeBody: (body: unknown) => unknown,
   status?: number,
 ) {
-  let count = 0;
-  const isAsked = ({ pathname }: URL) => paths.some((path) => pathname.startsWith(`/${path}`));
-  await page.route(isAsked, async (route) => {
-    const answer = await route.fetch();
-    const body = await answer.json().catch(() => null);
-    await route.fulfill({ response: answer, json: wrong(body), status });
-    count += 1;
+  let changedCount = 0;
+  const isOverridden = ({ pathname }: URL) => paths.some((path) => pathname.startsWith(`/${path}`));
+  await page.route(isOverridden, async (route) => {
+    const response = await route.fetch();
+    const body = await response.json().catch(() => null);
+    await route.fulfill({ response, json: changeBody(body), status });
+    changedCount += 1;
   });
-  return () => count;
+  return () => changedCount;
 }
 
-for (const { asked, paths, open, good, nothing, none = nothing } of CASES)
-  for (const [kind, wrong] of KINDS)
-    test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
-      const count = await overrideAnswers(page, paths, wrong);
+for (const { content, paths, open, textIfValid, textIfInvalid, textIfEmpty = textIfInvalid } of CASES)
+  for (const [description, invalidate] of INVALID_RESPONSES)
+    test(`handles ${description} when loading ${content}`, async ({ page, consoleErrors }) => {
+      const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
-      await expect(shown(page, wrong === corrupt ? good : kind === 'null' ? none : nothing)).toBeVisible();
-      await expect.poll(count).toBeGreaterThan(0);
+      const expectedText =
+        invalidate === corrupt ? textIfValid : description === 'null' ? textIfEmpty : textIfInvalid;
+      await expect(textOrLabel(page, expectedText)).toBeVisible();
+      await expect.poll(countResponses).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       await page.reload();
       await openHome(page);
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
-      await expect(page.getByText(OOPS)).toHaveCount(0);
-      // Invalid URLs lead to no images.
+      await expect(page.getByText(ERROR_TEXT)).toHaveCount(0);
+      // The browser logs a 404 for each invalid image URL.
       removeErrorsWithStatus(consoleErrors);
     });
 
-/** Returns the answer of a server that has no data yet. */
+/** Returns the response of a server that has no data yet. */
 const withEmptyLists = (body: unknown): unknown =>
   isRecord(body)
     ? Object.fromEntries(
@@ -327,26 +324,26 @@ const withEmptyLists = (body: unknown): unknown =>
       )
     : [];
 
-for (const { asked, paths, open } of CASES)
-  for (const [kind, status] of [
+for (const { content, paths, open } of CASES)
+  for (const [description, status] of [
     ['an empty list', undefined],
     ['a 404', 404],
   ] as const)
-    test(`${asked}: ${kind} is no error`, async ({ page, consoleErrors }) => {
-      const count = await overrideAnswers(page, paths, withEmptyLists, status);
+    test(`shows no error for ${description} when loading ${content}`, async ({ page, consoleErrors }) => {
+      const countResponses = await overrideResponses(page, paths, withEmptyLists, status);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
-      await expect.poll(count).toBeGreaterThan(0);
+      await expect.poll(countResponses).toBeGreaterThan(0);
       await expect(loadingIndicator(page)).toHaveCount(0);
       await page.waitForTimeout(500);
-      await expect(page.getByText(OOPS)).toHaveCount(0);
+      await expect(page.getByText(ERROR_TEXT)).toHaveCount(0);
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       if (status === 404) removeErrorsWithStatus(consoleErrors);
     });
 
 for (const name of ['Premium', 'Home'])
-  test(`removes the error from ${name} when its server is back with an empty list`, async ({
+  test(`removes the error from ${name} when the server returns an empty list after an outage`, async ({
     page,
     server,
     consoleErrors,
@@ -356,16 +353,16 @@ for (const name of ['Premium', 'Home'])
     const outage = await server.override({ path, status: 503 });
     await page.goto('/');
     await tab(page, name).click();
-    await expect(text(page, OOPS)).toBeVisible();
+    await expect(text(page, ERROR_TEXT)).toBeVisible();
     await outage.undo();
     await expect(text(page, 'Nothing to show here yet')).toBeVisible();
     consoleErrors.length = 0;
   });
 
-for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isWholePage))
-  test(`${asked}: recovers from an outage`, async ({ page, server, device, consoleErrors }) => {
-    const error = text(page, OOPS);
-    const content = shown(page, good);
+for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage))
+  test(`loads ${content} after an outage`, async ({ page, server, device, consoleErrors }) => {
+    const error = text(page, ERROR_TEXT);
+    const loadedContent = textOrLabel(page, textIfValid);
     const outages = await Promise.all(
       paths.map((path) => server.override({ path: `${path}/*`, status: 503 })),
     );
@@ -375,7 +372,7 @@ for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isW
     await expect(error).toBeVisible();
     await Promise.all(outages.map(({ undo }) => undo()));
     await button(page, 'Try Again').click();
-    await expect(content).toBeVisible();
+    await expect(loadedContent).toBeVisible();
 
     await page.evaluate(() => localStorage.clear());
     await page.goto('/?network=none');
@@ -384,22 +381,22 @@ for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isW
     await expect(error).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     await device((phone) => phone.network.set('wifi'));
-    await expect(content).toBeVisible();
+    await expect(loadedContent).toBeVisible();
     consoleErrors.length = 0;
   });
 
-test.describe('all widgets of Home at once', () => {
+test.describe('a page with all kinds of Home widgets', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
-  for (const [kind, wrong] of KINDS)
-    test(`${kind} in place of their content breaks none`, async ({ page, consoleErrors }) => {
-      const count = await overrideAnswers(page, WIDGET_PATHS, wrong);
+  for (const [description, invalidate] of INVALID_RESPONSES)
+    test(`handles ${description} instead of their content`, async ({ page, consoleErrors }) => {
+      const countResponses = await overrideResponses(page, WIDGET_PATHS, invalidate);
       await page.goto('/');
-      await expect.poll(count).toBeGreaterThan(15);
+      await expect.poll(countResponses).toBeGreaterThan(15);
       await page.waitForTimeout(1000);
       // A request that is still in flight at the end would fail the test.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
-      // Invalid URLs lead to no images.
+      // The browser logs a 404 for each invalid image URL.
       removeErrorsWithStatus(consoleErrors);
     });
 });

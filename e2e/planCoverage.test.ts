@@ -10,24 +10,25 @@ import { setUserPlan, signIn, USER } from './signIn';
 
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
-const titleNamed = (wanted: string) => titles.find(({ name }) => name === wanted)!;
+const titleNamed = (titleName: string) => titles.find(({ name }) => name === titleName)!;
 const film = titleNamed('Jugni Express');
-const withoutPartnerId = titleNamed('Chhat Pe Chaand');
-const inCinemas = titleNamed('Sarson De Phul');
-const match = matches[2];
+const filmWithoutPartnerId = titleNamed('Chhat Pe Chaand');
+const filmInCinemas = titleNamed('Sarson De Phul');
+const liveMatch = matches[2];
 
-const open = async (page: Page, path: string, name: string, more?: string) => {
-  await startWithLink(page, path, more);
+const openPage = async (page: Page, path: string, name: string, extraQuery?: string) => {
+  await startWithLink(page, path, extraQuery);
   await expect(heading(page, name)).toBeVisible();
 };
-const openFilm = (page: Page, more?: string) => open(page, `movie/${film.seo_url}`, film.name, more);
-const openMatch = (page: Page, more?: string) =>
-  open(page, `sports/cricket/match/${match.strimzo_id}`, match.name, more);
+const openFilm = (page: Page, extraQuery?: string) =>
+  openPage(page, `movie/${film.seo_url}`, film.name, extraQuery);
+const openMatch = (page: Page, extraQuery?: string) =>
+  openPage(page, `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name, extraQuery);
 
-/** Titles that no plan plays at the moment, with what their pages say. */
-const NOT_PLAYED = [
-  [withoutPartnerId, 'Where to Watch'],
-  [inCinemas, / to go$/],
+/** Titles that no plan plays at the moment, and the texts on their pages that say why. */
+const UNPLAYABLE_TITLES = [
+  [filmWithoutPartnerId, 'Where to Watch'],
+  [filmInCinemas, / to go$/],
   [
     titles.find((title) => !isOut(title) && title.where_to_watch[0]?.provider.name === 'SonyLIV')!,
     /^Releasing on /,
@@ -36,20 +37,20 @@ const NOT_PLAYED = [
 ] as const;
 
 for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
-  test(`sells no plan for a title that none plays now, and says why (plan: ${plan})`, async ({
+  test(`says why no plan plays a title instead of selling one (current plan: ${plan ?? 'none'})`, async ({
     page,
     server,
   }) => {
     if (plan) await signIn(page, server, { plan });
-    for (const [title, words] of NOT_PLAYED) {
-      await open(page, `movie/${title.seo_url}`, title.name);
-      await expect(text(page, words)).toBeVisible();
+    for (const [title, message] of UNPLAYABLE_TITLES) {
+      await openPage(page, `movie/${title.seo_url}`, title.name);
+      await expect(text(page, message)).toBeVisible();
       await expect(button(page, /^(Subscribe|Upgrade|Play(?! video)|Resume)/)).toHaveCount(0);
     }
     await expect(text(page, 'Coming Soon')).toHaveCount(0);
   });
 
-test('sells and plays a running series even if its next season has a release date', async ({
+test('sells and plays a released series even if its next season has a release date', async ({
   page,
   server,
 }) => {
@@ -62,7 +63,7 @@ test('sells and plays a running series even if its next season has a release dat
     });
   const slideButton = (name: RegExp) =>
     page.getByTestId('featured-carousel').getByRole('button', { name }).first();
-  const openSeries = () => open(page, `show/${series.seo_url}`, series.name);
+  const openSeries = () => openPage(page, `show/${series.seo_url}`, series.name);
 
   await showOnSlide(card);
   await openHome(page);
@@ -72,9 +73,9 @@ test('sells and plays a running series even if its next season has a release dat
   await expect(text(page, /^Releasing on /)).toBeVisible();
   await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
 
-  // In lists, other back ends omit episodes, and the days on which offers have begun.
-  const where_to_watch = series.where_to_watch.map((entry: object) => ({
-    ...entry,
+  // In lists, other back ends omit the episodes, and the dates from which services offer the title.
+  const where_to_watch = series.where_to_watch.map((offer: object) => ({
+    ...offer,
     available_from: undefined,
   }));
   await showOnSlide({ ...card, episodes: [], where_to_watch });
@@ -95,7 +96,7 @@ test('plays a discontinued service only for users who still have it in their pla
 }) => {
   const { name, seo_url } = titleNamed('Nights in Mahe');
   const path = `movie/${seo_url}`;
-  await open(page, path, name);
+  await openPage(page, path, name);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(button(page, /^(Subscribe|Play(?! video))/)).toHaveCount(0);
 
@@ -104,16 +105,13 @@ test('plays a discontinued service only for users who still have it in their pla
   const plans = [{ ...subscriptionTo(planWithCode('strimzo_mini')), providers }];
   await server.control('PUT', `people/${USER}`, { plans });
   await page.evaluate(() => localStorage.clear());
-  await open(page, path, name);
+  await openPage(page, path, name);
   await button(page, /^Play(?! video)/).click();
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('leads from a card that cannot tell whether a plan plays its title to the page that can', async ({
-  page,
-  server,
-}) => {
-  const result = [withoutPartnerId, inCinemas].map(titleCard);
+test("opens a title's page if its card doesn't know whether a plan plays it", async ({ page, server }) => {
+  const result = [filmWithoutPartnerId, filmInCinemas].map(titleCard);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
@@ -123,38 +121,35 @@ test('leads from a card that cannot tell whether a plan plays its title to the p
     .getByRole('button', { name: /^Subscribe/i })
     .first()
     .click();
-  await expect(heading(page, withoutPartnerId.name)).toBeVisible();
+  await expect(heading(page, filmWithoutPartnerId.name)).toBeVisible();
 
-  for (const [place, { name }] of result.entries()) {
+  for (const [index, { name }] of result.entries()) {
     await page.goto('/');
     await page.getByRole('tab', { name: 'For You' }).click();
-    await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).nth(place).click();
+    await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).nth(index).click();
     await expect(heading(page, name)).toBeVisible();
   }
 });
 
-test("plays an episode that was tapped before the user's plans had finished loading", async ({
-  page,
-  server,
-}) => {
+test('plays an episode that the user has tapped before their plans have loaded', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const plans = await server.override({ path: USER_PLANS, hold: true });
-  await open(page, 'show/series/jai-puri', 'Jai Puri');
+  const heldPlans = await server.override({ path: USER_PLANS, hold: true });
+  await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
   await expect(loadingIndicator(page)).toBeVisible();
-  await plans.release();
+  await heldPlans.release();
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test('asks no subscriber to subscribe while their plans fail to load, and plays afterwards', async ({
+test("doesn't ask subscribers to subscribe while their plans fail to load", async ({
   page,
   server,
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const failure = await server.override({ path: USER_PLANS, status: 503 });
+  const plansOutage = await server.override({ path: USER_PLANS, status: 503 });
   await openMatch(page);
   await expect(button(page, /subscribe/i)).toHaveCount(0);
   await openFilm(page);
@@ -162,12 +157,12 @@ test('asks no subscriber to subscribe while their plans fail to load, and plays 
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await expect(button(page, /subscribe/i)).toHaveCount(0);
 
-  await open(page, 'show/series/jai-puri', 'Jai Puri');
+  await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
-  await failure.undo();
+  await plansOutage.undo();
   const player = page.getByText(/Jai Puri • S1 : E2 - /);
   await expect(async () => {
     // The player covers the episode.
@@ -183,38 +178,35 @@ test('keeps the Play button if the plans fail to load after a tap on an episode'
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const plans = await server.override({ path: USER_PLANS, hold: true, status: 503 });
-  await open(page, 'show/series/jai-puri', 'Jai Puri');
+  const heldPlans = await server.override({ path: USER_PLANS, hold: true, status: 503 });
+  await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
   await expect(loadingIndicator(page)).toBeVisible();
-  await plans.release();
+  await heldPlans.release();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await expect(button(page, /^Play(?! video)/)).toBeAttached();
   consoleErrors.length = 0;
 });
 
-test("plays a match that the server calls live, despite the phone's clock or an invalid date", async ({
-  page,
-  server,
-}) => {
+test("plays a live match even if the phone's clock is wrong", async ({ page, server }) => {
   await page.clock.setSystemTime(Date.now() - 6 * 3_600_000);
   await signIn(page, server, { plan: 'strimzo_sports' });
   await openMatch(page);
   await expect(button(page, /^Play/)).toBeVisible();
   await expect(text(page, /^Starts /)).toHaveCount(0);
+});
 
-  const body = { ...match, is_live_match: false, event_schedule_start_date: '0000-00-00' };
+test('plays a match with an invalid start date', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_sports' });
+  const body = { ...liveMatch, is_live_match: false, event_schedule_start_date: '0000-00-00' };
   await server.override({ path: 'content/v3.1/web/tournaments/*', body });
   await openMatch(page);
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('plays titles of a plan that the server calls live, even if its renewal is booked late', async ({
-  page,
-  server,
-}) => {
+test('keeps playing titles while the renewal of their plan is delayed', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_sports', daysLeft: -1 });
   await openFilm(page);
   await expect(button(page, /^Play/)).toBeVisible();
@@ -228,22 +220,24 @@ test('plays titles of a plan that the server calls live, even if its renewal is 
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
-test('sells a service that has just joined a plan, and plays it after the payment', async ({
+test("plays a service that the app doesn't know yet after the user has bought its plan", async ({
   page,
   server,
 }) => {
-  const novelTv = { _id: 'novel', name: 'Novel TV', status: true };
+  const newService = { _id: 'novel', name: 'Novel TV', status: true };
   await page.route(/\/(getplans|getusersubscription)\b/, async (route) => {
     const response = await route.fetch();
     const json = JSON.parse(await response.text(), (_key, value) =>
-      value?.plan_code === 'strimzo_max' ? { ...value, providers: [...value.providers, novelTv] } : value,
+      value?.plan_code === 'strimzo_max' ? { ...value, providers: [...value.providers, newService] } : value,
     );
     await route.fulfill({ response, json });
   });
-  const where_to_watch = [{ provider: novelTv, partner_title_id: 'n1', subscription_type: 'subscription' }];
+  const where_to_watch = [
+    { provider: newService, partner_title_id: 'n1', subscription_type: 'subscription' },
+  ];
   const movies = [{ ...film, where_to_watch }];
   await server.override({ path: 'content/v3.1/mobile/movie/seo/url', body: { movies } });
-  await server.override({ path: 'content/v3.1/web/tournaments/*', body: { ...match, where_to_watch } });
+  await server.override({ path: 'content/v3.1/web/tournaments/*', body: { ...liveMatch, where_to_watch } });
   await signIn(page, server);
   await openMatch(page);
   await expect(button(page, /^Subscribe to Watch.*₹1799/)).toBeVisible();
@@ -258,20 +252,16 @@ test('sells a service that has just joined a plan, and plays it after the paymen
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-for (const phone of ['android', 'ios'])
-  test(`upgrades on ${phone} to a plan that plays a match, and plays it`, async ({
-    page,
-    server,
-    device,
-  }) => {
+for (const platform of ['android', 'ios'])
+  test(`plays a match after an upgrade on ${platform}`, async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
-    await openMatch(page, `&platform=${phone}`);
+    await openMatch(page, `&platform=${platform}`);
     await button(page, /^Upgrade the Plan to Watch.*2 packs starting at ₹999/).click();
     // The page shows the price, and only plans that include the match.
     await expect(text(page, /^₹999/)).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     await button(page, 'Upgrade Now').first().click();
-    if (phone === 'ios') {
+    if (platform === 'ios') {
       await button(page, 'Continue').click();
       await page
         .getByRole('dialog', { name: 'App Store' })
@@ -282,7 +272,7 @@ for (const phone of ['android', 'ios'])
       await button(page, /Pay ₹1799/).click();
       await button(page, /Pay with UPI/).click();
     }
-    await expect(heading(page, match.name)).toBeVisible();
+    await expect(heading(page, liveMatch.name)).toBeVisible();
     await button(page, /^Play/).click();
-    await expect.poll(() => device((opened) => opened.links.opened.at(-1))).toContain('sonyliv');
+    await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('sonyliv');
   });

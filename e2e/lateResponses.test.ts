@@ -5,39 +5,39 @@ import { signIn, signOut, TOKEN } from './signIn';
 
 const getStoredData = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
 
-test('ignores plans that arrive after the sign-out', async ({ page, server }) => {
+test('ignores plans that arrive after the user has signed out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const plans = await server.override({ path, auth: TOKEN, hold: true });
+  const heldPlans = await server.override({ path, auth: TOKEN, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(path);
   await signOut(page);
-  await releaseLateResponse(page, plans);
+  await releaseLateResponse(page, heldPlans);
   expect(await getStoredData(page)).not.toMatch(
     /sub_strimzo_plus|(isPremiumUser|userHasPurchasedSubscription)\W+true/,
   );
 });
 
-test('ignores recommendations that arrive after the sign-out', async ({
+test('ignores recommendations that arrive after the user has signed out', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const pick = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
+  const recommendation = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
   const path = 'content/v2.1/mobile/re/filter/foryou';
-  const body = { result: [pick], currentPage: 1, nextPage: 0 };
-  const picks = await server.override({ path, auth: TOKEN, body, hold: true });
+  const body = { result: [recommendation], currentPage: 1, nextPage: 0 };
+  const heldRecommendations = await server.override({ path, auth: TOKEN, body, hold: true });
   await signIn(page, server);
   await openHome(page);
   await server.waitForRequestTo(path);
   await signOut(page);
-  await releaseLateResponse(page, picks);
-  // Online, the guest's own titles would soon replace them.
+  await releaseLateResponse(page, heldRecommendations);
+  // Online, the guest's own recommendations would soon replace them.
   await device((phone) => phone.network.set('none'));
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
-  await expect(text(page, pick.name)).toHaveCount(0);
+  await expect(text(page, recommendation.name)).toHaveCount(0);
   consoleErrors.length = 0;
 });
 
@@ -50,22 +50,25 @@ test('lets guests use a coupon after a subscriber has signed out', async ({ page
   await expect(page.getByRole('button', { name: /coupon/i })).toBeVisible();
 });
 
-for (const [press, path] of [
+for (const [buttonName, path] of [
   ['Like', 'content/v3/mobile/like/add-like'],
   ['Add to watchlist', 'content/v3/mobile/watchlist/add-watchlist'],
 ])
-  test(`ignores an answer to "${press}" that arrives after the sign-out`, async ({ page, server }) => {
+  test(`ignores a response to "${buttonName}" that arrives after the user has signed out`, async ({
+    page,
+    server,
+  }) => {
     await signIn(page, server);
-    const answer = await server.override({ path, hold: true });
+    const heldResponse = await server.override({ path, hold: true });
     await page.goto('/');
     await tab(page, 'For You').click();
-    await feed(page).getByRole('button', { name: press, exact: true }).first().click();
+    await feed(page).getByRole('button', { name: buttonName, exact: true }).first().click();
     const { movie_pref, show_pref, sport_pref } = (await server.waitForRequestTo(path)).body as Record<
       string,
       string
     >;
     await signOut(page);
-    await releaseLateResponse(page, answer);
+    await releaseLateResponse(page, heldResponse);
     const lists = await page.evaluate(() => [localStorage.userProfile, localStorage.watchlist].join());
     expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
   });
@@ -73,16 +76,12 @@ for (const [press, path] of [
 test.describe('on slow mobile data', () => {
   test.use({ hasRequestTimeouts: true });
 
-  test('waits longer than ten seconds for an answer after a first timeout', async ({
-    page,
-    server,
-    device,
-  }) => {
+  test('waits longer than ten seconds for a response after a timeout', async ({ page, server, device }) => {
     await page.clock.install();
     await openHome(page);
     const path = 'content/v3.1/mobile/movie/seo/url';
-    const slow = await server.override({ path, hold: true });
-    // Other answers must be slow too, because a quick one would restore the usual timeout.
+    const heldTitle = await server.override({ path, hold: true });
+    // Never respond to other requests, because a quick response would restore the usual timeout.
     await page.route(/\/(content|recommend|geo)\/(?!v3\.1\/mobile\/movie\/seo)/, () => {});
     await device((phone, link) => phone.links.open(link), `${SITE}movie/film/teesri-ghanti`);
     await server.waitForRequestTo(path);
@@ -92,7 +91,7 @@ test.describe('on slow mobile data', () => {
     await expect(button(page, 'Try Again')).toHaveCount(0);
     await server.waitForRequestTo(path);
     await page.clock.runFor(50_000);
-    await slow.release();
+    await heldTitle.release();
     await expect(text(page, 'Teesri Ghanti').first()).toBeVisible();
   });
 });

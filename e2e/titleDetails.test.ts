@@ -4,18 +4,18 @@ import { expect, startWithLink, test } from './app';
 import { button, expectLines, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
-// What a title's page shows, and what taps on it do.
+// The details and likes on a title's page. `titlePage.test.ts` covers loading and playing.
 
-const DETAIL = 'content/v3.1/mobile/movie/seo/url';
+const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
 const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const match = matches[2];
 
 /** A cast or crew member, with their character or job. */
-type Part = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
+type Credit = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
 
 type Review = { rating: number | string; headline: string; source: { name: string } };
-const linesOfReview = ({ rating, headline, source }: Review) => [
+const getReviewLines = ({ rating, headline, source }: Review) => [
   Number(rating).toFixed(1),
   headline,
   source.name,
@@ -24,37 +24,37 @@ const linesOfReview = ({ rating, headline, source }: Review) => [
 async function openFromFeed(page: Page, name: string) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await reopen(page, name);
+  await pressTitleInFeed(page, name);
 }
-async function reopen(page: Page, name: string) {
+async function pressTitleInFeed(page: Page, name: string) {
   await page.getByTestId('feed').getByText(name, { exact: true }).click();
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
 
-for (const [kind, key, facts, size] of [
+for (const [kind, key, detailsBeforeYear, detailsAfterYear] of [
   ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English'], ['1 Hr 50 Min', 'U/A 16+']],
   ['movie', 'kingdom-of-reeds', ['7.2', 'English'], ['1 Hr 2 Min', 'U']],
   ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
-  test(`shows everything known about ${key} on its page`, async ({ page, server }) => {
-    const { movies, shows } = await server.fetchResponseTo({ path: DETAIL, query: { seoUrl: key } });
+  test(`shows all details of ${key}`, async ({ page, server }) => {
+    const { movies, shows } = await server.fetchResponseTo({ path: TITLE_DETAILS, query: { seoUrl: key } });
     const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${key}`);
     await expect(heading(page, name)).toBeVisible();
     const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR));
     await expectLines(page, [
-      ...[name, ...facts, `${release_year}`, ...size],
+      ...[name, ...detailsBeforeYear, `${release_year}`, ...detailsAfterYear],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
-      ...['Critics reviews', ...reviews.flatMap(linesOfReview)],
+      ...['Critics reviews', ...reviews.flatMap(getReviewLines)],
       ...['News', ...news.map(({ title }: { title: string }) => title)],
-      ...['Cast', ...casts.flatMap(({ cast, character_name }: Part) => [cast.name, character_name])],
-      ...['Crew', ...crews.flatMap(({ crew, role_name }: Part) => [crew.name, role_name])],
+      ...['Cast', ...casts.flatMap(({ cast, character_name }: Credit) => [cast.name, character_name])],
+      ...['Crew', ...crews.flatMap(({ crew, role_name }: Credit) => [crew.name, role_name])],
       ...['Photos and Stills', /^m/.test(kind) ? 'Similar Movies' : 'Similar Shows'],
-      ...result.map((other: { name: string }) => other.name),
+      ...result.map(({ name: similarName }: { name: string }) => similarName),
     ]);
   });
 
-test("shows a guest's like and dislike everywhere at once", async ({ page, server }) => {
+test("shows a guest's like on the title's page and in the feed", async ({ page, server }) => {
   await openFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
@@ -63,7 +63,7 @@ test("shows a guest's like and dislike everywhere at once", async ({ page, serve
   await expect(button(page, 'Unlike')).toHaveCount(1);
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
-  await reopen(page, 'Nine Lanterns');
+  await pressTitleInFeed(page, 'Nine Lanterns');
   await button(page, 'Watchlist, added').click();
   await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
@@ -81,7 +81,7 @@ test("shows a guest's like and dislike everywhere at once", async ({ page, serve
   expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
 });
 
-test('shows the like of a signed-in user once the server has saved it', async ({
+test("shows a signed-in user's like only after the server has saved it", async ({
   page,
   server,
   consoleErrors,
@@ -99,26 +99,26 @@ test('shows the like of a signed-in user once the server has saved it', async ({
   await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
   await outage.undo();
 
-  const answer = await server.override({ path: LIKE, hold: true });
+  const heldLike = await server.override({ path: LIKE, hold: true });
   await server.clearRequests();
   await expect(async () => {
     await button(page, 'Like').last().dblclick();
     expect(await server.requests(LIKE)).toHaveLength(1);
   }).toPass();
   await expect(button(page, 'Liked')).toBeHidden();
-  await answer.release();
+  await heldLike.release();
   await expect(button(page, 'Liked')).toBeVisible();
   expect(await server.requests(LIKE)).toHaveLength(1);
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
-  await reopen(page, 'Nine Lanterns');
-  const removal = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', hold: true });
+  await pressTitleInFeed(page, 'Nine Lanterns');
+  const heldRemovals = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', hold: true });
   await button(page, 'Dislike').last().click();
   await server.waitForRequestTo('content/v3/mobile/like/*', 'DELETE');
   await server.waitForRequestTo('content/v3/mobile/watchlist/*', 'DELETE');
   await expect(button(page, 'Disliked')).toBeHidden();
-  await removal.release();
+  await heldRemovals.release();
   await expect(button(page, 'Disliked')).toBeVisible();
   await expect(button(page, 'Liked')).toBeHidden();
   // The title was not on the watchlist.
@@ -129,30 +129,30 @@ for (const [kind, path, name] of [
   ['film', 'movie/film/nine-lanterns', 'Nine Lanterns'],
   ['match', `sports/cricket/match/${match.strimzo_id}`, match.name],
 ])
-  test(`keeps a like on the page of a ${kind} until the server has deleted it`, async ({
+  test(`shows a like on the page of a ${kind} until the server has deleted it`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await signIn(page, server);
     await startWithLink(page, path);
-    const failing = { path: 'content/v3/mobile/*', method: 'DELETE', status: 503 };
+    const failingRemoval = { path: 'content/v3/mobile/*', method: 'DELETE', status: 503 };
     // The title is neither liked nor saved, so the server has nothing to delete and its failure doesn't matter.
-    const early = await server.override(failing);
+    const earlyOutage = await server.override(failingRemoval);
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
-    await early.undo();
+    await earlyOutage.undo();
 
     await button(page, 'Watchlist').click();
     await expect(button(page, 'Watchlist, added')).toBeVisible();
     await button(page, 'Like').click();
     await expect(button(page, 'Liked')).toBeVisible();
-    const outage = await server.override(failing);
-    for (const mark of ['Dislike', 'Liked']) {
-      await button(page, mark).click();
-      const failure = page.getByText('Oops! Something went wrong.');
-      await expect(failure).toBeVisible();
-      await expect(failure).toBeHidden();
+    const outage = await server.override(failingRemoval);
+    for (const buttonName of ['Dislike', 'Liked']) {
+      await button(page, buttonName).click();
+      const errorMessage = page.getByText('Oops! Something went wrong.');
+      await expect(errorMessage).toBeVisible();
+      await expect(errorMessage).toBeHidden();
       await expect(button(page, 'Liked')).toBeVisible();
       await expect(button(page, 'Dislike')).toBeVisible();
     }
@@ -162,23 +162,22 @@ for (const [kind, path, name] of [
     await expect(button(page, 'Liked')).toBeVisible();
 
     // The like can be deleted, but not the watchlist entry.
-    const half = await server.override({ ...failing, path: 'content/v3/mobile/watchlist/*' });
+    const watchlistOutage = await server.override({
+      ...failingRemoval,
+      path: 'content/v3/mobile/watchlist/*',
+    });
     await button(page, 'Dislike').click();
     await expect(button(page, 'Like')).toBeVisible();
     await expect(button(page, 'Dislike')).toBeVisible();
     await expect(button(page, 'Watchlist, added')).toBeVisible();
-    await half.undo();
+    await watchlistOutage.undo();
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
     expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [], watchlist: [] });
     consoleErrors.length = 0;
   });
 
-test('shows a like on every open page of its title, even if it is confirmed last', async ({
-  page,
-  server,
-  device,
-}) => {
+test('shows a like on every open page of its title', async ({ page, server, device }) => {
   const openSimilar = async (name: string) => {
     const card = text(page, name);
     await scrollTo(page, card);
@@ -190,14 +189,14 @@ test('shows a like on every open page of its title, even if it is confirmed last
   await openSimilar('Teesri Ghanti');
   await text(page, 'Similar Movies').waitFor();
 
-  const details = await server.override({ path: DETAIL, hold: true });
-  const like = await server.override({ path: LIKE, hold: true });
+  const heldDetails = await server.override({ path: TITLE_DETAILS, hold: true });
+  const heldLike = await server.override({ path: LIKE, hold: true });
   await openSimilar('Nine Lanterns');
   await button(page, 'Like').last().click();
   await server.waitForRequestTo(LIKE);
-  await details.release();
+  await heldDetails.release();
   await expect(text(page, 'Cast')).toBeAttached();
-  await like.release();
+  await heldLike.release();
   await expect(button(page, 'Liked')).toBeVisible();
 
   for (const name of ['Teesri Ghanti', 'Nine Lanterns']) {
@@ -207,7 +206,7 @@ test('shows a like on every open page of its title, even if it is confirmed last
   await expect(button(page, 'Liked')).toBeAttached();
 });
 
-test('leaves hidden titles out of the similar ones', async ({ page, server }) => {
+test("doesn't list hidden titles as similar ones", async ({ page, server }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await button(page, 'More options').nth(1).click();
@@ -221,7 +220,7 @@ test('leaves hidden titles out of the similar ones', async ({ page, server }) =>
   await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
 });
 
-test('opens the full plot in a sheet, and a service on its own page', async ({ page, device }) => {
+test('opens the full plot in a sheet', async ({ page, device }) => {
   await openFromFeed(page, 'Nine Lanterns');
   const sheet = page.getByRole('dialog');
   await page.getByText('Read more').click();
@@ -229,16 +228,19 @@ test('opens the full plot in a sheet, and a service on its own page', async ({ p
   await expect(sheet.getByText(/with an ensemble that never wastes a glance/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(sheet).toBeHidden();
+});
 
+test('opens the site of a service', async ({ page, device }) => {
+  await openFromFeed(page, 'Nine Lanterns');
   await page.getByRole('button', { name: /Northlight/ }).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
     .toEqual([expect.stringContaining('northlight')]);
 });
 
-test('shows a complete page for a title with little data', async ({ page, server }) => {
+test('shows no empty values on the page of a title with little data', async ({ page, server }) => {
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
-  await server.override({ path: DETAIL, body: { movies: [title] } });
+  await server.override({ path: TITLE_DETAILS, body: { movies: [title] } });
   await startWithLink(page, 'movie/film/e1');
   await expect(page.getByRole('heading', { name: 'Ekla' })).toBeVisible();
   await expect(page.getByText('currently unavailable to be streamed')).toBeVisible();

@@ -15,19 +15,21 @@ import {
 import { button, heading, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
-// The user presses a button, a link opens another page, and only then does the answer arrive.
+// After the user has pressed a button, another page opens before the server has responded.
 
 const FILM = 'strimzo://movie/film/teesri-ghanti';
 const ARTICLE = SITE + news[0].permalink;
 
 type Case = {
-  what: string;
-  /** the page and its parameters, as for `e2e/pages/OnePage.tsx` */
-  page: string;
-  hold: Override;
+  /** What the user has started, as a part of the test's title. */
+  action: string;
+  /** The page and its parameters, as in the address of `e2e/pages/OnePage.tsx`. */
+  query: string;
+  /** The request that is still pending when the other page opens. */
+  request: Override;
   press(page: Page, server: SampleServer): Promise<void>;
-  /** What the user finds on return. */
-  finds(page: Page): ReturnType<typeof text>;
+  /** Visible after the user has come back. */
+  result(page: Page): ReturnType<typeof text>;
 };
 
 const plan = subscriptionTo(planWithCode('strimzo_plus'));
@@ -37,141 +39,141 @@ const enterCode = async (page: Page, code: string) => {
 };
 /** Presses twice before the page can show that it is busy. */
 const pressTwice = (page: Page, name: string | RegExp) =>
-  button(page, name).evaluate((key: HTMLElement) => {
-    key.click();
-    key.click();
+  button(page, name).evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
   });
 
 const CASES: Case[] = [
   {
-    what: 'a slow "Logout"',
-    page: 'Settings',
-    hold: { path: 'sign-on/v3/logout' },
+    action: 'signing out',
+    query: 'Settings',
+    request: { path: 'sign-on/v3/logout' },
     async press(page) {
       await pressTwice(page, 'Logout');
       await button(page, 'OK').click();
     },
-    finds: (page) => heading(page, 'Me'),
+    result: (page) => heading(page, 'Me'),
   },
   {
-    what: 'a cancelled plan',
-    page: `CancelSubscription&json=${encodeURIComponent(JSON.stringify({ plan }))}`,
-    hold: { path: 'content/v4.1/web/plansubscribe/cancelsubscription' },
+    action: 'cancelling a plan',
+    query: `CancelSubscription&json=${encodeURIComponent(JSON.stringify({ plan }))}`,
+    request: { path: 'content/v4.1/web/plansubscribe/cancelsubscription' },
     async press(page) {
       await pressTwice(page, 'Cancel Membership');
       await button(page, 'Yes').click();
     },
-    finds: (page) => selectedTab(page, 'Home'),
+    result: (page) => selectedTab(page, 'Home'),
   },
   {
-    what: 'a deleted account',
-    page: 'DeleteAccountOtp&json={"fromDeleteAccount":true,"isMobile":true}',
-    hold: { path: 'content/v4.1/mobile/deleteuser/verifyOtp', body: { success: true } },
+    action: 'deleting an account',
+    query: 'DeleteAccountOtp&json={"fromDeleteAccount":true,"isMobile":true}',
+    request: { path: 'content/v4.1/mobile/deleteuser/verifyOtp', body: { success: true } },
     press: (page) => enterCode(page, '123456'),
-    finds: (page) => selectedTab(page, 'Home'),
+    result: (page) => selectedTab(page, 'Home'),
   },
   {
-    what: 'the pages of "Delete Account"',
-    page: 'EditProfile&platform=ios',
-    hold: { path: 'content/v4.1/mobile/deleteuser/products' },
+    action: 'opening "Delete Account"',
+    query: 'EditProfile&platform=ios',
+    request: { path: 'content/v4.1/mobile/deleteuser/products' },
     async press(page) {
       await pressTwice(page, 'Delete Account');
       await button(page, 'Continue').click();
     },
-    finds: (page) => page.getByRole('radio', { name: 'Others' }),
+    result: (page) => page.getByRole('radio', { name: 'Others' }),
   },
   {
-    what: 'languages that wait for what else was chosen',
-    page: 'MyLanguages',
-    hold: { path: 'content/v3/mobile/user/auth/data/*' },
+    action: 'saving languages',
+    query: 'MyLanguages',
+    request: { path: 'content/v3/mobile/user/auth/data/*' },
     press: (page) => pressTwice(page, 'Done'),
-    finds: (page) => selectedTab(page, 'Premium'),
+    result: (page) => selectedTab(page, 'Premium'),
   },
   {
-    what: 'a late catalogue with the plan of a link',
-    page: `SubscriptionPlanPage&seoUrl=strimzo://plans/strimzo_plus`,
-    hold: { path: 'content/v2.1/web/subscriptionplans/getplans' },
+    action: 'opening a plan from a link',
+    query: `SubscriptionPlanPage&seoUrl=strimzo://plans/strimzo_plus`,
+    request: { path: 'content/v2.1/web/subscriptionplans/getplans' },
     press: async () => {},
-    finds: (page) => heading(page, 'Plus Pack'),
+    result: (page) => heading(page, 'Plus Pack'),
   },
   {
-    what: 'the free pack',
-    page: `SubscriptionPlanDetail&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_one') }))}`,
-    hold: { path: 'content/v4.1/mobile/ott-trial' },
+    action: 'activating the free pack',
+    query: `SubscriptionPlanDetail&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_one') }))}`,
+    request: { path: 'content/v4.1/mobile/ott-trial' },
     press: (page) => button(page, /free/i).click(),
-    finds: (page) => page.getByText('Your free trial pack is activated successfully!'),
+    result: (page) => page.getByText('Your free trial pack is activated successfully!'),
   },
   {
-    what: 'the payment of an iPhone',
-    page: `SubscriptionPlanDetail&platform=ios&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_plus') }))}`,
-    hold: { path: 'subscription/api/v2.1/web/plansubscribe/geoLocationCheck' },
+    action: 'paying on an iPhone',
+    query: `SubscriptionPlanDetail&platform=ios&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_plus') }))}`,
+    request: { path: 'subscription/api/v2.1/web/plansubscribe/geoLocationCheck' },
     press: (page) => pressTwice(page, /^Subscribe.*799/),
-    finds: (page) => page.getByRole('dialog', { name: 'App Store' }),
+    result: (page) => page.getByRole('dialog', { name: 'App Store' }),
   },
   {
-    what: 'a TV that is signed in',
-    page: 'TVLogin',
-    hold: { path: 'content/v3.1/mobile/device-token/verify' },
+    action: 'signing in on a TV',
+    query: 'TVLogin',
+    request: { path: 'content/v3.1/mobile/device-token/verify' },
     async press(page) {
       await page.getByLabel('Character 1').click();
       await page.keyboard.type('7291');
       await pressTwice(page, 'Activate TV');
     },
-    finds: (page) => text(page, 'Your TV is activated successfully!'),
+    result: (page) => text(page, 'Your TV is activated successfully!'),
   },
   {
-    what: 'a number that is new',
-    page: 'SignInOrRegister',
-    hold: { path: 'sign-on/v4/mobile/home' },
+    action: 'registering a new number',
+    query: 'SignInOrRegister',
+    request: { path: 'sign-on/v4/mobile/home' },
     async press(page) {
       await page.getByPlaceholder('Enter Email or Mobile Number').fill('9876543210');
       await button(page, 'Continue').click();
     },
-    finds: (page) => button(page, 'Verify OTP'),
+    result: (page) => button(page, 'Verify OTP'),
   },
   {
-    what: 'a sign-in by password',
-    page: 'SSOSignIn&emailOrNumber=asha@example.in',
-    hold: { path: 'sign-on/v3/email/login/viaPassword' },
+    action: 'signing in with a password',
+    query: 'SSOSignIn&emailOrNumber=asha@example.in',
+    request: { path: 'sign-on/v3/email/login/viaPassword' },
     async press(page, server) {
       await server.control('PUT', 'accounts/asha@example.in', { name: 'Asha', password: 'Monsoon7!' });
       await page.getByPlaceholder('Enter password or OTP').fill('Monsoon7!');
       await button(page, 'Sign In').click();
     },
-    finds: (page) => selectedTab(page, 'Premium'),
+    result: (page) => selectedTab(page, 'Premium'),
   },
 ];
 
-test.describe('stays on the page that the user has moved on to, and continues when they return:', () => {
+test.describe('if another page opens during a request', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  for (const { what, page: address, hold, press, finds } of CASES)
-    test(what, async ({ page, server, device }) => {
-      if (!address.includes('SignIn')) await signIn(page, server);
-      const answer = await server.override({ ...hold, hold: true });
-      await page.goto(`/?page=${address}`);
+  for (const { action, query, request, press, result } of CASES)
+    test(`continues ${action} only when the user comes back`, async ({ page, server, device }) => {
+      if (!query.includes('SignIn')) await signIn(page, server);
+      const heldResponse = await server.override({ ...request, hold: true });
+      await page.goto(`/?page=${query}`);
       await press(page, server);
-      await server.waitForRequestTo(hold.path);
+      await server.waitForRequestTo(request.path);
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await releaseLateResponse(page, answer);
+      await releaseLateResponse(page, heldResponse);
       await expect(heading(page, 'All Moods')).toBeVisible();
       await expect(page.getByRole('dialog')).toHaveCount(0);
-      expect(await server.requests(hold.path)).toHaveLength(1);
+      expect(await server.requests(request.path)).toHaveLength(1);
 
       await device((phone) => phone.backKey.press());
-      await expect(finds(page)).toBeVisible();
+      await expect(result(page)).toBeVisible();
     });
 
   for (const name of ['FAQs', 'Share App'])
-    test(`"${name}" is forgotten`, async ({ page, server, device }) => {
-      const addresses = await server.override({ path: 'content/v2.1/mobile/footer', hold: true });
+    test(`doesn't open "${name}" after the response`, async ({ page, server, device }) => {
+      const heldLinks = await server.override({ path: 'content/v2.1/mobile/footer', hold: true });
       await page.goto('/?page=Settings');
       await button(page, name).click();
       await server.waitForRequestTo('content/v2.1/mobile/footer');
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await releaseLateResponse(page, addresses);
+      await releaseLateResponse(page, heldLinks);
       expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
     });
 });
@@ -179,18 +181,14 @@ test.describe('stays on the page that the user has moved on to, and continues wh
 const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 
-test('holds back the payment sheet until its page is in front, even right after a code', async ({
-  page,
-  server,
-  device,
-}) => {
-  const order = await server.override({ path: ORDER, hold: true });
-  const session = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
+test('opens the payment sheet only when its page is in front', async ({ page, server, device }) => {
+  const heldOrder = await server.override({ path: ORDER, hold: true });
+  const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
   const openFilm = async () => {
     await device((phone, link) => phone.links.open(link), FILM);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   };
-  const comeBack = () => device((phone) => phone.backKey.press());
+  const goBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
   await button(page, /^Subscribe.*799/).click();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
@@ -199,27 +197,23 @@ test('holds back the payment sheet until its page is in front, even right after 
   await server.waitForRequestTo('content/v3/mobile/user/auth/login');
 
   await openFilm();
-  await releaseLateResponse(page, session);
+  await releaseLateResponse(page, heldSession);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(0);
-  await comeBack();
+  await goBack();
 
   await server.waitForRequestTo(ORDER);
   await device((phone, link) => phone.links.open(link), ARTICLE);
-  await releaseLateResponse(page, order);
+  await releaseLateResponse(page, heldOrder);
   await expect(paymentSheet(page)).toHaveCount(0);
   // The article closes, and the film opens in its place.
   await openFilm();
   await expect(paymentSheet(page)).toHaveCount(0);
-  await comeBack();
+  await goBack();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
-test("shares a title once, and without its picture if that can't be loaded", async ({
-  page,
-  device,
-  consoleErrors,
-}) => {
+test('shares a title without its poster if that fails to load', async ({ page, device, consoleErrors }) => {
   const [poster] = titles.find(({ name }) => name === 'Teesri Ghanti')!.posters;
   await startWithLink(page, FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
