@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, openHome, startWithLink, test } from './app';
-import { button, card, heading, middleOf, selectedTab, tapQuickly, text } from './screen';
+import { button, card, heading, getCenter, selectedTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
 // Users tap again if nothing happens at once. By then, the app may show something else under their finger.
@@ -18,13 +18,13 @@ test("doesn't press anything on a film's page with a double tap on its poster", 
     await poster.click();
     // Waits until the element has stopped moving.
     await target.click({ trial: true });
-    const { y } = await middleOf(target);
+    const { y } = await getCenter(target);
     await button(page, 'Back').click();
     await page.mouse.move(180, 500);
-    await page.mouse.wheel(0, (await middleOf(poster)).y - y);
-    await expect.poll(async () => Math.abs((await middleOf(poster)).y - y)).toBeLessThan(5);
+    await page.mouse.wheel(0, (await getCenter(poster)).y - y);
+    await expect.poll(async () => Math.abs((await getCenter(poster)).y - y)).toBeLessThan(5);
 
-    await tapQuickly(page, await middleOf(poster), target);
+    await tapQuickly(page, await getCenter(poster), target);
     await target.click();
     await expect(pressedState).toBeVisible();
   }
@@ -33,14 +33,14 @@ test("doesn't press anything on a film's page with a double tap on its poster", 
 test('opens or closes only one page on a double tap', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const plan = button(page, /^Mini Pack/);
-  await tapQuickly(page, await middleOf(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
+  await tapQuickly(page, await getCenter(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
   await device((phone) => phone.backKey.press());
   await expect(plan).toBeVisible();
 
   for (const name of ['teesri-ghanti', 'rayalaseema-rocket'])
     await device((phone, film) => phone.links.open(`strimzo://movie/film/${film}`), name);
   await expect(heading(page, 'Rayalaseema Rocket')).toBeVisible();
-  await tapQuickly(page, await middleOf(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
+  await tapQuickly(page, await getCenter(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
   await button(page, 'Back').click();
   await expect(plan).toBeVisible();
 });
@@ -48,7 +48,7 @@ test('opens or closes only one page on a double tap', async ({ page, device }) =
 test('keeps a panel open on a double tap', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await tapQuickly(page, await middleOf(button(page, 'Sort')), button(page, 'Close'));
+  await tapQuickly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));
   const sortOption = page.getByRole('radio').last();
   await sortOption.click();
   await expect(sortOption).toBeChecked();
@@ -61,7 +61,7 @@ test("keeps the film's page open on a double tap on the player's Back button", a
   await playButton.click();
   // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
-  await tapQuickly(page, await middleOf(button(page, 'Back')), playButton);
+  await tapQuickly(page, await getCenter(button(page, 'Back')), playButton);
   await button(page, 'Back').click();
   await expect(selectedTab(page)).toBeVisible();
 });

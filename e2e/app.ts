@@ -114,7 +114,7 @@ async function prepare(page: Page, entry: string, hasRequestTimeouts: boolean) {
 }
 
 export type Fixtures = {
-  /** A file in `e2e/pages` whose `App` replaces the real one, for example to open a page far from the first tab. */
+  /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open a page far from the first tab. */
   entry: string;
   /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
   hasRequestTimeouts: boolean;
@@ -137,16 +137,18 @@ export const test = base.extend<Fixtures>({
   server: async ({ entry, serverVariant }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
-    const undescribed = new Set<string>();
+    const undescribedRequests = new Set<string>();
     const onRequest = (request: ReceivedRequest) => {
       // Requests without a browser's user agent come from the tests themselves.
       const missing = request.headers['user-agent']?.includes('Mozilla') && missingOnPage(request);
-      if (missing) undescribed.add(missing);
+      if (missing) undescribedRequests.add(missing);
     };
     const server = await startSampleServer({ webRoot, variant: serverVariant, quiet: true, onRequest });
     await use(new SampleServer(server.url));
     await server.close();
-    expect([...undescribed], 'requests of the app that docs/servers.md does not describe').toEqual([]);
+    expect([...undescribedRequests], 'requests of the app that docs/servers.md does not describe').toEqual(
+      [],
+    );
   },
   baseURL: ({ server }, use) => use(server.url),
   page: async ({ page, entry, hasRequestTimeouts }, use) => {
@@ -189,9 +191,9 @@ export const removeErrorsWithStatus = (errors: string[], status = '404') =>
 const disableRequestTimeouts = (page: Page) =>
   page.addInitScript(() => {
     const originalFetch = window.fetch;
-    window.fetch = (address, { signal, ...options } = {}) => {
+    window.fetch = (url, { signal, ...options } = {}) => {
       if (signal) Object.defineProperty(signal, 'aborted', { value: false });
-      return originalFetch(address, options);
+      return originalFetch(url, options);
     };
   });
 
@@ -212,13 +214,13 @@ const spaceOutClicks = (page: Page) =>
 /** Scales texts by 1.3, the most that the app allows on phones. Browsers have no such setting, so patch the styles. */
 export const enlargeText = (page: Page) =>
   page.addInitScript(() => {
-    const insert = CSSStyleSheet.prototype.insertRule;
+    const originalInsertRule = CSSStyleSheet.prototype.insertRule;
     CSSStyleSheet.prototype.insertRule = function (rule, index) {
-      const larger = rule.replace(
+      const scaledRule = rule.replace(
         /(font-size|line-height):([\d.]+)px/g,
         (_size, name, points) => `${name}:${points * 1.3}px`,
       );
-      return insert.call(this, larger, index);
+      return originalInsertRule.call(this, scaledRule, index);
     };
   });
 
@@ -229,8 +231,8 @@ export const enlargeText = (page: Page) =>
 export const RETRY_TIMEOUT = 70_000;
 
 /** Releases a held response that should change nothing, and waits for any effect. */
-export async function releaseLateResponse(page: Page, held: { release(): Promise<void> }) {
-  await held.release();
+export async function releaseLateResponse(page: Page, heldResponse: { release(): Promise<void> }) {
+  await heldResponse.release();
   await page.waitForTimeout(2000);
 }
 
@@ -260,8 +262,8 @@ export async function comeBackAfterHours(hours: number, page: Page, device: RunO
 }
 
 /** Opens the app and switches to Home, as the app starts with the Premium tab. */
-export async function openHome(page: Page, address = '/'): Promise<void> {
-  await page.goto(address);
+export async function openHome(page: Page, url = '/'): Promise<void> {
+  await page.goto(url);
   await page.getByRole('tab', { name: 'Home' }).click();
 }
 

@@ -47,18 +47,19 @@ async function openWidget(page: Page, server: SampleServer, section: string, tem
 
 const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
-const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
-const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
+const getHeadline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+const getReviewCards = (page: Page) =>
+  page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('opens news, an interview, a review and a listicle from Home', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
-  const linesOf = ({ rank }: { rank: { news: NewsRecord }[] }) =>
+  const getLines = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
-  const latest = await server.fetchResponseTo({ path: RANKING, query: { section: 'News', limit: '5' } });
-  await expectLines(page, linesOf(latest));
+  const latestNews = await server.fetchResponseTo({ path: RANKING, query: { section: 'News', limit: '5' } });
+  await expectLines(page, getLines(latestNews));
   await page.getByText(NEWS_HEADLINE).first().click();
-  await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
+  await expect(getHeadline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
   const { content } = (await server.fetchResponseTo(await server.waitForRequestTo(NEWS))).results[0];
@@ -68,27 +69,27 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await expect(page.locator('img[src*="/stills/"]')).toBeVisible();
   await button(page, 'Play video').click();
   await expect(button(page, 'Pause video')).toBeVisible();
-  const further = await server.fetchResponseTo(await server.waitForRequestTo(MORE_ARTICLES));
-  await expectLines(page, ['Also read', ...linesOf(further)]);
+  const relatedNews = await server.fetchResponseTo(await server.waitForRequestTo(MORE_ARTICLES));
+  await expectLines(page, ['Also read', ...getLines(relatedNews)]);
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
     .toMatch(/ gets another season.* \n .*\/news\/.*-gets-another-season/);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
-  await expect(headline(page, NEWS_HEADLINE)).toBeHidden();
+  await expect(getHeadline(page, NEWS_HEADLINE)).toBeHidden();
 
   await openWidget(page, server, 'Interviews', 'interviews_widget');
   await page
     .getByText(/A good pause costs nothing/)
     .first()
     .click();
-  await expect(headline(page, /A good pause costs nothing/)).toBeVisible();
+  await expect(getHeadline(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
-  await expect(headline(page, /^Raat Pali review/)).toBeVisible();
+  await expect(getHeadline(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
   await page.getByRole('button', { name: 'More options to watch' }).click();
   await expect(page.getByRole('button', { name: /^Watch Now, / }).first()).toBeVisible();
@@ -96,24 +97,25 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .getByRole('button', { name: /^Raat Pali/ })
     .last()
     .click();
-  await expect(headline(page, 'Raat Pali')).toBeVisible();
+  await expect(getHeadline(page, 'Raat Pali')).toBeVisible();
 
   // Our own listicles open on the web. Without a permalink, this one opens in the app.
-  const answer = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
-  const listicle = { ...answer.result[0], permalink: '' };
+  const listicleResponse = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
+  const listicle = { ...listicleResponse.result[0], permalink: '' };
   await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
   await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
   const [{ movie }] = listicle.list;
-  const names = (credits: Credit[]) => credits.map(({ cast, crew }) => (cast ?? crew)!.name).join(', ');
+  const joinNames = (credits: Credit[]) => credits.map(({ cast, crew }) => (cast ?? crew)!.name).join(', ');
   await expectLines(
     page,
-    listicle.list.slice(0, 3).flatMap(({ movie: film }: { movie: ListedFilm }, place: number) => {
-      const makers = (role: string) => names(film.crews.filter(({ role_name }) => role_name === role));
-      const writers = makers('Writer');
+    listicle.list.slice(0, 3).flatMap(({ movie: film }: { movie: ListedFilm }, index: number) => {
+      const getCrewNames = (role: string) =>
+        joinNames(film.crews.filter(({ role_name }) => role_name === role));
+      const writers = getCrewNames('Writer');
       return [
-        ...[`${place + 1}. ${film.name}`, film.strimzo_rating.toFixed(1)],
-        ...[`Cast - ${names(film.casts)}`, `Director - ${makers('Director')}`],
+        ...[`${index + 1}. ${film.name}`, film.strimzo_rating.toFixed(1)],
+        ...[`Cast - ${joinNames(film.casts)}`, `Director - ${getCrewNames('Director')}`],
         ...[...(writers ? [`Writer - ${writers}`] : []), film.short_synopsis],
       ];
     }),
@@ -125,8 +127,8 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await goBack(page);
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeHidden();
 
-  const told = await server.requests('content/v3/mobile/analytics');
-  const clicks = told
+  const analyticsRequests = await server.requests('content/v3/mobile/analytics');
+  const clicks = analyticsRequests
     .map(({ body }) => (body as { event: string }).event)
     .filter((event) => ARTICLE_CLICK.test(event));
   expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
@@ -135,17 +137,14 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
 });
 
-test('lists all people and titles of a listicle, numbered and without duplicates', async ({
-  page,
-  server,
-}) => {
+test('numbers the people and titles of a listicle without duplicates', async ({ page, server }) => {
   const people = [...actors.slice(0, 9), filmMakers[0]];
-  const [first, second, ...others] = people.map((person) => ({
+  const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
     [person.craft ? 'crew' : 'cast']: personRecord(person),
   }));
-  const severalServices = titles.find(({ name }) => name === 'Kempu Gulabi')!;
-  const [film, film2] = [severalServices, titles[0]].map((title) => ({ movie: titleCard(title) }));
-  const read = async (list: object[]) => {
+  const multiServiceFilm = titles.find(({ name }) => name === 'Kempu Gulabi')!;
+  const [firstFilm, secondFilm] = [multiServiceFilm, titles[0]].map((title) => ({ movie: titleCard(title) }));
+  const openListicle = async (list: object[]) => {
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
     await server.override({ path: RANKING, body: { rank: [{ listicle: article }] } });
     await server.override({ path: LISTICLE, body: { result: [article] } });
@@ -154,15 +153,17 @@ test('lists all people and titles of a listicle, numbered and without duplicates
     await expect(page.getByText(/^1\. /)).toBeVisible();
     return page.getByText(/^\d+\. /).allInnerTexts();
   };
-  const numbered = (names: string[]) => names.map((name, place) => `${place + 1}. ${name}`);
-  expect(await read([first, second, ...others])).toEqual(numbered(people.map(({ name }) => name)));
-  expect(await read([first, film, second, film, film2])).toEqual(
-    numbered([people[0].name, film.movie.name, people[1].name, film2.movie.name]),
+  const addNumbers = (names: string[]) => names.map((name, index) => `${index + 1}. ${name}`);
+  expect(await openListicle([firstPerson, secondPerson, ...otherPeople])).toEqual(
+    addNumbers(people.map(({ name }) => name)),
+  );
+  expect(await openListicle([firstPerson, firstFilm, secondPerson, firstFilm, secondFilm])).toEqual(
+    addNumbers([people[0].name, firstFilm.movie.name, people[1].name, secondFilm.movie.name]),
   );
   const { name, profession, short_bio } = personRecord(people[0]);
   await expectLines(page, [`1. ${name}`, profession.join(' • '), short_bio]);
   await text(page, 'Watch Options').click();
-  for (const { provider } of severalServices.where_to_watch)
+  for (const { provider } of multiServiceFilm.where_to_watch)
     await expect(text(page, provider.name)).toBeVisible();
   await button(page, 'Close').click();
   await text(page, `3. ${people[1].name}`).click();
@@ -170,46 +171,46 @@ test('lists all people and titles of a listicle, numbered and without duplicates
   await expect(text(page, people[1].name)).toBeVisible();
 });
 
-test("opens a review from its title's page, and returns there", async ({ page, server }) => {
+test("returns from a review to the title's page", async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  await expect(headline(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(getHeadline(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
   const name = await review.innerText();
-  const slow = await server.override({ path: REVIEW, hold: true });
+  const heldReview = await server.override({ path: REVIEW, hold: true });
   await review.click();
   // The headline comes from the card, so it shows before the text has loaded.
-  await expect(headline(page, name)).toBeVisible();
-  await slow.release();
+  await expect(getHeadline(page, name)).toBeVisible();
+  await heldReview.release();
   await expect(page.getByText('What works, and what does not')).toBeVisible();
   await goBack(page);
   await expect(review).toBeInViewport();
 });
 
 test('shows where to watch the film or series of a review opened by link', async ({ page, server }) => {
-  for (const [kind, word] of [
+  for (const [kind, label] of [
     ['movies', 'Movie'],
     ['shows', 'Show'],
   ]) {
     const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
-    await expect(headline(page, name)).toBeVisible();
+    await expect(getHeadline(page, name)).toBeVisible();
     const { result } = await server.fetchResponseTo({ path: REVIEW, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
-    const facts = `${word} • ${title.primary_language.name} • ${title.release_year}`;
-    await expectLines(page, [title.name, facts, title.short_synopsis, 'More options to watch']);
+    const details = `${label} • ${title.primary_language.name} • ${title.release_year}`;
+    await expectLines(page, [title.name, details, title.short_synopsis, 'More options to watch']);
     await button(page, 'More options to watch').click();
     for (const { provider } of title.where_to_watch)
       await expect(button(page, new RegExp(`^Watch Now, ${provider.name}`))).toBeVisible();
   }
 });
 
-test('opens links in articles in the right place, and runs no scripts', async ({ page, server, device }) => {
+test('opens links in an article without running its scripts', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
   expect(results).toEqual([]);
   const title = `${SITE}movie/tin-drum-cinema/x`;
-  const words = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
+  const html = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
     and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">
     <script>window.hasRun = true</script></p>`;
   await server.override({
@@ -219,7 +220,7 @@ test('opens links in articles in the right place, and runs no scripts', async ({
         {
           title: 'A story',
           content: [
-            { type: 'paragraph', content: words },
+            { type: 'paragraph', content: html },
             {
               type: 'twitter',
               content: '<blockquote><a href="https://posts.example/7">A post</a></blockquote>',
@@ -257,35 +258,35 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
-  const others = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
-  await expect(reviewCards(page)).toContainText(others.map(({ headline }) => headline));
+  const otherReviews = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
+  await expect(getReviewCards(page)).toContainText(otherReviews.map(({ headline }) => headline));
   // Some reviews open on the web instead.
-  const review = others.find(({ is_open_in_webview }) => !is_open_in_webview)!;
+  const review = otherReviews.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
-  await expect(headline(page, review.headline)).toBeVisible();
+  await expect(getHeadline(page, review.headline)).toBeVisible();
   const { query } = await server.waitForRequestTo('content/v2/web/review/seo/url');
   expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
-  await expect(headline(page, /^Raat Pali review/)).toBeVisible();
+  await expect(getHeadline(page, /^Raat Pali review/)).toBeVisible();
 });
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
   await openWidget(page, server, 'News', 'news_widget');
-  const failure = await server.override({ path: NEWS, status: 500 });
+  const failedArticle = await server.override({ path: NEWS, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
-  await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
+  await expect(getHeadline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failure.undo();
+  await failedArticle.undo();
   await page.getByText('Try Again').click();
   await expect(page.getByText('What we know so far')).toBeVisible();
   consoleErrors.length = 0;
 });
 
-test('lists all interviews and listicles, and opens them', async ({ page, server, device }) => {
+test('opens interviews and listicles from their full lists', async ({ page, server, device }) => {
   await openWidget(page, server, 'Interviews', 'interviews_widget');
   await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
-  await expect(headline(page, 'Interviews')).toBeVisible();
+  await expect(getHeadline(page, 'Interviews')).toBeVisible();
   await expectLines(
     page,
     interviews.map((interview: { headline: string }) => interview.headline),
@@ -293,41 +294,42 @@ test('lists all interviews and listicles, and opens them', async ({ page, server
   // Others open on the web.
   const [, , { headline: name }] = interviews;
   await text(page, name).click();
-  await expect(headline(page, name)).toBeVisible();
+  await expect(getHeadline(page, name)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 
   await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText('See All').click();
-  await expect(headline(page, 'Strimzo Lists')).toBeVisible();
+  await expect(getHeadline(page, 'Strimzo Lists')).toBeVisible();
   const lists = listicles as { name: string; permalink: string }[];
   await expectLines(
     page,
     lists.map((list) => list.name),
   );
-  const last = lists.at(-1)!;
-  await text(page, last.name).click();
+  const lastList = lists.at(-1)!;
+  await text(page, lastList.name).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
-    .toEqual([expect.stringContaining(last.permalink)]);
+    .toEqual([expect.stringContaining(lastList.permalink)]);
 });
 
-test('loads the newsroom page by page, and keeps its articles when a page fails', async ({
+test('keeps the articles of the newsroom when the next page fails', async ({
   page,
   server,
   consoleErrors,
 }) => {
   await openWidget(page, server, 'Reviews', 'reviews_widget');
-  const failure = await server.override({ path: NEWS_ROOM, status: 500 });
+  const failedList = await server.override({ path: NEWS_ROOM, status: 500 });
   await page.getByText('See All').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failure.undo();
+  await failedList.undo();
   await page.getByText('Try Again').click();
-  const cards = reviewCards(page);
+  const cards = getReviewCards(page);
   await expect(cards).toContainText(reviews.slice(0, 10).map(({ headline }) => headline));
 
-  const pages = (requests: ReceivedRequest[]) => requests.map(({ body }) => (body as { page: number }).page);
-  const lost = await server.override({ path: NEWS_ROOM, status: 500 });
-  const scroll = async () => {
+  const getPageNumbers = (requests: ReceivedRequest[]) =>
+    requests.map(({ body }) => (body as { page: number }).page);
+  const failedPage = await server.override({ path: NEWS_ROOM, status: 500 });
+  const scrollToEnd = async () => {
     await page.mouse.move(180, 500);
     // The list retries when the user returns to its end.
     await page.mouse.wheel(0, -2000);
@@ -335,27 +337,28 @@ test('loads the newsroom page by page, and keeps its articles when a page fails'
     await page.mouse.wheel(0, 2000);
   };
   await expect(async () => {
-    await scroll();
-    expect(pages(await server.requests(NEWS_ROOM))).toContain(2);
+    await scrollToEnd();
+    expect(getPageNumbers(await server.requests(NEWS_ROOM))).toContain(2);
   }).toPass();
-  await lost.undo();
+  await failedPage.undo();
   await expect(cards.first()).toBeAttached();
   await expect(async () => {
-    await scroll();
-    expect(pages(await server.requests(NEWS_ROOM))).toContain(3);
+    await scrollToEnd();
+    expect(getPageNumbers(await server.requests(NEWS_ROOM))).toContain(3);
   }).toPass();
-  const places = (await cards.allTextContents()).map((words) =>
-    reviews.findIndex(({ headline }) => words.includes(headline)),
+  const reviewIndexes = (await cards.allTextContents()).map((cardText) =>
+    reviews.findIndex(({ headline }) => cardText.includes(headline)),
   );
-  expect(places).toEqual([...places.keys()]);
-  expect(places.length).toBeGreaterThan(10);
+  expect(reviewIndexes).toEqual([...reviewIndexes.keys()]);
+  expect(reviewIndexes.length).toBeGreaterThan(10);
   consoleErrors.length = 0;
 });
 
 test('filters news and reviews by publisher on every page', async ({ page, server }) => {
   const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
-  const by = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
-  const scrollOn = async (source: string) => {
+  const getPublisherLabels = (name: string) =>
+    page.getByText(name, { exact: true }).filter({ visible: true });
+  const scrollToNextPage = async (source: string) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
@@ -367,33 +370,33 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
 
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText('See All').click();
-  await expect(by('DailyQuill').first()).toBeVisible();
+  await expect(getPublisherLabels('DailyQuill').first()).toBeVisible();
   // The next unfiltered page is still loading when the user chooses a publisher.
-  const late = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
-  await scrollOn('');
+  const heldPage = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
+  await scrollToNextPage('');
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'true');
-  await expect(by('DailyQuill')).toHaveCount(0);
-  await expect(by('Masalareel')).not.toHaveCount(0);
-  await releaseLateResponse(page, late);
-  await scrollOn('MR');
-  await expect(by('DailyQuill')).toHaveCount(0);
+  await expect(getPublisherLabels('DailyQuill')).toHaveCount(0);
+  await expect(getPublisherLabels('Masalareel')).not.toHaveCount(0);
+  await releaseLateResponse(page, heldPage);
+  await scrollToNextPage('MR');
+  await expect(getPublisherLabels('DailyQuill')).toHaveCount(0);
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'false');
-  await expect(by('DailyQuill')).not.toHaveCount(0);
+  await expect(getPublisherLabels('DailyQuill')).not.toHaveCount(0);
 
   await openWidget(page, server, 'News', 'news_widget');
   await page.getByText('See All').click();
   await pill.click();
-  await expect(by('DailyQuill')).toHaveCount(0);
-  const theirs = (news as NewsRecord[]).filter(({ source }) => source.name === 'Masalareel');
+  await expect(getPublisherLabels('DailyQuill')).toHaveCount(0);
+  const publisherNews = (news as NewsRecord[]).filter(({ source }) => source.name === 'Masalareel');
   await expectLines(
     page,
-    theirs.map(({ title }) => title),
+    publisherNews.map(({ title }) => title),
   );
-  const story = theirs.find(({ canonical_url }) => !canonical_url)!;
+  const story = publisherNews.find(({ canonical_url }) => !canonical_url)!;
   await text(page, story.title).click();
-  await expect(headline(page, story.title)).toBeVisible();
+  await expect(getHeadline(page, story.title)).toBeVisible();
   await goBack(page);
   await expect(pill).toHaveAttribute('aria-selected', 'true');
 });
@@ -402,33 +405,33 @@ for (const [section, template] of [
   ['News', 'news_widget'],
   ['Reviews', 'reviews_widget'],
 ])
-  test(`loads the rest of ${section} by itself, with pauses between requests`, async ({
+  test(`retries the rest of ${section} automatically, with pauses between requests`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await openWidget(page, server, section, template);
-    const firstPage = await server.override({ path: NEWS_ROOM, hold: true });
+    const heldFirstPage = await server.override({ path: NEWS_ROOM, hold: true });
     await page.getByText('See All').click();
     await server.waitForRequestTo(NEWS_ROOM);
-    const failure = await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
+    const failedPages = await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
     await server.clearRequests();
-    await firstPage.release();
-    const asked = async () => (await server.requests(NEWS_ROOM)).length;
+    await heldFirstPage.release();
+    const countRequests = async () => (await server.requests(NEWS_ROOM)).length;
 
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
-      await expect.poll(asked, { timeout: 1000 }).toBeGreaterThan(0);
+      await expect.poll(countRequests, { timeout: 1000 }).toBeGreaterThan(0);
     }).toPass();
     await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
     await page.waitForTimeout(2000);
-    expect(await asked()).toBeLessThan(3);
+    expect(await countRequests()).toBeLessThan(3);
 
-    await failure.undo();
-    const longest = () =>
+    await failedPages.undo();
+    const getMaxScrollHeight = () =>
       page.evaluate(() => Math.max(...[...document.querySelectorAll('div')].map((div) => div.scrollHeight)));
-    const before = await longest();
-    await expect.poll(longest).toBeGreaterThan(before);
+    const heightBefore = await getMaxScrollHeight();
+    await expect.poll(getMaxScrollHeight).toBeGreaterThan(heightBefore);
     consoleErrors.length = 0;
   });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { releaseLateResponse, expect, openHome, test, type SampleServer } from './app';
-import { button, card, expectLines, feedRows, heading, getCardName, scrollTo, text } from './screen';
+import { button, card, expectLines, getFeedRows, heading, getCardName, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
@@ -11,10 +11,10 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const SERVICES = 'content/v3.1/mobile/ranking';
 
-const cards = (page: Page) => button(page, 'More options');
-const saveButtons = (page: Page) => button(page, 'Add to watchlist');
+const getMenuButtons = (page: Page) => button(page, 'More options');
+const getSaveButtons = (page: Page) => button(page, 'Add to watchlist');
 
-const queries = async (server: SampleServer, path: string) =>
+const getQueries = async (server: SampleServer, path: string) =>
   (await server.requests(path, 'GET')).map(({ query }) => query);
 
 async function openLumora(page: Page) {
@@ -24,11 +24,11 @@ async function openLumora(page: Page) {
   const count = await tile.innerText();
   await tile.click();
   await expect(heading(page, `${count} titles`)).toBeVisible();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
 }
 
-/** Checks the count and the first titles against the server's answer to the newest request. */
-async function expectAnswer(page: Page, server: SampleServer, path: string) {
+/** Expects the number of titles and the first three from the server's response to the newest request. */
+async function expectTitlesFromServer(page: Page, server: SampleServer, path: string) {
   const { movies, shows, totalDocuments } = await server.fetchResponseTo(
     await server.waitForRequestTo(path, 'GET'),
   );
@@ -36,24 +36,20 @@ async function expectAnswer(page: Page, server: SampleServer, path: string) {
   const names = (movies ?? shows)
     .slice(0, 3)
     .map(({ name }: { name: string }) => expect.stringContaining(name));
-  await expect.poll(async () => (await feedRows(page)).slice(0, 3)).toEqual(names);
+  await expect.poll(async () => (await getFeedRows(page)).slice(0, 3)).toEqual(names);
 }
 
-test("shows a service's films and series, and applies and clears a filter", async ({
-  page,
-  server,
-  device,
-}) => {
+test("filters a service's films and series", async ({ page, server, device }) => {
   await openLumora(page);
-  expect(await queries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora' }]);
-  await expectAnswer(page, server, MOVIES);
+  expect(await getQueries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora' }]);
+  await expectTitlesFromServer(page, server, MOVIES);
 
   await server.clearRequests();
   await button(page, 'Shows').click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'show').first()).toBeVisible();
-  expect(await queries(server, SHOWS)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
-  await expectAnswer(page, server, SHOWS);
+  expect(await getQueries(server, SHOWS)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
+  await expectTitlesFromServer(page, server, SHOWS);
   const count = await heading(page, /^\d+ titles$/i).textContent();
 
   const filter = text(page, 'Filter').last();
@@ -64,17 +60,19 @@ test("shows a service's films and series, and applies and clears a filter", asyn
   await text(page, 'Drama').click();
   await server.clearRequests();
   await filter.click();
-  await expect(cards(page).first()).toBeVisible();
-  expect(await queries(server, SHOWS)).toEqual([
+  await expect(getMenuButtons(page).first()).toBeVisible();
+  expect(await getQueries(server, SHOWS)).toEqual([
     expect.objectContaining({ provider: 'Lumora', genre: 'Drama' }),
   ]);
-  await expectAnswer(page, server, SHOWS);
+  await expectTitlesFromServer(page, server, SHOWS);
 
   await server.clearRequests();
   await expect(button(page, /^Filter/)).toBeVisible();
   await button(page, 'Clear').press('Enter');
   await expect(heading(page, count!)).toBeVisible();
-  expect(await queries(server, SHOWS)).toEqual([{ limit: '10', provider: 'Lumora', content_type: 'show' }]);
+  expect(await getQueries(server, SHOWS)).toEqual([
+    { limit: '10', provider: 'Lumora', content_type: 'show' },
+  ]);
 
   // The next visit starts over with films.
   await device((phone) => phone.backKey.press());
@@ -83,44 +81,45 @@ test("shows a service's films and series, and applies and clears a filter", asyn
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
 
-  // Another service has titles of its own.
+  // The filter doesn't apply to another service.
   await device((phone) => phone.backKey.press());
   await server.clearRequests();
   await button(page, 'Tarang').first().click();
   expect((await server.waitForRequestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
-  await expectAnswer(page, server, MOVIES);
+  await expectTitlesFromServer(page, server, MOVIES);
 });
 
-test('loads further pages of a service, with and without a filter', async ({ page, server }) => {
+test('loads the next page of a service with and without a filter', async ({ page, server }) => {
   await openLumora(page);
-  const pagesAsked = async () => (await queries(server, MOVIES)).map((query) => query.page).filter(Boolean);
-  const named = async (query: string, name: string) => {
+  const getRequestedPages = async () =>
+    (await getQueries(server, MOVIES)).map((query) => query.page).filter(Boolean);
+  const fetchTitleName = async (query: string, index: number) => {
     const { movies } = await (await fetch(`${server.url}/${MOVIES}?${query}`)).json();
-    return movies[Number(name)].name as string;
+    return movies[index].name as string;
   };
-  const last = await named('provider=Lumora&limit=10&page=2', '9');
-  await scrollTo(page, text(page, last));
-  expect((await pagesAsked()).slice(0, 1)).toEqual(['2']);
+  const lastTitle = await fetchTitleName('provider=Lumora&limit=10&page=2', 9);
+  await scrollTo(page, text(page, lastTitle));
+  expect((await getRequestedPages()).slice(0, 1)).toEqual(['2']);
 
   await button(page, 'Movies').click();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 700);
-    expect(await pagesAsked()).toContain('2');
+    expect(await getRequestedPages()).toContain('2');
   }).toPass();
-  expect((await queries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
+  expect((await getQueries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
 });
 
-test("shows a service's upcoming titles, and starts the next visit with them", async ({
+test("starts with a service's upcoming titles if the user chose them on the last visit", async ({
   page,
   server,
   device,
 }) => {
   await openLumora(page);
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await button(page, 'Sort').click();
   await text(page, 'Upcoming').click();
@@ -155,73 +154,77 @@ test('continues with all titles of a service when its filter is cleared', async 
   // The unfiltered list is still in memory, so it isn't requested again.
   await server.clearRequests();
   await button(page, 'Clear').click();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 700);
-    expect(await queries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora', page: '2' }]);
+    expect(await getQueries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora', page: '2' }]);
   }).toPass();
 });
 
-test("offers more titles of a service after its only film is disliked, whatever the user's taste", async ({
+test('offers other titles of a service after the user has disliked its only film', async ({
   page,
   server,
 }) => {
+  // The user's languages and genres must not narrow the request below.
   await page.addInitScript(() => {
     localStorage.setItem('languages', '{"selectedLanguages":[{"language":"Tamil","strimzo_id":"ta"}]}');
     localStorage.setItem('onboardGenres', '{"selectedGenres":[{"name":"Drama","_id":"drama"}]}');
   });
-  const [film] = await films(server, 1);
-  const short = await server.override({ path: MOVIES, body: { movies: [film], totalDocuments: 1 } });
+  const [film] = await fetchFilms(server, 1);
+  const singleTitleList = await server.override({
+    path: MOVIES,
+    body: { movies: [film], totalDocuments: 1 },
+  });
   await openHome(page);
   await button(page, 'Lumora').first().click();
   await expect(heading(page, /^1 title$/i)).toBeVisible();
   await button(page, 'Dislike').click();
   await expect(text(page, 'You have disliked or hidden all of these titles')).toBeVisible();
 
-  await short.undo();
+  await singleTitleList.undo();
   await server.clearRequests();
   await button(page, 'Show Other Titles').click();
-  await expect(cards(page).first()).toBeVisible();
-  const [{ refresh, ...query }] = await queries(server, MOVIES);
+  await expect(getMenuButtons(page).first()).toBeVisible();
+  const [{ refresh, ...query }] = await getQueries(server, MOVIES);
   expect(refresh).toBe('true');
   expect(Object.keys(query).sort()).toEqual(['limit', 'provider', 'refreshCount', 'unique_id']);
 });
 
 test('offers to retry a service that fails to load', async ({ page, server, consoleErrors }) => {
-  const failure = await server.override({ path: MOVIES, status: 500 });
+  const failedList = await server.override({ path: MOVIES, status: 500 });
   await openHome(page);
   await button(page, 'Lumora').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failure.undo();
+  await failedList.undo();
   await button(page, 'Try Again').click();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
 /** The "See All" button beside a row's heading. It appears together with the row's titles. */
-const seeAll = (page: Page, row: string) =>
+const getSeeAllButton = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
-for (const [row, section, opened] of [
+for (const [row, section, getOpenedElement] of [
   ['Trending Today', 'Trending', (page: Page) => button(page, 'Dislike')],
   ['Free Movies', 'widget_free_movies', (page: Page) => page.getByRole('dialog')],
   ['Trailers', 'widget_trailers', (page: Page) => heading(page, 'Now Playing')],
   ['Live And Coming Up', 'widget-sports', (page: Page) => heading(page, / vs /)],
 ] as const)
-  test(`all of "${row}"`, async ({ page, server, device }) => {
+  test(`opens all of "${row}"`, async ({ page, server, device }) => {
     await openHome(page);
-    await scrollTo(page, seeAll(page, row));
-    await seeAll(page, row).first().click();
+    await scrollTo(page, getSeeAllButton(page, row));
+    await getSeeAllButton(page, row).first().click();
     await expect(heading(page, row)).toBeVisible();
     await expect
-      .poll(async () => (await queries(server, RANKING)).filter(({ limit }) => limit === '50'))
+      .poll(async () => (await getQueries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
     // Cards do the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
-    await expect(opened(page)).toBeVisible();
+    await expect(getOpenedElement(page)).toBeVisible();
     await device((phone) => phone.backKey.press());
-    await expect(opened(page)).toBeHidden();
+    await expect(getOpenedElement(page)).toBeHidden();
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
 
@@ -236,65 +239,65 @@ test('reports a failed refresh of a grid only while the grid is open', async ({
   consoleErrors,
 }) => {
   await openHome(page);
-  await seeAll(page, 'Streaming Services').first().click();
+  await getSeeAllButton(page, 'Streaming Services').first().click();
   const grid = page.getByTestId('grid');
   await expect(grid.getByRole('button').first()).toBeVisible();
   await server.clearRequests();
-  const failing = await server.override({ path: SERVICES, status: 500, hold: true, times: 1 });
-  const pull = async () => {
+  const heldFailure = await server.override({ path: SERVICES, status: 500, hold: true, times: 1 });
+  const pullToRefresh = async () => {
     await grid.getByRole('button').first().hover();
     await page.mouse.wheel(0, -120);
     await server.waitForRequestTo(SERVICES);
   };
-  const complaint = page.getByText('The list could not be loaded');
-  await pull();
+  const errorMessage = page.getByText('The list could not be loaded');
+  await pullToRefresh();
   await button(page, 'Back').click();
-  await releaseLateResponse(page, failing);
-  await expect(complaint).toHaveCount(0);
+  await releaseLateResponse(page, heldFailure);
+  await expect(errorMessage).toHaveCount(0);
 
-  await seeAll(page, 'Streaming Services').first().click();
+  await getSeeAllButton(page, 'Streaming Services').first().click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  const failure = await server.override({ path: SERVICES, status: 500 });
-  await pull();
-  await expect(complaint).toBeVisible();
+  const failedGrid = await server.override({ path: SERVICES, status: 500 });
+  await pullToRefresh();
+  await expect(errorMessage).toBeVisible();
   await button(page, 'Back').click();
-  await seeAll(page, 'Streaming Services').first().click();
+  await getSeeAllButton(page, 'Streaming Services').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failure.undo();
+  await failedGrid.undo();
   await button(page, 'Try Again').click();
   await expect(grid.getByRole('button').first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
-test('lists all services, and opens the films or series of one', async ({ page, device }) => {
+test("opens a service's films or series from the list of services", async ({ page, device }) => {
   await openHome(page);
-  await seeAll(page, 'Streaming Services').first().click();
+  await getSeeAllButton(page, 'Streaming Services').first().click();
   await expect(heading(page, 'All Streaming Services')).toBeVisible();
   await scrollTo(page, button(page, 'Arena Live'));
-  for (const [kind, pill, other] of [
+  for (const [kind, pill, otherKind] of [
     ['MOVIES', 'Movies', 'show'],
     ['SHOWS', 'Shows', 'movie'],
   ]) {
-    const number = button(page, 'Arena Live').locator('..').getByText(kind).locator('..');
-    const [count] = (await number.innerText()).split('\n');
-    await number.click();
+    const countButton = button(page, 'Arena Live').locator('..').getByText(kind).locator('..');
+    const [count] = (await countButton.innerText()).split('\n');
+    await countButton.click();
     await expect(heading(page, `${count} titles`)).toBeVisible();
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
-    await expect(text(page, other)).toHaveCount(0);
+    await expect(text(page, otherKind)).toHaveCount(0);
     await device((phone) => phone.backKey.press());
   }
   await button(page, 'Arena Live').click();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 });
 
-test('counts and opens the series of a service that has no films', async ({ page, server }) => {
+test('opens the series of a service that has no films', async ({ page, server }) => {
   const { rank } = await (await fetch(`${server.url}/${SERVICES}?limit=50&module_name=Providers`)).json();
-  const counts = {
+  const noFilms = {
     total_movies_published: 0,
     total_short_films_published: 0,
     total_documentaries_published: 0,
   };
-  const provider = { ...rank[0].provider, ...counts, total_shows_published: 640, total_all_published: 640 };
+  const provider = { ...rank[0].provider, ...noFilms, total_shows_published: 640, total_all_published: 640 };
   await server.override({ path: SERVICES, body: { rank: [{ provider }] } });
   await openHome(page);
   await scrollTo(page, text(page, '640'));
@@ -303,28 +306,28 @@ test('counts and opens the series of a service that has no films', async ({ page
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
-test('opens a list under the heading that the link provides', { tag: '@main' }, async ({ page, device }) => {
-  const follow = (title: string, section: string) =>
+test('shows a list under the heading that its link provides', { tag: '@main' }, async ({ page, device }) => {
+  const openListLink = (title: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
       `title=${title}&section=${section}`,
     );
   await openHome(page);
-  await follow('Comedies', 'widget-comedy');
+  await openListLink('Comedies', 'widget-comedy');
   await expect(heading(page, 'Comedies')).toBeVisible();
-  await expect(saveButtons(page).first()).toBeVisible();
+  await expect(getSaveButtons(page).first()).toBeVisible();
 
   // The back key returns to the first list.
-  await follow('Thrillers', 'widget-thriller');
+  await openListLink('Thrillers', 'widget-thriller');
   await expect(heading(page, 'Thrillers')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
-test('lists similar titles, and returns to them from a title', async ({ page, server, device }) => {
+test('returns from a title to the list of similar titles', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await cards(page).first().click();
+  await getMenuButtons(page).first().click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
@@ -333,7 +336,7 @@ test('lists similar titles, and returns to them from a title', async ({ page, se
   const { result } = await server.fetchResponseTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
-  await saveButtons(page).first().click();
+  await getSaveButtons(page).first().click();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   const grid = page.getByTestId('grid').filter({ visible: true });
@@ -347,15 +350,15 @@ test('lists similar titles, and returns to them from a title', async ({ page, se
 
   // The second title of the feed is a film.
   await device((phone) => phone.backKey.press());
-  await cards(page).nth(1).click();
+  await getMenuButtons(page).nth(1).click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect
-    .poll(async () => (await queries(server, SIMILAR)).at(-1))
+    .poll(async () => (await getQueries(server, SIMILAR)).at(-1))
     .toEqual({ strimzo_id: titleWithKey('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
-test("lists a person's films and series, without disliked ones", async ({ page, device }) => {
+test("removes disliked titles from a person's films and series", async ({ page, device }) => {
   await openHome(page);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
@@ -380,43 +383,47 @@ test("lists a person's films and series, without disliked ones", async ({ page, 
 });
 
 /** Returns the first films of the catalogue. */
-async function films(server: SampleServer, limit: number): Promise<{ name: string }[]> {
+async function fetchFilms(server: SampleServer, limit: number): Promise<{ name: string }[]> {
   const { movies } = await (await fetch(`${server.url}/${MOVIES}?limit=${limit}`)).json();
   return movies;
 }
 
-test('lists what a person is known for, and keeps the scroll position', async ({ page, server, device }) => {
+test("keeps the scroll position in the list of a person's best-known titles", async ({
+  page,
+  server,
+  device,
+}) => {
   const path = 'content/v3.1/mobile/cast/seo/url/people';
   const { results } = await (await fetch(`${server.url}/${path}?seoUrl=harjot-lindqvist`)).json();
-  const known = await films(server, 12);
-  const popular_for = known.map((movie) => ({ movie }));
+  const knownFilms = await fetchFilms(server, 12);
+  const popular_for = knownFilms.map((movie) => ({ movie }));
   await server.override({ path, body: { results: [{ ...results[0], popular_for }] } });
 
   await openHome(page);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
-  await seeAll(page, 'Popular For').click();
+  await getSeeAllButton(page, 'Popular For').click();
   await expect(heading(page, 'PopularFor')).toBeVisible();
-  await scrollTo(page, card(page, known[11].name));
-  await card(page, known[11].name).click();
-  await expect(heading(page, known[11].name)).toBeVisible();
+  await scrollTo(page, card(page, knownFilms[11].name));
+  await card(page, knownFilms[11].name).click();
+  await expect(heading(page, knownFilms[11].name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'PopularFor')).toBeVisible();
-  await expect(card(page, known[11].name)).toBeInViewport();
+  await expect(card(page, knownFilms[11].name)).toBeInViewport();
 });
 
-test.describe('pages that no tap reaches', () => {
+test.describe('pages that no other page opens', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  for (const [address, title, shown] of [
+  for (const [pageQuery, title, label] of [
     ['AllContentInfo&typeofScreen=provider', 'All Streaming Services', 'ZEE5'],
     ['AllContentInfo&typeofScreen=genre', 'All Genre', 'Comedy'],
     ['AllContentInfo', 'All Languages', 'Marathi'],
   ])
-    test(`shows "${title}" for ${address}`, async ({ page }) => {
-      await page.goto(`/?page=${address}`);
+    test(`shows "${title}" for ${pageQuery}`, async ({ page }) => {
+      await page.goto(`/?page=${pageQuery}`);
       await expect(heading(page, title)).toBeVisible();
-      await expect(page.getByLabel(shown, { exact: true }).filter({ visible: true })).toBeVisible();
+      await expect(page.getByLabel(label, { exact: true }).filter({ visible: true })).toBeVisible();
     });
 
   test('loads a grid to its last entry even if the server limits the page size', async ({ page, server }) => {
@@ -430,66 +437,64 @@ test.describe('pages that no tap reaches', () => {
     expect((await server.requests('content/v3/mobile/genre')).length).toBeLessThan(4);
   });
 
-  test('loads the rest of a grid by itself once the server is back', async ({
+  test('loads the rest of a grid automatically once the server has recovered', async ({
     page,
     server,
     consoleErrors,
   }) => {
     const path = 'content/v3/mobile/genre';
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
-    const tiles = page.getByTestId('grid');
-    await expect(tiles.getByLabel('Comedy', { exact: true })).toBeVisible();
-    const failure = await server.override({ path, status: 503 });
-    await tiles.hover();
+    const grid = page.getByTestId('grid');
+    await expect(grid.getByLabel('Comedy', { exact: true })).toBeVisible();
+    const failedPage = await server.override({ path, status: 503 });
+    await grid.hover();
     await page.mouse.wheel(0, 3000);
     await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
-    await failure.undo();
-    await expect(tiles.getByLabel('Thriller', { exact: true })).toBeAttached();
+    await failedPage.undo();
+    await expect(grid.getByLabel('Thriller', { exact: true })).toBeAttached();
     consoleErrors.length = 0;
   });
 
   test("shows a row of Home from the device's storage", async ({ page, server }) => {
-    const row = await films(server, 3);
+    const storedTitles = await fetchFilms(server, 3);
     // Home is mounted below the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
     await page.addInitScript((titles) => {
       localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');
       localStorage.setItem('HOME_WIDGETS_widget7', titles);
-    }, JSON.stringify(row));
+    }, JSON.stringify(storedTitles));
     await page.goto('/?page=SimilarMovies&pageName=Home&section=widget7&pageTitle=For the weekend');
     await expect(heading(page, 'For the weekend')).toBeVisible();
-    for (const { name } of row) await expect(card(page, name)).toBeVisible();
+    for (const { name } of storedTitles) await expect(card(page, name)).toBeVisible();
   });
 
-  test('lists the episodes of a series by season or by year, and in reverse order', async ({
-    page,
-    server,
-  }) => {
+  test('lists the episodes of a series by season or year', async ({ page, server }) => {
     const seriesPage = { path: `${SHOWS}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
     const [{ episodes }] = (await server.fetchResponseTo(seriesPage)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
     type Episode = { season_number: number; episode_number: number; name: string; air_date: string };
-    const of = (season: number) => episodes.filter((episode: Episode) => episode.season_number === season);
-    const season = (wanted: number): RegExp[] =>
-      of(wanted).map(({ episode_number, name }: Episode) =>
-        RegExp(`^S${wanted} - E${episode_number} .*${name}`),
+    const getEpisodes = (season: number) =>
+      episodes.filter((episode: Episode) => episode.season_number === season);
+    const getTilePatterns = (seasonNumber: number): RegExp[] =>
+      getEpisodes(seasonNumber).map(({ episode_number, name }: Episode) =>
+        RegExp(`^S${seasonNumber} - E${episode_number} .*${name}`),
       );
     await page.goto('/?page=ShowDetail&contentType=show&seoKey=cloud-kitchen');
     await expect(text(page, 'Cast')).toBeAttached();
     await page.evaluate(() => window.openPage!('AllEpisodes'));
     await expect(text(page, /3 Seasons . 36 Episodes$/)).toBeVisible();
-    await expect(tiles).toHaveText(season(1));
+    await expect(tiles).toHaveText(getTilePatterns(1));
     await button(page, 'Sort').click();
-    await expect(tiles).toHaveText(season(1).toReversed());
+    await expect(tiles).toHaveText(getTilePatterns(1).toReversed());
 
     await button(page, 'Season 1').click();
     await button(page, 'Season 3').click();
-    await expect(tiles).toHaveText(season(3));
+    await expect(tiles).toHaveText(getTilePatterns(3));
     await expect(button(page, 'Season 3')).toHaveCount(1);
     await button(page, 'Year').click();
-    await button(page, of(1)[0].air_date.slice(0, 4)).click();
+    await button(page, getEpisodes(1)[0].air_date.slice(0, 4)).click();
     await expect(button(page, 'Season')).toHaveCount(1);
-    await expect(tiles.first()).toHaveText(season(1)[0]);
+    await expect(tiles.first()).toHaveText(getTilePatterns(1)[0]);
     await tiles.first().click();
     await expect(heading(page, 'Cloud Kitchen')).toBeVisible();
   });
@@ -504,7 +509,7 @@ test.describe('pages that no tap reaches', () => {
     );
     await page.goto('/?page=PostOnboardForYouSeeAll&pageTitle=Made for you');
     await expect(heading(page, 'Made for you')).toBeVisible();
-    await saveButtons(page).first().click();
+    await getSaveButtons(page).first().click();
     await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
     const bodies = (await server.requests(path)).map(({ body }) => body as { limit: number });
     expect(bodies.filter(({ limit }) => limit === 50)).toEqual([{ limit: 50, lang: 'Tamil,Hindi' }]);

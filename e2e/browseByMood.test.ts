@@ -5,65 +5,65 @@ import { signIn } from './signIn';
 
 const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
 
-async function firstTitle(server: SampleServer, time: number): Promise<string> {
-  const answer = await fetch(`${server.url}/${PATH}`, {
+async function fetchFirstTitle(server: SampleServer, time: number): Promise<string> {
+  const response = await fetch(`${server.url}/${PATH}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ time }),
   });
-  return (await answer.json()).result[0].name;
+  return (await response.json()).result[0].name;
 }
 
-const pageWith = (page: string, params: object) =>
+const getPageUrl = (page: string, params: object) =>
   `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
-const selectedOption = (page: Page, name: string) =>
+const getSelectedOption = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, pressed: true });
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 test('recommends titles that fit the available time', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
-  await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
+  await page.goto(getPageUrl('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
   await expect(heading(page, 'Before the train')).toBeVisible();
-  await expect(selectedOption(page, '45 min')).toBeInViewport();
+  await expect(getSelectedOption(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
   expect((await server.waitForRequestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
 
   // Tapping the same time again sends no request.
-  await selectedOption(page, '45 min').click();
-  const held = await server.override({ path: PATH, hold: true, times: 1 });
+  await getSelectedOption(page, '45 min').click();
+  const heldList = await server.override({ path: PATH, hold: true, times: 1 });
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(PATH)).toHaveLength(2);
   await button(page, '15 min').click();
-  const first = feed(page).getByText(await firstTitle(server, 15), { exact: true });
-  await expect(first).toBeVisible();
-  // The titles for 30 minutes arrive too late, and must not be shown.
-  await held.release();
+  const firstCard = feed(page).getByText(await fetchFirstTitle(server, 15), { exact: true });
+  await expect(firstCard).toBeVisible();
+  // The delayed titles for 30 minutes must not replace those for 15.
+  await heldList.release();
   await expect.poll(async () => (await server.requests(PATH)).every(({ status }) => status)).toBe(true);
-  await expect(first).toBeVisible();
+  await expect(firstCard).toBeVisible();
 
   await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
   await server.waitForRequestTo('content/v3/mobile/like/add-like');
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
-  await expect(first).toHaveCount(0);
+  await expect(firstCard).toHaveCount(0);
 
-  const failure = await server.override({ path: PATH, status: 500 });
+  const failedList = await server.override({ path: PATH, status: 500 });
   await button(page, '1 hr').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   consoleErrors.length = 0;
-  await failure.undo();
+  await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(feed(page)).toBeVisible();
 });
 
-test('opens a mood, with the others beside it', async ({ page }) => {
+test('shows the other moods beside the selected one', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
   await expect(heading(page, 'RoadTrip Movies')).toBeVisible();
-  await expect(selectedOption(page, '80’s')).toBeInViewport();
+  await expect(getSelectedOption(page, '80’s')).toBeInViewport();
   await button(page, '90’s').click();
-  await expect(selectedOption(page, '90’s')).toBeVisible();
+  await expect(getSelectedOption(page, '90’s')).toBeVisible();
   await expect(button(page, '80’s')).toBeVisible();
   await expect(page.getByText('Your recommendations will appear here')).toBeVisible();
 });
@@ -74,9 +74,9 @@ test("opens the critics' reviews of a title from its rating in a listicle", asyn
   consoleErrors,
 }) => {
   const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
-  await page.goto(pageWith('ListicleDetails', { seoUrl: result[0].seo_url }));
-  const rating = button(page, /Strimzo Rating$/).first();
-  await rating.click();
+  await page.goto(getPageUrl('ListicleDetails', { seoUrl: result[0].seo_url }));
+  const ratingButton = button(page, /Strimzo Rating$/).first();
+  await ratingButton.click();
   await expect(heading(page, 'Reviews')).toBeVisible();
   const { movie, show } = result[0].list[0];
   const score = (movie ?? show).critics_score.toFixed(1);
@@ -89,7 +89,7 @@ test("opens the critics' reviews of a title from its rating in a listicle", asyn
   await button(page, 'Back').click();
   await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });
   await server.override({ path: 'content/v3/mobile/review/:id/list', status: 500, times: 1 });
-  await rating.click();
+  await ratingButton.click();
   await button(page, 'Try Again').click();
   await expect(page.getByText('Sorry, we are working to get reviews for', { exact: false })).toBeVisible();
   consoleErrors.splice(0);

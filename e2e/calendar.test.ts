@@ -9,11 +9,11 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { button, feed, feedRows, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
+import { button, feed, getFeedRows, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
-const OOPS = 'Something went wrong';
+const ERROR_TITLE = 'Something went wrong';
 
 async function openCalendar(page: Page) {
   await page.goto('/');
@@ -28,8 +28,8 @@ async function openReleases(page: Page) {
   await expect(text(page, 'New Releases')).toBeVisible();
 }
 
-/** The filters of each request since the last call. */
-async function getNewFilters(server: SampleServer) {
+/** Returns the filters of each request since the last call. */
+async function takeRequestedFilters(server: SampleServer) {
   await server.waitForRequestTo(RELEASES);
   // A duplicate would follow at once.
   await new Promise((resolve) => setTimeout(resolve, 400));
@@ -38,29 +38,35 @@ async function getNewFilters(server: SampleServer) {
   return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }
 
-test('shows the weeks of the calendar, and sends one request per choice', async ({ page, server }) => {
+/** Opens the calendar with one film per week, from last week to next week. Returns the record that they are based on. */
+async function openThreeWeeks(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
-  const day = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
+  const getDate = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
   const { result } = await server.fetchResponseTo({ path: RELEASES });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
   );
-  const named = (name: string, release_date: string) => ({
+  const createTitle = (name: string, release_date: string) => ({
     ...title,
     ...{ _id: name, id: name, strimzo_id: name, name, release_date },
   });
-  const weeks = [
-    named('Film of last week', day(-7)),
-    named('Film of today', day(0)),
-    { ...named('Film to come', day(7)), where_to_watch: [], is_running_in_theaters: true },
+  const titles = [
+    createTitle('Film of last week', getDate(-7)),
+    createTitle('Film of today', getDate(0)),
+    { ...createTitle('Film to come', getDate(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
-  await server.override({ path: RELEASES, body: { result: weeks } });
+  await server.override({ path: RELEASES, body: { result: titles } });
   await server.clearRequests();
 
   await openCalendar(page);
   await expect(text(page, 'Film of today')).toBeVisible();
+  return title;
+}
+
+test('shows the releases of last week, this week and next week', async ({ page, server }) => {
+  const title = await openThreeWeeks(page, server);
   await expect(text(page, 'Film to come')).toBeVisible();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await text(page, 'Released last week').click();
@@ -69,10 +75,10 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
     ...['Releasing next week', 'Film to come'],
   ];
   await expect
-    .poll(async () => (await feedRows(page)).map((row) => expected.find((words) => row.includes(words))))
+    .poll(async () => (await getFeedRows(page)).map((row) => expected.find((line) => row.includes(line))))
     .toEqual(expected);
-  const today = (await feedRows(page)).find((row) => row.includes('Film of today'));
-  for (const fact of [
+  const today = (await getFeedRows(page)).find((row) => row.includes('Film of today'));
+  for (const detail of [
     title.primary_language.name,
     'TODAY',
     'Mar 04, 2026',
@@ -80,22 +86,26 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
     '+2',
     'Trailer',
   ])
-    expect(today).toContain(fact);
+    expect(today).toContain(detail);
   const { logo_url } = title.where_to_watch[0].provider;
   await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(2);
-  expect((await feedRows(page)).at(-1)).toContain('Theatres');
+  expect((await getFeedRows(page)).at(-1)).toContain('Theatres');
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();
-  expect(await getNewFilters(server)).toEqual([['all', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([['all', '', '']]);
+});
 
+test('sends one request per change of the filters', async ({ page, server }) => {
+  await openThreeWeeks(page, server);
+  await takeRequestedFilters(server);
   for (const [pill, kind] of [
     ['Movies', 'movie'],
     ['Shows', 'show'],
     ['All', 'all'],
   ]) {
     await button(page, pill).click();
-    expect(await getNewFilters(server)).toEqual([[kind, '', '']]);
+    expect(await takeRequestedFilters(server)).toEqual([[kind, '', '']]);
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
   }
 
@@ -106,7 +116,7 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
   await text(page, 'Tamil').click();
   await page.evaluate(() => window.device.backKey.press());
   await button(page, 'Shows').click();
-  expect(await getNewFilters(server)).toEqual([['show', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([['show', '', '']]);
   await button(page, 'Movies').click();
   await server.waitForRequestTo(RELEASES);
   await server.clearRequests();
@@ -116,11 +126,11 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
   await page.getByRole('tab', { name: 'Streaming Services' }).click();
   await text(page, 'ZEE5').click();
   await text(page, 'Filter').last().click();
-  expect(await getNewFilters(server)).toEqual([['movie', 'Tamil,Telugu', 'ZEE5']]);
+  expect(await takeRequestedFilters(server)).toEqual([['movie', 'Tamil,Telugu', 'ZEE5']]);
   await expect(text(page, '2')).toBeVisible();
 
   await button(page, 'Clear filters').click();
-  expect(await getNewFilters(server)).toEqual([['all', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([['all', '', '']]);
   await expect(text(page, '2')).toHaveCount(0);
   await text(page, 'Filter').click();
   for (const [pane, option] of [
@@ -140,25 +150,25 @@ test('shows the weeks of the calendar, and sends one request per choice', async 
 test('moves on to the current week when the user returns a week later', async ({ page, server, device }) => {
   await openCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
-  const before = await thisWeek.innerText();
-  const from = (await server.waitForRequestTo(RELEASES)).query.from_date;
+  const weekBefore = await thisWeek.innerText();
+  const firstDate = (await server.waitForRequestTo(RELEASES)).query.from_date;
   await server.clearRequests();
   await comeBackAfterHours(7 * 24, page, device);
   expect(Date.parse((await server.waitForRequestTo(RELEASES)).query.from_date)).toBe(
-    Date.parse(from) + 7 * 864e5,
+    Date.parse(firstDate) + 7 * 864e5,
   );
-  await expect(thisWeek).not.toHaveText(before);
+  await expect(thisWeek).not.toHaveText(weekBefore);
 
   await server.clearRequests();
   await button(page, 'Movies').click();
-  expect(await getNewFilters(server)).toEqual([['movie', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([['movie', '', '']]);
 });
 
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
-  const failure = await server.override({ path: RELEASES, status: 500 });
+  const failedCalendar = await server.override({ path: RELEASES, status: 500 });
   await openCalendar(page);
-  await expect(text(page, OOPS)).toBeVisible();
-  await failure.undo();
+  await expect(text(page, ERROR_TITLE)).toBeVisible();
+  await failedCalendar.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, 'Releasing this week')).toBeVisible();
 
@@ -193,18 +203,18 @@ test('shows a title after "Unhide", even if it was hidden when the calendar load
   await server.control('PUT', `people/${USER}`, { hidden: [title.id ?? title._id] });
   await signIn(page, server);
   await page.goto('/');
-  const openHidden = async () => {
+  const openHiddenTitles = async () => {
     await tab(page, 'For You').click();
     await openMePage(page);
     await text(page, 'Asha').click();
     await tab(page, 'Hidden').click();
     await expect(button(page, 'Unhide')).toBeVisible();
   };
-  await openHidden();
+  await openHiddenTitles();
   await openReleases(page);
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
-  await openHidden();
+  await openHiddenTitles();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   await openReleases(page);
@@ -213,35 +223,29 @@ test('shows a title after "Unhide", even if it was hidden when the calendar load
   removeErrorsWithStatus(consoleErrors);
 });
 
-test(
-  'goes back from the calendar to the tab that opened it, and from there out of the app',
-  { tag: '@main' },
-  async ({ page, device }) => {
-    const back = () => device((phone) => phone.backKey.press());
-    await openHome(page);
-    const seeAll = page
-      .locator('xpath=//*[.="New ReleasesSee All"]')
-      .getByRole('button', { name: 'See All' });
-    await scrollTo(page, seeAll);
-    await seeAll.first().click();
-    await expect(text(page, 'Releasing this week')).toBeVisible();
-    await expect(selectedTab(page)).toHaveCount(0);
+test('returns from the calendar to the tab that opened it', { tag: '@main' }, async ({ page, device }) => {
+  const pressBack = () => device((phone) => phone.backKey.press());
+  await openHome(page);
+  const seeAllButton = page
+    .locator('xpath=//*[.="New ReleasesSee All"]')
+    .getByRole('button', { name: 'See All' });
+  await scrollTo(page, seeAllButton);
+  await seeAllButton.first().click();
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await expect(selectedTab(page)).toHaveCount(0);
 
-    await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
-    await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-    await back();
-    await expect(text(page, 'Releasing this week')).toBeVisible();
-    await back();
-    await expect(selectedTab(page, 'Home')).toBeVisible();
-    expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
-    await back();
-    expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
-  },
-);
+  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await pressBack();
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await pressBack();
+  await expect(selectedTab(page, 'Home')).toBeVisible();
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
+  await pressBack();
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+});
 
-test('returns from the calendar to the previous tab, or to Home if a link started the app', async ({
-  page,
-}) => {
+test('returns from a calendar opened by link to the previous tab or Home', async ({ page }) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await button(page, 'Back').click();

@@ -4,7 +4,7 @@ import { openServices, serviceNamed } from '../sample-server/catalogue/services.
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
-import { button, feed, feedRows, openMePage, selectedTab, tab, text } from './screen';
+import { button, feed, getFeedRows, openMePage, selectedTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -13,10 +13,10 @@ const PASSWORD = 'Monsoon7!';
 const USER_SERVICES = ['ZEE5', 'SonyLIV'];
 const USER_LANGUAGES = ['Hindi', 'Tamil'];
 
-const serviceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.id).join(',');
-const languageIds = (names: string[]) =>
+const getServiceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.id).join(',');
+const getLanguageIds = (names: string[]) =>
   languages.flatMap(({ language, _id }) => (names.includes(language) ? _id : [])).join(',');
-const genreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
+const getGenreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
 
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
@@ -33,7 +33,10 @@ async function createSubscriber(server: SampleServer, number: string): Promise<s
   const { clientId } = await server.control<{ clientId: string }>('PUT', `accounts/91${number}`, account);
   await server.control('PUT', `people/${clientId}`, {
     plans: [subscriptionTo(planWithCode('strimzo_plus'))],
-    preferences: { language_pref: languageIds(USER_LANGUAGES), provider_pref: serviceIds(USER_SERVICES) },
+    preferences: {
+      language_pref: getLanguageIds(USER_LANGUAGES),
+      provider_pref: getServiceIds(USER_SERVICES),
+    },
   });
   return clientId;
 }
@@ -49,34 +52,34 @@ async function signInAs(page: Page, number: string) {
 }
 
 const openForYou = (page: Page) => tab(page, 'For You').click();
-const filterButton = (page: Page) => text(page, 'Filter').last();
-const pill = (page: Page, name: string) => button(page, name).first();
+const getFilterButton = (page: Page) => text(page, 'Filter').last();
+const getPill = (page: Page, name: string) => button(page, name).first();
 
 const PILLS = ['Free', 'Movies', 'Shows'];
 const USER_PILLS = ['My Subscription', 'My Providers'];
 async function getSelectedPill(page: Page): Promise<string> {
   for (const name of [...PILLS, ...USER_PILLS])
-    if (await pill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
+    if (await getPill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
   return '';
 }
 
 async function refine(page: Page, pane: string, option: string) {
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await tab(page, pane).click();
   await text(page, option).last().click();
-  await filterButton(page).click();
+  await getFilterButton(page).click();
 }
 
 async function sortBy(page: Page, name: string, confirm = 'Sort') {
   await button(page, 'Sort').click();
   // While the sheet opens, a press may miss its row.
-  const order = page.getByRole('radio', { name });
+  const sortOption = page.getByRole('radio', { name });
   await expect(async () => {
-    await order.click({ timeout: 2000 });
-    await expect(order).toBeChecked({ timeout: 300 });
+    await sortOption.click({ timeout: 2000 });
+    await expect(sortOption).toBeChecked({ timeout: 300 });
   }).toPass();
   await button(page, confirm).last().click();
-  await expect(order).toHaveCount(0);
+  await expect(sortOption).toHaveCount(0);
 }
 
 async function openService(page: Page, name: string) {
@@ -85,7 +88,7 @@ async function openService(page: Page, name: string) {
   await expect(feed(page)).toBeVisible();
 }
 
-/** The user and what they have chosen above the list, apart from the selected pill. */
+/** The user, and what they have chosen in the filter bar. The selected pill is read from the screen instead. */
 type FilterBar = {
   genres: string[];
   services: string[];
@@ -93,87 +96,97 @@ type FilterBar = {
   prices: string[];
   sort: string;
   userId: string;
-  /** The languages that apply while none is ticked. */
-  own?: string[];
+  /** The languages that apply while the filter has none. */
+  defaultLanguages?: string[];
 };
 const NO_FILTERS = { genres: [], services: [], languages: [], prices: [] };
 
-const KINDS: Record<string, string> = {
+const CONTENT_TYPES: Record<string, string> = {
   Free: 'free',
   Movies: 'movie',
   Shows: 'show',
   'My Providers': 'provider',
 };
 
-const requestFor = (lit: string, { genres, services, languages, prices, sort }: FilterBar): Body => ({
-  content_type: KINDS[lit] ?? '',
-  price: lit === 'Free' ? 'free' : prices.join(),
-  is_subscribed: lit === 'My Subscription',
-  genresRefine: genreIds(genres),
-  providersRefine: serviceIds(lit === 'My Providers' ? USER_SERVICES : services),
+const createExpectedBody = (
+  selectedPill: string,
+  { genres, services, languages, prices, sort }: FilterBar,
+): Body => ({
+  content_type: CONTENT_TYPES[selectedPill] ?? '',
+  price: selectedPill === 'Free' ? 'free' : prices.join(),
+  is_subscribed: selectedPill === 'My Subscription',
+  genresRefine: getGenreIds(genres),
+  providersRefine: getServiceIds(selectedPill === 'My Providers' ? USER_SERVICES : services),
   sort,
-  isRefine: !!KINDS[lit] || [genres, services, languages, prices].some(({ length }) => length),
+  isRefine:
+    !!CONTENT_TYPES[selectedPill] || [genres, services, languages, prices].some(({ length }) => length),
 });
 
 /**
- * Checks that the newest request matches the filter bar, and that the list shows the server's answer to it. Returns the
- * request, and whether there is a second page.
+ * Checks that the newest request matches the filter bar, and that the list shows the server's response to it. Returns
+ * the request, and whether there is a second page.
  */
-async function compareList(page: Page, server: SampleServer, bar: FilterBar) {
-  const kinds = [bar.genres, bar.services, bar.languages, bar.prices].filter(
-    (chosen) => chosen.length,
+async function checkList(page: Page, server: SampleServer, bar: FilterBar) {
+  const filterCount = [bar.genres, bar.services, bar.languages, bar.prices].filter(
+    (choices) => choices.length,
   ).length;
-  expect(await button(page, 'Clear').count()).toBe(kinds ? 1 : 0);
-  if (kinds) expect(await text(page, String(kinds)).count()).toBeGreaterThan(0);
+  expect(await button(page, 'Clear').count()).toBe(filterCount ? 1 : 0);
+  if (filterCount) expect(await text(page, String(filterCount)).count()).toBeGreaterThan(0);
 
-  const wanted = requestFor(await getSelectedPill(page), bar);
-  const newest = (await getFeedRequests(server)).findLast(
-    ({ body, status }) => !body.page && status === 200 && body.isRefine === wanted.isRefine,
+  const expected = createExpectedBody(await getSelectedPill(page), bar);
+  const newestRequest = (await getFeedRequests(server)).findLast(
+    ({ body, status }) => !body.page && status === 200 && body.isRefine === expected.isRefine,
   );
-  expect({ ...newest?.body, userId: newest?.headers.client_id }).toMatchObject({
-    ...wanted,
+  expect({ ...newestRequest?.body, userId: newestRequest?.headers.client_id }).toMatchObject({
+    ...expected,
     userId: bar.userId,
   });
-  const spoken = bar.languages.length ? bar.languages : bar.own;
-  if (spoken) expect(String(newest!.body.lang).split(',').sort()).toEqual(spoken.toSorted());
+  const expectedLanguages = bar.languages.length ? bar.languages : bar.defaultLanguages;
+  if (expectedLanguages)
+    expect(String(newestRequest!.body.lang).split(',').sort()).toEqual(expectedLanguages.toSorted());
 
-  const { host: _host, connection: _connection, 'content-length': _length, ...headers } = newest!.headers;
-  const answer = await fetch(`${server.url}/${FEED}`, {
+  const {
+    host: _host,
+    connection: _connection,
+    'content-length': _length,
+    ...headers
+  } = newestRequest!.headers;
+  const response = await fetch(`${server.url}/${FEED}`, {
     method: 'POST',
     headers: { ...headers, 'x-test': 'yes' },
-    body: JSON.stringify({ ...newest!.body, ...wanted }),
+    body: JSON.stringify({ ...newestRequest!.body, ...expected }),
   });
-  const { result, nextPage } = (await answer.json()) as { result: { name: string }[]; nextPage?: number };
+  const { result, nextPage } = (await response.json()) as { result: { name: string }[]; nextPage?: number };
   const names = result.slice(0, 3).map(({ name }) => name);
   if (names.length) {
-    const rows = (await feedRows(page)).slice(0, names.length);
-    expect(rows.map((row, place) => (row.includes(names[place]) ? names[place] : row))).toEqual(names);
+    const rows = (await getFeedRows(page)).slice(0, names.length);
+    expect(rows.map((row, index) => (row.includes(names[index]) ? names[index] : row))).toEqual(names);
   } else expect(await text(page, 'No results to show for the filters applied').count()).toBe(1);
-  return { id: newest!.id, body: newest!.body, hasMore: !!nextPage };
+  return { id: newestRequest!.id, body: newestRequest!.body, hasMore: !!nextPage };
 }
 
-async function expectRightList(page: Page, server: SampleServer, bar: FilterBar) {
-  let list: Awaited<ReturnType<typeof compareList>>;
-  // Pending requests may take a while, and so may the user's own pills.
+async function expectMatchingList(page: Page, server: SampleServer, bar: FilterBar) {
+  let list: Awaited<ReturnType<typeof checkList>>;
+  // Wait for pending requests, and for the pills that only signed-in users have.
   await expect(async () => {
-    list = await compareList(page, server, bar);
+    list = await checkList(page, server, bar);
   }).toPass({ timeout: 20_000 });
   return list!;
 }
 
 /** Scrolls to the second page, which must be requested with the same parameters as the first, and back to the top. */
-async function checkSecondPage(page: Page, server: SampleServer, first: Body) {
-  const since = (await server.requests()).at(-1)!.id;
+async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body) {
+  const lastRequestId = (await server.requests()).at(-1)!.id;
   await page.mouse.move(180, 500);
-  let further: FeedRequest | undefined;
+  let nextPageRequest: FeedRequest | undefined;
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
-    further = (await getFeedRequests(server)).find(({ id, body }) => id > since && body.page);
-    expect(further).toBeTruthy();
+    nextPageRequest = (await getFeedRequests(server)).find(({ id, body }) => id > lastRequestId && body.page);
+    expect(nextPageRequest).toBeTruthy();
   }).toPass();
   // Only the first page after a pull-to-refresh sends `unique_id`.
-  const { unique_id: _phone, ...wish } = first;
-  expect(further!.body).toEqual({ ...wish, page: further!.body.page });
+  const { unique_id: _phone, ...expectedBody } = firstBody;
+  expect(nextPageRequest!.body).toEqual({ ...expectedBody, page: nextPageRequest!.body.page });
   // At the top, the wheel would refresh the list.
   const backToTop = feed(page).getByLabel('Back to top');
   await backToTop.click();
@@ -182,14 +195,14 @@ async function checkSecondPage(page: Page, server: SampleServer, first: Body) {
 
 /** Pulls the list down at its top until it is requested again. */
 async function pullDown(page: Page, server: SampleServer) {
-  const since = (await server.requests()).at(-1)!.id;
+  const lastRequestId = (await server.requests()).at(-1)!.id;
   await page.mouse.move(180, 400);
   await expect(async () => {
     // If the list isn't at its top yet, this only scrolls it there.
     await page.mouse.wheel(0, -240);
-    const hasAsked = async () =>
-      (await getFeedRequests(server)).some(({ id, body }) => id > since && body.refreshCount);
-    await expect.poll(hasAsked, { timeout: 2000 }).toBe(true);
+    const hasRefreshed = async () =>
+      (await getFeedRequests(server)).some(({ id, body }) => id > lastRequestId && body.refreshCount);
+    await expect.poll(hasRefreshed, { timeout: 2000 }).toBe(true);
   }).toPass();
 }
 
@@ -205,18 +218,18 @@ function createRandom(seed: number) {
 const NUMBER = '9876543210';
 const ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
-test('keeps For You in line with its filter bar, whatever the user presses', async ({
+test('shows the titles that match the filter bar after any series of actions', async ({
   page,
   server,
   consoleErrors,
 }) => {
-  // SEED=7 repeats the steps of that run, and STEPS=200 takes more steps.
+  // To repeat a run, pass its seed: SEED=7. For a longer run, add STEPS=200.
   const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1_000_000);
   const steps = Number(process.env.STEPS) || 20;
   test.setTimeout(60_000 + steps * 12_000);
   const end = Date.now() + steps * 4000;
-  const roll = createRandom(seed);
-  const pick = <Entry>(list: readonly Entry[]) => list[roll(list.length)];
+  const getRandomIndex = createRandom(seed);
+  const pick = <Entry>(list: readonly Entry[]) => list[getRandomIndex(list.length)];
   const toggle = (list: string[], name: string) =>
     list.includes(name) ? list.filter((other) => other !== name) : [...list, name];
 
@@ -224,14 +237,14 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
   await page.goto('/');
   await openForYou(page);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  const taken: string[] = [];
+  const actionLog: string[] = [];
   /** IDs of requests whose second page has been loaded already. Short lists have no third page. */
-  const followed = new Set<number>();
+  const scrolledRequestIds = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
     async pill() {
       const name = pick(bar.userId ? [...PILLS, ...USER_PILLS] : PILLS);
-      await pill(page, name).click();
+      await getPill(page, name).click();
       if (USER_PILLS.includes(name)) bar.services = [];
       if (['Free', 'My Subscription'].includes(name)) bar.prices = [];
       return name;
@@ -244,10 +257,11 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
     },
     async genre() {
       const name = pick(['Drama', 'Comedy']);
-      const lit = await getSelectedPill(page);
+      const selectedPill = await getSelectedPill(page);
       await refine(page, 'Genres', name);
       // Genres can be combined with any of these pills.
-      if (PILLS.includes(lit)) await expect(pill(page, lit)).toHaveAttribute('aria-selected', 'true');
+      if (PILLS.includes(selectedPill))
+        await expect(getPill(page, selectedPill)).toHaveAttribute('aria-selected', 'true');
       bar.genres = toggle(bar.genres, name);
       return `tick ${name}`;
     },
@@ -265,10 +279,10 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
     },
     async language() {
       const name = pick(USER_LANGUAGES);
-      const isNarrowed = requestFor(await getSelectedPill(page), bar).isRefine;
+      const hasFilter = createExpectedBody(await getSelectedPill(page), bar).isRefine;
       await refine(page, 'Languages', name);
-      const ticked = toggle(isNarrowed ? bar.languages : bar.own!, name);
-      bar.languages = ticked.join() === bar.own!.join() ? [] : ticked;
+      const selectedLanguages = toggle(hasFilter ? bar.languages : bar.defaultLanguages!, name);
+      bar.languages = selectedLanguages.join() === bar.defaultLanguages!.join() ? [] : selectedLanguages;
       return `tick ${name}`;
     },
     async pull() {
@@ -279,13 +293,13 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
     },
     async failedPull() {
       if (!(await feed(page).count())) return actions.pill();
-      const lit = await getSelectedPill(page);
-      const failure = await server.override({ path: FEED, status: 500, hold: true });
+      const selectedPill = await getSelectedPill(page);
+      const failedFeed = await server.override({ path: FEED, status: 500, hold: true });
       await pullDown(page, server);
-      await failure.release();
+      await failedFeed.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
-      await failure.undo();
-      expect(await getSelectedPill(page)).toBe(lit);
+      await failedFeed.undo();
+      expect(await getSelectedPill(page)).toBe(selectedPill);
       return 'a pull that fails';
     },
     async clear() {
@@ -294,7 +308,7 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
       Object.assign(bar, NO_FILTERS);
       return 'clear';
     },
-    async elsewhere() {
+    async filterService() {
       const name = pick(['Drama', 'Comedy']);
       await openService(page, 'Lumora');
       await refine(page, 'Genres', name);
@@ -306,41 +320,49 @@ test('keeps For You in line with its filter bar, whatever the user presses', asy
       await openForYou(page);
       return `tick ${name} on the page of a service`;
     },
-    async person() {
+    async signInOrOut() {
       if (bar.userId) {
         await signOut(page);
         Object.assign(bar, { ...NO_FILTERS, sort: 'relevance', userId: '' });
       } else {
         await signInAs(page, NUMBER);
-        Object.assign(bar, { userId: clientId, own: USER_LANGUAGES });
+        Object.assign(bar, { userId: clientId, defaultLanguages: USER_LANGUAGES });
       }
       await openForYou(page);
       return bar.userId ? 'sign in' : 'sign out';
     },
   };
-  const narrowing = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'price', 'language'];
-  const wheel = [...narrowing, 'clear', 'clear', 'pull', 'failedPull', 'elsewhere', 'person'];
+  const filterActions = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'price', 'language'];
+  const weightedActions = [
+    ...filterActions,
+    'clear',
+    'clear',
+    'pull',
+    'failedPull',
+    'filterService',
+    'signInOrOut',
+  ];
 
   try {
-    const { body: start } = await expectRightList(page, server, bar);
-    bar.own = String(start.lang).split(',');
-    while (taken.length < steps && Date.now() < end) {
-      const action = pick(wheel);
-      const place = taken.push(action);
-      taken[place - 1] = await actions[action]();
-      const { id, body, hasMore } = await expectRightList(page, server, bar);
-      if (!hasMore || followed.has(id) || roll(4) !== 0) continue;
-      followed.add(id);
+    const { body: initialBody } = await expectMatchingList(page, server, bar);
+    bar.defaultLanguages = String(initialBody.lang).split(',');
+    while (actionLog.length < steps && Date.now() < end) {
+      const action = pick(weightedActions);
+      const index = actionLog.push(action);
+      actionLog[index - 1] = await actions[action]();
+      const { id, body, hasMore } = await expectMatchingList(page, server, bar);
+      if (!hasMore || scrolledRequestIds.has(id) || getRandomIndex(4) !== 0) continue;
+      scrolledRequestIds.add(id);
       await checkSecondPage(page, server, body);
     }
     removeErrorsWithStatus(consoleErrors, '500');
   } catch (error) {
-    console.warn(`SEED=${seed} repeats these steps: ${taken.join(', ')}`);
+    console.warn(`SEED=${seed} repeats these steps: ${actionLog.join(', ')}`);
     throw error;
   }
 });
 
-test("applies the user's plan, languages and services after sign-in, but not for guests", async ({
+test("applies the user's plan, languages and services only while they are signed in", async ({
   page,
   server,
 }) => {
@@ -348,42 +370,42 @@ test("applies the user's plan, languages and services after sign-in, but not for
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
-  // Turning the pill on and off must leave no trace.
-  await pill(page, 'Free').click();
-  await pill(page, 'Free').click();
-  await expectRightList(page, server, bar);
+  // A pill that is turned on and off again must not change the list.
+  await getPill(page, 'Free').click();
+  await getPill(page, 'Free').click();
+  await expectMatchingList(page, server, bar);
 
   await signInAs(page, NUMBER);
   await openForYou(page);
-  await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
+  await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
   await refine(page, 'Genres', 'Drama');
   Object.assign(bar, { genres: ['Drama'], userId });
-  const { body } = await expectRightList(page, server, bar);
+  const { body } = await expectMatchingList(page, server, bar);
   expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
 
   // "My Subscription" can't be combined with services.
   await refine(page, 'Streaming Services', 'SonyLIV');
-  await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
+  await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['SonyLIV'];
-  await expectRightList(page, server, bar);
+  await expectMatchingList(page, server, bar);
   await expect(feed(page)).toBeVisible();
 
-  // The latest choice wins, and the badge counts it.
-  await pill(page, 'My Providers').click();
+  // Services from the filter replace "My Providers".
+  await getPill(page, 'My Providers').click();
   await refine(page, 'Streaming Services', 'ZEE5');
-  await expect(pill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
+  await expect(getPill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['ZEE5'];
-  await expectRightList(page, server, bar);
+  await expectMatchingList(page, server, bar);
 
   await signOut(page);
   await openForYou(page);
   for (const name of USER_PILLS) await expect(button(page, name)).toHaveCount(0);
   Object.assign(bar, { ...NO_FILTERS, userId: '' });
-  const list = await expectRightList(page, server, bar);
+  const list = await expectMatchingList(page, server, bar);
   await checkSecondPage(page, server, list.body);
 });
 
-test('lets the latest choice of price win, even when a guest signs in with a plan', async ({
+test('applies either a price or "My Subscription", whichever the user chose last', async ({
   page,
   server,
 }) => {
@@ -392,53 +414,47 @@ test('lets the latest choice of price win, even when a guest signs in with a pla
   await page.goto('/');
   await openForYou(page);
   await refine(page, 'Free/Paid', 'Free');
-  await expectRightList(page, server, { ...bar, prices: ['free'] });
+  await expectMatchingList(page, server, { ...bar, prices: ['free'] });
   await signInAs(page, NUMBER);
   await openForYou(page);
-  await expectRightList(page, server, { ...bar, prices: ['free'], userId });
+  await expectMatchingList(page, server, { ...bar, prices: ['free'], userId });
   await expect(feed(page)).toBeVisible();
 
-  const plan = pill(page, 'My Subscription');
-  await plan.click();
-  await expect(plan).toHaveAttribute('aria-selected', 'true');
-  await expectRightList(page, server, { ...bar, userId });
+  const subscriptionPill = getPill(page, 'My Subscription');
+  await subscriptionPill.click();
+  await expect(subscriptionPill).toHaveAttribute('aria-selected', 'true');
+  await expectMatchingList(page, server, { ...bar, userId });
   await refine(page, 'Free/Paid', 'Free');
-  await expect(plan).toHaveAttribute('aria-selected', 'false');
-  await expectRightList(page, server, { ...bar, prices: ['free'], userId });
+  await expect(subscriptionPill).toHaveAttribute('aria-selected', 'false');
+  await expectMatchingList(page, server, { ...bar, prices: ['free'], userId });
   await expect(feed(page)).toBeVisible();
 });
 
-test("keeps the list's languages after sign-out, and offers guests all languages in the filter", async ({
-  page,
-  server,
-}) => {
+test("keeps the user's languages for the list after sign-out", async ({ page, server }) => {
   await createSubscriber(server, NUMBER);
   await page.goto('/');
   await openForYou(page);
-  const guest = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  await expectRightList(page, server, guest);
+  const guestBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
+  await expectMatchingList(page, server, guestBar);
   // The server may have older languages stored for this phone.
   const [{ headers }] = await getFeedRequests(server);
   await server.control('PUT', `people/${headers.device_id}`, {
-    preferences: { language_pref: languageIds(['English', 'Kannada']) },
+    preferences: { language_pref: getLanguageIds(['English', 'Kannada']) },
   });
   await signInAs(page, NUMBER);
   await signOut(page);
   await openForYou(page);
-  const { body } = await expectRightList(page, server, guest);
+  const { body } = await expectMatchingList(page, server, guestBar);
   expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await tab(page, 'Languages').click();
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You separately', async ({
-  page,
-  server,
-}) => {
+test('keeps "Upcoming" when the user clears the filter of a service', async ({ page, server }) => {
   await page.goto('/');
   await openService(page, 'Lumora');
-  await pill(page, 'Movies').click();
+  await getPill(page, 'Movies').click();
   await sortBy(page, 'Upcoming', 'Apply');
   await button(page, 'Sort').click();
   await expect(page.getByRole('radio')).toHaveText(['Released', 'Upcoming']);
@@ -446,7 +462,7 @@ test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You 
   await button(page, 'Apply').click();
   await expect(page.getByRole('radio')).toHaveCount(0);
 
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages', 'Genres']);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   await tab(page, 'Streaming Services').click();
@@ -455,7 +471,7 @@ test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You 
   await options.first().click();
   await page.getByRole('switch', { name: 'Select All' }).click();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(languages.length);
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Clear').click();
   await expect
@@ -465,8 +481,8 @@ test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You 
   // "Upcoming" applies to all services, so the bar shows it until the user removes it there.
   await button(page, 'Back').click();
   await button(page, 'ZEE5').first().click();
-  await expect(pill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');
-  await pill(page, 'Upcoming').click();
+  await expect(getPill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');
+  await getPill(page, 'Upcoming').click();
   await expect(button(page, 'Upcoming')).toHaveCount(0);
   await expect
     .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
@@ -475,8 +491,8 @@ test('keeps "Upcoming" when a service\'s filter is cleared, and filters For You 
   await button(page, 'Back').click();
   await openForYou(page);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  const { body: before } = await expectRightList(page, server, bar);
+  const { body: bodyBefore } = await expectMatchingList(page, server, bar);
   await refine(page, 'Genres', 'Drama');
-  const { body } = await expectRightList(page, server, { ...bar, genres: ['Drama'] });
-  expect(body.lang).toBe(before.lang);
+  const { body } = await expectMatchingList(page, server, { ...bar, genres: ['Drama'] });
+  expect(body.lang).toBe(bodyBefore.lang);
 });

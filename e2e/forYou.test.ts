@@ -10,109 +10,114 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { button, feedRows, heading, scrollTo, text } from './screen';
+import { button, getFeedRows, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
+const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
 // The Home tab stays mounted, and may show the same titles.
-const feed = (page: Page) => page.getByTestId('feed');
-const titleInFeed = (page: Page, name: string) => feed(page).getByText(name, { exact: true });
-const cards = (page: Page) => feed(page).getByRole('button', { name: 'More options' });
-const dislike = (page: Page) => feed(page).getByLabel('Dislike').first();
+const getFeed = (page: Page) => page.getByTestId('feed');
+const getTitleInFeed = (page: Page, name: string) => getFeed(page).getByText(name, { exact: true });
+const getMenuButtons = (page: Page) => getFeed(page).getByRole('button', { name: 'More options' });
+const getDislikeButton = (page: Page) => getFeed(page).getByLabel('Dislike').first();
 
 async function openFeed(page: Page) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
 }
 
-test('shows the facts of a title, and loads the feed to its last page', async ({ page, server }) => {
+test("shows a title's details on its card", async ({ page }) => {
   await openFeed(page);
-  const [first] = await feedRows(page);
+  const [first] = await getFeedRows(page);
   const { release_year } = titleWithKey('the-monsoon-ledger')!;
   expect(first.split('\n').map((line) => line.trim())).toEqual([
     ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],
     ...['English', `${release_year}`, 'Trailer', 'Subscribe To Watch', '?'],
   ]);
+});
+
+test('loads the feed to its last page', async ({ page, server }) => {
+  await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
-  const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
-  const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
+  const createTitle = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
+  const titles = Array.from({ length: 9 }, (_, index) => createTitle(`Film ${index}`));
   // The first title is repeated, as if another had been inserted above it.
   await server.override({
     path: FEED,
-    body: { result: [title, ...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
+    body: { result: [title, ...titles, createTitle('The very last film')], currentPage: 2, nextPage: 0 },
   });
   await server.clearRequests();
-  await scrollTo(page, titleInFeed(page, 'The very last film'));
-  // Home calls the same endpoint, for its first titles.
-  const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
-  expect(pages.filter(Boolean)).toEqual([2]);
+  await scrollTo(page, getTitleInFeed(page, 'The very last film'));
+  // Home requests its first titles from the same endpoint.
+  const requestedPages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
+  expect(requestedPages.filter(Boolean)).toEqual([2]);
 
-  await expect(titleInFeed(page, title.name)).toHaveCount(0);
+  await expect(getTitleInFeed(page, title.name)).toHaveCount(0);
 
-  await feed(page).getByLabel('Back to top').click();
+  await getFeed(page).getByLabel('Back to top').click();
   await expect(page.getByText('The very last film')).not.toBeInViewport();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
-test('loads new titles on a pull at the top, by finger and by wheel', async ({ page, server }) => {
+test('loads new titles on a pull at the top by finger or wheel', async ({ page, server }) => {
   await openFeed(page);
-  const refreshes = async () =>
+  const getRefreshCounts = async () =>
     (await server.requests(FEED))
       .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
       .filter(Boolean);
 
-  const first = titleInFeed(page, 'The Monsoon Ledger');
+  const first = getTitleInFeed(page, 'The Monsoon Ledger');
   await expect(first).toBeInViewport();
   const devTools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+  const sendTouch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     devTools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] });
-  await touch('touchStart', 300);
-  for (let y = 310; y < 500; y += 20) await touch('touchMove', y);
-  await touch('touchEnd');
+  await sendTouch('touchStart', 300);
+  for (let y = 310; y < 500; y += 20) await sendTouch('touchMove', y);
+  await sendTouch('touchEnd');
   await expect(first).toBeHidden();
-  expect(await refreshes()).toEqual([1]);
+  expect(await getRefreshCounts()).toEqual([1]);
 
   await page.mouse.move(180, 300);
   await page.mouse.wheel(0, -120);
   await page.mouse.wheel(0, -120);
-  await expect.poll(refreshes).toEqual([1, 2]);
+  await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
-test('shows a prompt for the first like, and the card again once the prompt is closed', async ({ page }) => {
+test('returns to the card when the user closes the prompt about the first like', async ({ page }) => {
   await openFeed(page);
-  await feed(page).getByLabel('Like', { exact: true }).first().click();
-  const answer = text(page, 'You Liked The Monsoon Ledger');
-  await expect(answer).toBeVisible();
+  await getFeed(page).getByLabel('Like', { exact: true }).first().click();
+  const prompt = text(page, 'You Liked The Monsoon Ledger');
+  await expect(prompt).toBeVisible();
   await button(page, 'Close').click();
-  await expect(answer).toHaveCount(0, { timeout: 2000 });
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
+  await expect(prompt).toHaveCount(0, { timeout: 2000 });
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(getFeed(page).getByLabel('Unlike')).toHaveCount(1);
 });
 
-test('shows a prompt for the first dislike, which counts once the prompt closes', async ({ page }) => {
+test('shows a prompt only after the first dislike', async ({ page }) => {
   await openFeed(page);
-  const title = titleInFeed(page, 'The Monsoon Ledger');
-  await dislike(page).click();
-  const answer = page.getByText("Didn't Like it ?");
-  await expect(answer).toBeVisible();
+  const title = getTitleInFeed(page, 'The Monsoon Ledger');
+  await getDislikeButton(page).click();
+  const prompt = page.getByText("Didn't Like it ?");
+  await expect(prompt).toBeVisible();
   await expect(title).toBeHidden();
-  await expect(answer).toBeHidden();
+  await expect(prompt).toBeHidden();
   await expect(title).toBeHidden();
 
-  // The next dislike counts at once.
-  const next = titleInFeed(page, 'Nine Lanterns');
-  await dislike(page).click();
-  await expect(next).toBeHidden();
-  await expect(answer).toBeHidden();
-  await expect(titleInFeed(page, 'Malenadu Files')).toBeInViewport();
+  // The next dislike removes the title without a prompt.
+  const nextTitle = getTitleInFeed(page, 'Nine Lanterns');
+  await getDislikeButton(page).click();
+  await expect(nextTitle).toBeHidden();
+  await expect(prompt).toBeHidden();
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeInViewport();
 
   // The prompt doesn't come back after a restart.
   await openFeed(page);
-  await feed(page).getByLabel('Like', { exact: true }).first().click();
-  await expect(feed(page).getByLabel('Unlike')).toHaveCount(1);
+  await getFeed(page).getByLabel('Like', { exact: true }).first().click();
+  await expect(getFeed(page).getByLabel('Unlike')).toHaveCount(1);
   await expect(text(page, /^You Liked/)).toHaveCount(0);
 });
 
@@ -124,137 +129,136 @@ test(
     await server.control('PUT', `people/${USER}`, { likes: [_id], watchlist: [_id] });
     await signIn(page, server);
     await openFeed(page);
-    await expect(feed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
-    await dislike(page).click();
-    await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
+    await expect(getFeed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
+    await getDislikeButton(page).click();
+    await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
     await expect
       .poll(() => server.control('GET', `people/${USER}`))
       .toMatchObject({ likes: [], watchlist: [] });
   },
 );
 
-test('confirms a like only if the server accepts it, and allows another try', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('shows a like only if the server has accepted it', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
-  const request = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
-  const like = feed(page).getByRole('button', { name: 'Like', exact: true }).first();
-  await like.click();
+  const failedLike = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
+  const likeButton = getFeed(page).getByRole('button', { name: 'Like', exact: true }).first();
+  await likeButton.click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   await expect(page.getByText('You Liked The Monsoon Ledger')).toHaveCount(0);
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
-  await request.undo();
-  await like.click();
-  const unlike = feed(page).getByRole('button', { name: 'Unlike' });
-  await expect(unlike).toBeVisible();
-  await unlike.click();
-  await expect(unlike).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await failedLike.undo();
+  await likeButton.click();
+  const unlikeButton = getFeed(page).getByRole('button', { name: 'Unlike' });
+  await expect(unlikeButton).toBeVisible();
+  await unlikeButton.click();
+  await expect(unlikeButton).toHaveCount(0);
   await expect.poll(() => server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
 test('removes a hidden title from the feed', async ({ page }) => {
   await openFeed(page);
-  await cards(page).nth(1).click();
+  await getMenuButtons(page).nth(1).click();
   await page.getByText('Hide', { exact: true }).click();
-  await expect(titleInFeed(page, 'Nine Lanterns')).toBeHidden();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeHidden();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test('shows the reason below the "?" of the topmost visible card', async ({ page }) => {
+test("doesn't cut off the reason on the topmost card", async ({ page }) => {
   await openFeed(page);
-  await cards(page).first().click();
+  await getMenuButtons(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
-  await expect(titleInFeed(page, 'Nine Lanterns')).toBeInViewport();
-  const top = async (found: Locator) => (await found.boundingBox())!.y;
-  const edge = await top(feed(page));
-  for (const place of [0, 1, 2]) {
-    const why = button(page, 'Why is this recommended?').nth(place);
-    const way = place && (await top(why)) - edge - 15 * place;
-    await why.hover();
-    await page.mouse.wheel(0, way);
-    await expect.poll(async () => Math.round((await top(why)) - edge)).toBeLessThan(40);
-    await why.click();
-    const reason = feed(page).getByText(/^(Because|Popular|From|New on)/);
-    expect(await top(reason)).toBeGreaterThan(edge);
-    await why.click();
+  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeInViewport();
+  const getTop = async (locator: Locator) => (await locator.boundingBox())!.y;
+  const feedTop = await getTop(getFeed(page));
+  for (const index of [0, 1, 2]) {
+    const whyButton = button(page, 'Why is this recommended?').nth(index);
+    const distance = index && (await getTop(whyButton)) - feedTop - 15 * index;
+    await whyButton.hover();
+    await page.mouse.wheel(0, distance);
+    await expect.poll(async () => Math.round((await getTop(whyButton)) - feedTop)).toBeLessThan(40);
+    await whyButton.click();
+    const reason = getFeed(page).getByText(/^(Because|Popular|From|New on)/);
+    expect(await getTop(reason)).toBeGreaterThan(feedTop);
+    await whyButton.click();
     await expect(reason).toHaveCount(0);
   }
 });
 
-test('shows a reason and the offline message in full with large fonts', async ({ page, device }) => {
+test('shows long messages in full with large fonts', async ({ page, device }) => {
   await enlargeText(page);
   await openFeed(page);
   await button(page, 'Why is this recommended?').nth(1).click();
   await device((phone) => phone.network.set('none'));
-  for (const words of ['From the makers of titles on your watchlist', /^Could not connect to the internet/]) {
-    const news = page.getByText(words).filter({ visible: true });
-    await expect(news).toBeVisible();
-    expect(await news.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
+  for (const content of [
+    'From the makers of titles on your watchlist',
+    /^Could not connect to the internet/,
+  ]) {
+    const message = page.getByText(content).filter({ visible: true });
+    await expect(message).toBeVisible();
+    expect(await message.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
   }
 });
 
 test("closes a card's menu when a link arrives", async ({ page, device }) => {
   await openFeed(page);
-  await cards(page).first().click();
-  const hide = page.getByText('Hide', { exact: true });
-  await expect(hide).toBeVisible();
+  await getMenuButtons(page).first().click();
+  const hideOption = page.getByText('Hide', { exact: true });
+  await expect(hideOption).toBeVisible();
   const [{ name, strimzo_id }] = tournaments;
   const link = `https://www.strimzo.example/tournament/cup/${strimzo_id}`;
   await device((phone, url) => phone.links.open(url), link);
-  await expect(hide).toBeHidden();
+  await expect(hideOption).toBeHidden();
   await expect(page.getByRole('heading', { name })).toBeVisible();
 });
 
-test('makes the score on a poster neither tappable nor focusable', async ({ page }) => {
+test("doesn't treat the score on a poster as a button", async ({ page }) => {
   await openFeed(page);
-  await titleInFeed(page, '8.9').click();
-  await feed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
+  await getTitleInFeed(page, '8.9').click();
+  await getFeed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
   await page.keyboard.press('Tab');
-  await expect(feed(page).getByLabel('Add to watchlist').first()).toBeFocused();
+  await expect(getFeed(page).getByLabel('Add to watchlist').first()).toBeFocused();
 });
 
 test('reports milestones for the number of opened titles', async ({ page, device }) => {
   await openFeed(page);
-  const milestones = () =>
+  const getMilestones = () =>
     device(
       (phone, pattern) =>
         phone.analytics.firebase.map(({ name = '' }) => name).filter((name) => pattern.test(name)),
       MILESTONE,
     );
   const expected = ['title_click_more_than_1', 'title_click_more_than_3', 'title_click_more_than_5'];
-  for (let opened = 1; opened <= 6; opened += 1) {
-    await titleInFeed(page, 'Nine Lanterns').click();
-    await expect(dislike(page)).toBeHidden();
-    await expect.poll(milestones).toEqual(expected.slice(0, Math.floor(opened / 2)));
+  for (let openedCount = 1; openedCount <= 6; openedCount += 1) {
+    await getTitleInFeed(page, 'Nine Lanterns').click();
+    await expect(getDislikeButton(page)).toBeHidden();
+    await expect.poll(getMilestones).toEqual(expected.slice(0, Math.floor(openedCount / 2)));
     await device((phone) => phone.backKey.press());
-    await expect(dislike(page)).toBeVisible();
+    await expect(getDislikeButton(page)).toBeVisible();
   }
 });
 
 test('offers to retry a feed that fails to load', async ({ page, server, consoleErrors }) => {
-  const failure = await server.override({ path: FEED, status: 500 });
+  const failedFeed = await server.override({ path: FEED, status: 500 });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failure.undo();
-  const nothingYet = await server.override({ path: FEED, body: { result: [] } });
+  await failedFeed.undo();
+  const emptyFeed = await server.override({ path: FEED, body: { result: [] } });
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(text(page, /^Allow us some time/)).toBeVisible();
-  await nothingYet.undo();
+  await emptyFeed.undo();
   await button(page, 'Retry').click();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
 
   // If nothing matches, the user can turn the filter off.
-  const nothing = await server.override({ path: FEED, body: { result: [] } });
+  const noResults = await server.override({ path: FEED, body: { result: [] } });
   await button(page, 'Free').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
-  await nothing.undo();
+  await noResults.undo();
   await button(page, 'Free').click();
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -264,40 +268,40 @@ const getFirstPageRequests = async (server: SampleServer) =>
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
 
-const filterButton = (page: Page) => text(page, 'Filter').last();
+const getFilterButton = (page: Page) => text(page, 'Filter').last();
 
 test(
-  'sends a single request per quick filter, sort and choice',
+  'sends one request per change of a filter or the sort order',
   { tag: '@main' },
   async ({ page, server }) => {
     await openFeed(page);
-    const newRequests = async (change: () => Promise<void>) => {
+    const getRequestsAfter = async (act: () => Promise<void>) => {
       await server.clearRequests();
-      await change();
-      await expect(cards(page).first()).toBeVisible();
+      await act();
+      await expect(getMenuButtons(page).first()).toBeVisible();
       await page.waitForTimeout(300);
       return getFirstPageRequests(server);
     };
 
-    const movies = await newRequests(() => button(page, 'Movies').click());
-    expect(movies).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
+    const pillRequests = await getRequestsAfter(() => button(page, 'Movies').click());
+    expect(pillRequests).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
     await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
-    const refined = await newRequests(async () => {
-      await filterButton(page).click();
+    const filterRequests = await getRequestsAfter(async () => {
+      await getFilterButton(page).click();
       await page.getByRole('tab', { name: 'Free/Paid' }).click();
       await button(page, 'Free').click();
       await page.getByRole('tab', { name: 'Languages' }).click();
       await text(page, 'English').click();
-      await filterButton(page).click();
+      await getFilterButton(page).click();
     });
-    expect(refined).toEqual([
+    expect(filterRequests).toEqual([
       expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
     ]);
     // The badge counts the kinds of choices.
     await expect(text(page, '2')).toBeVisible();
 
-    const sorted = await newRequests(async () => {
+    const sortRequests = await getRequestsAfter(async () => {
       await button(page, 'Sort').click();
       await expect(page.getByRole('radio')).toHaveText([
         'Relevance',
@@ -306,26 +310,26 @@ test(
         'Release year & rating',
       ]);
       // While the sheet opens, a press may miss its row.
-      const order = page.getByRole('radio', { name: 'Strimzo rating' });
+      const sortOption = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
-        await order.click();
-        await expect(order).toBeChecked({ timeout: 300 });
+        await sortOption.click();
+        await expect(sortOption).toBeChecked({ timeout: 300 });
       }).toPass();
       await button(page, 'Sort').last().click();
     });
-    expect(sorted).toEqual([
+    expect(sortRequests).toEqual([
       expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' }),
     ]);
 
-    const asBefore = await newRequests(async () => {
+    const resetRequests = await getRequestsAfter(async () => {
       await button(page, 'Sort').click();
       await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName('Strimzo rating');
       await button(page, 'Clear').last().click();
     });
-    expect(asBefore).toEqual([expect.objectContaining({ sort: 'relevance', price: 'free' })]);
+    expect(resetRequests).toEqual([expect.objectContaining({ sort: 'relevance', price: 'free' })]);
 
-    const cleared = await newRequests(() => button(page, 'Clear').click());
-    expect(cleared).toEqual([
+    const unfilteredRequests = await getRequestsAfter(() => button(page, 'Clear').click());
+    expect(unfilteredRequests).toEqual([
       expect.objectContaining({ sort: 'relevance', price: '', content_type: 'movie' }),
     ]);
   },
@@ -336,17 +340,17 @@ test('reloads missing services, languages and genres when their filter pane open
   server,
   consoleErrors,
 }) => {
-  const lists = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
-  const failures = await Promise.all(lists.map((path) => server.override({ path, status: 500 })));
+  const listPaths = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
+  const failedLists = await Promise.all(listPaths.map((path) => server.override({ path, status: 500 })));
   await openFeed(page);
   await server.override({ path: 'content/v3.1/mobile/provider', status: 500, times: 1 });
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await button(page, 'Try Again').click();
   await expect(text(page, 'ZEE5')).toBeVisible();
   await page.getByRole('tab', { name: 'Languages' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
-  for (const failure of failures) await failure.undo();
+  for (const failedList of failedLists) await failedList.undo();
   // The app also retries by itself, and may be faster.
   await button(page, 'Try Again')
     .click({ timeout: 10_000 })
@@ -360,20 +364,20 @@ test('reloads missing services, languages and genres when their filter pane open
 
 test('filters the list by the choices in each filter pane', async ({ page, server, device }) => {
   await openFeed(page);
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText([
     ...['Streaming Services', 'Languages', 'Genres'],
     ...['Free/Paid', 'Quality', 'Runtime Minutes', 'Content Ratings'],
   ]);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
-  for (const [pane, choice, first, count] of [
+  for (const [pane, choice, firstOption, count] of [
     ['Free/Paid', 'Rent', 'Free', 4],
     ['Quality', '4K', 'SD', 4],
     ['Runtime Minutes', '90 Mins', '15 Mins', 8],
     ['Content Ratings', 'Parental guidance', 'Unrestricted public', 4],
   ] as const) {
     await page.getByRole('tab', { name: pane }).click();
-    await expect(options.first()).toContainText(first);
+    await expect(options.first()).toContainText(firstOption);
     await expect(options).toHaveCount(count);
     await text(page, choice).click();
     await expect(page.getByRole('button', { pressed: true })).toContainText(choice);
@@ -384,7 +388,7 @@ test('filters the list by the choices in each filter pane', async ({ page, serve
   await button(page, 'Clear').click();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(0);
   await server.clearRequests();
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   // Home may still be loading its own titles from the same endpoint.
   await expect
     .poll(async () => (await server.requests(FEED)).map(({ body }) => body))
@@ -400,9 +404,9 @@ test('filters the list by the choices in each filter pane', async ({ page, serve
     );
 
   // Ticks have no effect until "Filter" is pressed.
-  await expect(cards(page).first()).toBeVisible();
+  await expect(getMenuButtons(page).first()).toBeVisible();
   await server.clearRequests();
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await text(page, 'Drama').click();
   await device((phone) => phone.backKey.press());
   await expect(text(page, '4')).toBeVisible();
@@ -410,108 +414,102 @@ test('filters the list by the choices in each filter pane', async ({ page, serve
   expect(await getFirstPageRequests(server)).toEqual([]);
 });
 
-test("starts with the titles of the subscriber's plan, and shows the others on one tap", async ({
-  page,
-  server,
-}) => {
+test("starts with the titles of the subscriber's plan", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await openFeed(page);
-  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
 
   // Filters search all titles until the user taps "My Subscription".
-  await filterButton(page).click();
+  await getFilterButton(page).click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Crime').click();
-  await filterButton(page).click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(titleInFeed(page, 'Salt and Signal')).toHaveCount(0);
+  await getFilterButton(page).click();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'My Subscription').click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
-  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await expect(titleInFeed(page, 'Salt and Signal')).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'Clear').click();
-  await expect(titleInFeed(page, 'Salt and Signal')).toBeVisible();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'Salt and Signal')).toBeVisible();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
 
   await button(page, 'My Subscription').click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await button(page, 'Upgrade to watch').first().click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
 });
 
-test('ignores a late answer to an older choice', async ({ page, server }) => {
+test('ignores a delayed response for the previous filter', async ({ page, server }) => {
   await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
-  const older = await server.override({ path: FEED, body, hold: true, times: 1 });
+  const delayedFeed = await server.override({ path: FEED, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
-  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await older.release();
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await delayedFeed.release();
   await page.waitForTimeout(500);
-  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await expect(titleInFeed(page, 'Too late')).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Too late')).toHaveCount(0);
 });
 
 test('keeps the scroll position while a title is open', async ({ page }) => {
   await openFeed(page);
-  const title = titleInFeed(page, 'Kempu Gulabi');
+  const title = getTitleInFeed(page, 'Kempu Gulabi');
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
   await expect(title).toBeInViewport();
   await page.waitForTimeout(500);
-  const place = await title.boundingBox();
+  const boxBefore = await title.boundingBox();
   await title.click();
   await expect(title).toBeHidden();
-  // Rows must not overlap in any frame on the way back.
-  const mostInOnePlace = await feed(page).evaluate(async (list) => {
+  // Rows must not overlap in any frame while the feed returns.
+  const maxOverlap = await getFeed(page).evaluate(async (list) => {
     window.device.backKey.press();
-    let most = 0;
+    let max = 0;
     for (let frame = 0; frame < 30; frame += 1) {
       await new Promise(requestAnimationFrame);
       const rows = [...list.querySelectorAll<HTMLElement>('[data-testid=feed-row]')];
       const tops = rows.filter((row) => row.offsetHeight > 0).map((row) => row.offsetTop);
-      most = Math.max(most, ...tops.map((top) => tops.filter((other) => other === top).length));
+      max = Math.max(max, ...tops.map((top) => tops.filter((other) => other === top).length));
     }
-    return most;
+    return max;
   });
-  expect(mostInOnePlace).toBe(1);
+  expect(maxOverlap).toBe(1);
   await expect(title).toBeVisible();
-  await expect.poll(() => title.boundingBox()).toEqual(place);
+  await expect.poll(() => title.boundingBox()).toEqual(boxBefore);
 });
 
-test('loads new titles the next morning, or keeps the scroll position and offers them', async ({
+test('loads new titles the next morning unless the user has scrolled', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
   await openFeed(page);
-  const fresh = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
-  const renewed = await server.override({ path: FEED, body: { result: [fresh], type: 'onboarding' } });
+  const newFeed = await server.override({ path: FEED, body: { result: [NEW_FILM], type: 'onboarding' } });
   // Home calls the same endpoint.
   await server.override({ path: FEED, status: 503, times: 2 });
   await comeBackAfterHours(10, page, device);
-  await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Day Ferry')).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 
-  await renewed.undo();
+  await newFeed.undo();
   await comeBackAfterHours(20, page, device);
-  const title = titleInFeed(page, 'Kempu Gulabi');
+  const title = getTitleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
-  const place = await title.boundingBox();
+  const boxBefore = await title.boundingBox();
   await comeBackAfterHours(30, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
-  expect(await title.boundingBox()).toEqual(place);
+  expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
-const MORNING_FILM = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
-
-test('only offers new titles that arrive after the user has scrolled', async ({
+test("doesn't replace the feed if the user scrolls before new titles arrive", async ({
   page,
   server,
   device,
@@ -522,47 +520,46 @@ test('only offers new titles that arrive after the user has scrolled', async ({
   await server.clearRequests();
   // The user hides a title on a tablet.
   await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('the-monsoon-ledger')._id] });
-  const renewed = await server.override({ path: FEED, body: { result: [MORNING_FILM] }, hold: true });
+  const heldFeed = await server.override({ path: FEED, body: { result: [NEW_FILM] }, hold: true });
   await comeBackAfterHours(10, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 300);
-  const title = titleInFeed(page, 'Nine Lanterns');
+  const title = getTitleInFeed(page, 'Nine Lanterns');
   await page.waitForTimeout(500);
-  const place = await title.boundingBox();
-  await renewed.release();
+  const boxBefore = await title.boundingBox();
+  await heldFeed.release();
   await expect(button(page, 'Tap to update')).toBeVisible();
   await page.waitForTimeout(500);
-  expect(await title.boundingBox()).toEqual(place);
+  expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
-  await expect(titleInFeed(page, 'Day Ferry')).toBeInViewport();
+  await expect(getTitleInFeed(page, 'Day Ferry')).toBeInViewport();
   removeErrorsWithStatus(consoleErrors);
 });
 
-const chooseOnTablet = (server: SampleServer) => (genre: string) =>
+const chooseGenreOnTablet = (server: SampleServer, genre: string) =>
   server.control('PUT', `people/${USER}`, {
     preferences: { language_pref: languages[0]._id, genre_pref: genreNamed(genre)!._id },
   });
 
-test('offers an update while the user reads if a tablet has changed their genres', async ({
+test('offers an update after the user has changed genres on another device', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const choose = chooseOnTablet(server);
-  await choose('Drama');
+  await chooseGenreOnTablet(server, 'Drama');
   await signIn(page, server);
   await openFeed(page);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(500);
-  const rows = () => feed(page).innerText();
-  const before = await rows();
-  await choose('Crime');
+  const getFeedText = () => getFeed(page).innerText();
+  const textBefore = await getFeedText();
+  await chooseGenreOnTablet(server, 'Crime');
   await comeBackAfterHours(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
-  expect(await rows()).toBe(before);
+  expect(await getFeedText()).toBe(textBefore);
 
   await server.clearRequests();
   await button(page, 'Tap to update').click();
@@ -570,12 +567,12 @@ test('offers an update while the user reads if a tablet has changed their genres
   expect(await getFirstPageRequests(server)).toEqual([
     expect.objectContaining({ genres: genreNamed('Crime')!._id }),
   ]);
-  await expect(feed(page).getByLabel('Back to top')).toHaveCount(0);
+  await expect(getFeed(page).getByLabel('Back to top')).toHaveCount(0);
 
-  // A filter loads new titles too, which leaves nothing to offer.
+  // A filter also loads new titles, so there is nothing left to offer.
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(500);
-  await choose('Drama');
+  await chooseGenreOnTablet(server, 'Drama');
   await comeBackAfterHours(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   await button(page, 'Free').click();
@@ -583,48 +580,45 @@ test('offers an update while the user reads if a tablet has changed their genres
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('applies new genres to an earlier filter, even if tapped while new titles are loading', async ({
+test('applies genres from another device to a filter that the user selects during the update', async ({
   page,
   server,
   device,
 }) => {
-  const choose = chooseOnTablet(server);
-  await choose('Drama');
+  await chooseGenreOnTablet(server, 'Drama');
   await signIn(page, server);
   await openFeed(page);
-  const free = button(page, 'Free');
-  const texts = () => feed(page).allInnerTexts();
-  const [whole] = await texts();
-  await free.click();
-  await expect.poll(texts).toEqual([expect.not.stringContaining(whole.slice(0, 40))]);
-  await free.click();
-  await expect.poll(texts).toEqual([whole]);
+  const freePill = button(page, 'Free');
+  const getTexts = () => getFeed(page).allInnerTexts();
+  const [unfilteredText] = await getTexts();
+  await freePill.click();
+  await expect.poll(getTexts).toEqual([expect.not.stringContaining(unfilteredText.slice(0, 40))]);
+  await freePill.click();
+  await expect.poll(getTexts).toEqual([unfilteredText]);
 
-  await choose('Crime');
+  await chooseGenreOnTablet(server, 'Crime');
   await server.clearRequests();
-  const renewed = await server.override({ path: FEED, hold: true });
+  const heldFeed = await server.override({ path: FEED, hold: true });
   await comeBackAfterHours(0, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
-  await free.click();
-  const crime = { genres: genreNamed('Crime')!._id };
+  await freePill.click();
+  const crimeFilter = { genres: genreNamed('Crime')!._id };
   await expect
     .poll(() => getFirstPageRequests(server))
-    .toEqual([expect.objectContaining(crime), expect.objectContaining({ ...crime, price: 'free' })]);
-  await renewed.release();
+    .toEqual([
+      expect.objectContaining(crimeFilter),
+      expect.objectContaining({ ...crimeFilter, price: 'free' }),
+    ]);
+  await heldFeed.release();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
-test('respects what another device has hidden or unhidden when it loads new titles', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('hides titles that were hidden on another device', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
-  const [first, second] = [titleInFeed(page, 'The Monsoon Ledger'), titleInFeed(page, 'Nine Lanterns')];
+  const [first, second] = [getTitleInFeed(page, 'The Monsoon Ledger'), getTitleInFeed(page, 'Nine Lanterns')];
   await expect(second).toBeVisible();
-  await cards(page).first().click();
+  await getMenuButtons(page).first().click();
   await text(page, 'Hide').click();
   await expect(first).toBeHidden();
   await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('nine-lanterns')._id] });
@@ -639,26 +633,22 @@ test('respects what another device has hidden or unhidden when it loads new titl
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('keeps "My Subscription" turned off when the user returns to new titles', async ({
-  page,
-  server,
-  device,
-}) => {
+test('keeps "My Subscription" turned off when the feed reloads', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await openFeed(page);
-  const plan = button(page, 'My Subscription');
-  await plan.click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  const subscriptionPill = button(page, 'My Subscription');
+  await subscriptionPill.click();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await server.clearRequests();
   await comeBackAfterHours(10, page, device);
   await expect
     .poll(() => getFirstPageRequests(server))
     .toEqual([expect.objectContaining({ is_subscribed: false })]);
-  await expect(plan).toHaveAttribute('aria-selected', 'false');
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(subscriptionPill).toHaveAttribute('aria-selected', 'false');
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test('keeps titles, scroll position and filter when an update fails, and allows another try', async ({
+test('keeps the titles, scroll position and filter when an update fails', async ({
   page,
   server,
   device,
@@ -666,94 +656,96 @@ test('keeps titles, scroll position and filter when an update fails, and allows 
 }) => {
   await openFeed(page);
   await button(page, 'Movies').click();
-  await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
-  const title = titleInFeed(page, 'Kempu Gulabi');
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toHaveCount(0);
+  const title = getTitleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
   await page.waitForTimeout(500);
-  const place = await title.boundingBox();
+  const boxBefore = await title.boundingBox();
   await comeBackAfterHours(10, page, device);
-  const failure = await server.override({ path: FEED, status: 503 });
+  const failedFeed = await server.override({ path: FEED, status: 503 });
   await button(page, 'Tap to update').click();
   await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
-  expect(await title.boundingBox()).toEqual(place);
+  expect(await title.boundingBox()).toEqual(boxBefore);
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
-  await failure.undo();
+  await failedFeed.undo();
   await button(page, 'Tap to update').click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
-  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('continues a list whose next page failed before the user switched to another list', async ({
+test('retries the next page of a list when the user returns to it', async ({
   page,
   server,
   consoleErrors,
 }) => {
   await openFeed(page);
-  const further = async () =>
+  const countPageRequests = async () =>
     (await server.requests(FEED)).filter(({ body }) => (body as { page?: number })?.page).length;
-  const goToEnd = async (count: number) => {
+  const scrollToEnd = async (count: number) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 1500);
-      expect(await further()).toBe(count);
+      expect(await countPageRequests()).toBe(count);
     }).toPass();
   };
-  const failure = await server.override({ path: FEED, status: 503 });
-  await goToEnd(1);
+  const failedPage = await server.override({ path: FEED, status: 503 });
+  await scrollToEnd(1);
   await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
-  await failure.undo();
+  await failedPage.undo();
   // Stay until the next retry is due. It skips lists that aren't shown.
   await button(page, 'Free').click();
   await page.waitForTimeout(6000);
   await button(page, 'Free').click();
   await server.clearRequests();
-  await goToEnd(1);
+  await scrollToEnd(1);
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('scrolls back to the top even if the user leaves at once', async ({ page }) => {
+test('scrolls back to the top even if the user leaves the tab at once', async ({ page }) => {
   await openFeed(page);
-  await scrollTo(page, titleInFeed(page, 'Kempu Gulabi'));
+  await scrollTo(page, getTitleInFeed(page, 'Kempu Gulabi'));
   await page.mouse.wheel(0, 1500);
-  await feed(page).getByLabel('Back to top').click();
+  await getFeed(page).getByLabel('Back to top').click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.waitForTimeout(1000);
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 for (const platform of ['android', 'ios'])
   test(`hides the page under a title from keyboard and screen reader on ${platform}`, async ({ page }) => {
     await page.goto(`/?platform=${platform}`);
     await page.getByRole('tab', { name: 'For You' }).click();
-    const title = titleInFeed(page, 'Nine Lanterns');
+    const title = getTitleInFeed(page, 'Nine Lanterns');
     await title.click();
     await expect(title).toBeHidden();
     await expect(page.getByRole('tab')).toHaveCount(0);
-    const takesFocus = (part: HTMLElement) => (part.focus(), document.activeElement === part);
-    expect(await page.locator('[role=tab]').first().evaluate(takesFocus)).toBe(false);
+    const canTakeFocus = (element: HTMLElement) => (element.focus(), document.activeElement === element);
+    expect(await page.locator('[role=tab]').first().evaluate(canTakeFocus)).toBe(false);
   });
 
-test('loads a feed opened offline once online, and keeps it when the connection drops', async ({
-  page,
-  device,
-}) => {
+test('loads the feed when the connection returns', async ({ page, device }) => {
   await page.clock.install();
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'For You' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
-  const noConnection = text(page, /^Could not connect to the internet/);
+  const offlineMessage = text(page, /^Could not connect to the internet/);
   await button(page, 'Try again').click();
-  await expect(noConnection).toBeVisible();
+  await expect(offlineMessage).toBeVisible();
   await button(page, 'Close').click();
-  await expect(noConnection).toHaveCount(0);
+  await expect(offlineMessage).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
-  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
+});
+
+test('keeps the feed when an update is due offline', async ({ page, device }) => {
+  await page.clock.install();
+  await openFeed(page);
 
   // After 15 minutes in front of the same feed, the app offers a new one.
   await expect(button(page, 'Tap to update')).toHaveCount(0);
@@ -764,10 +756,10 @@ test('loads a feed opened offline once online, and keeps it when the connection 
   await page.clock.fastForward('16:00');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.clock.runFor(1000);
-  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('applies a filter chosen offline as soon as there is a connection', async ({
+test('applies a filter chosen offline when the connection returns', async ({
   page,
   device,
   consoleErrors,
@@ -777,7 +769,7 @@ test('applies a filter chosen offline as soon as there is a connection', async (
   await button(page, 'Movies').click();
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
-  await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
+  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(getTitleInFeed(page, 'Malenadu Files')).toHaveCount(0);
   consoleErrors.length = 0;
 });

@@ -22,48 +22,54 @@ const HOME_LIST = { path: LIST, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
   (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
 
-const row = (page: Page, name: string) => page.getByText(name, { exact: true });
-const film = (name: string) => ({ movie: { _id: name, strimzo_id: name, name, content_type: 'movie' } });
+const getRow = (page: Page, name: string) => page.getByText(name, { exact: true });
+const createFilm = (name: string) => ({
+  movie: { _id: name, strimzo_id: name, name, content_type: 'movie' },
+});
+const HIDDEN_FILMS = ['One', 'Two', 'Three', 'Four'].map((name) => ({
+  movie: { ...createFilm(name).movie, hidden: true },
+}));
+const getBox = async (locator: Locator) => (await locator.boundingBox())!;
 const getStoredItem = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 const scroll = async (page: Page, distance: number) => {
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, distance);
 };
 
-test('loads and renders only the rows that the user gets near', async ({ page, server }) => {
-  const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+test('loads rows only when the user gets near them', async ({ page, server }) => {
+  const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await openHome(page);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
-  await expect.poll(sections).toContain('widget_free_movies');
-  expect(await sections()).not.toContain('widget-south');
-  expect((await sections()).filter((section) => section === 'widget-6')).toHaveLength(1);
+  await expect.poll(getRequestedSections).toContain('widget_free_movies');
+  expect(await getRequestedSections()).not.toContain('widget-south');
+  expect((await getRequestedSections()).filter((section) => section === 'widget-6')).toHaveLength(1);
 
   await expect(async () => {
     await scroll(page, 1500);
-    await expect(row(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
+    await expect(getRow(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
   }).toPass();
-  expect(await sections()).toContain('widget-south');
+  expect(await getRequestedSections()).toContain('widget-south');
 });
 
 // Other templates render plans, services or ads.
 const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
 /** The heading on the card of a title or story. */
-const nameOf = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
+const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
   const [{ headline, title, name }] = Object.values(entry);
   return headline ?? title ?? name;
 };
 
-test('shows the rows of the widget list, each with its own titles', async ({ page, server }) => {
+test('shows each row of the widget list with its own titles', async ({ page, server }) => {
   await openHome(page);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   const { result } = await server.fetchResponseTo(HOME_LIST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
     if (!ROW_TEMPLATES.test(template_name)) continue;
     const language = is_language_specific ? 'English,Kannada' : '';
     const { rank } = await server.fetchResponseTo({ path: RANKING, query: { section, language } });
-    lines.push(title, ...rank.slice(0, 4).map(nameOf));
+    lines.push(title, ...rank.slice(0, 4).map(getCardHeading));
   }
   await expectLines(page, lines);
   // Article images.
@@ -83,12 +89,12 @@ test("opens For You from the row of titles in the user's languages", async ({ pa
   await expect(selectedTab(page)).toHaveText('For You');
 });
 
-for (const [who, plan, adsOnHome] of [
+for (const [behaviour, plan, adsOnHome] of [
   ['a guest sees ads', '', 2],
   // Subscribers see promotions too.
   ['a subscriber sees no ads', 'strimzo_plus', 1],
 ] as const)
-  test(`${who} on Home and on title, person and review pages`, async ({ page, server }) => {
+  test(`${behaviour} on Home and on title, person and review pages`, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
     if (plan) await signIn(page, server, { plan });
     await openHome(page);
@@ -106,54 +112,49 @@ for (const [who, plan, adsOnHome] of [
     }
   });
 
-test('leaves hidden titles out of a row, and removes the row if all of them are hidden', async ({
-  page,
-  server,
-}) => {
-  const hidden = ['One', 'Two', 'Three', 'Four'].map((name) => ({
-    movie: { ...film(name).movie, hidden: true },
-  }));
-  const rows = { path: RANKING, query: { section: 'Trending' } };
-  const some = await server.override({
-    ...rows,
-    body: { rank: [...hidden, film('Night Ferry'), film('Day Ferry')] },
+test('leaves hidden titles out of a row', async ({ page, server }) => {
+  await server.override({
+    path: RANKING,
+    query: { section: 'Trending' },
+    body: { rank: [...HIDDEN_FILMS, createFilm('Night Ferry'), createFilm('Day Ferry')] },
   });
   await openHome(page);
-  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await expect(getRow(page, 'Night Ferry')).toBeVisible();
   await page.getByRole('button', { name: 'See All Trending Today' }).click();
   await expect(page.getByTestId('grid').getByText(/^(One|Two|Three|Four|.* Ferry)$/)).toHaveText([
     'Night Ferry',
     'Day Ferry',
   ]);
   expect((await server.requests(RANKING)).at(-1)!.query).toMatchObject({ language: 'English,Kannada' });
-  await some.undo();
-  await server.override({ ...rows, body: { rank: hidden } });
-  await page.evaluate(() => localStorage.clear());
+});
+
+test('removes a row if all of its titles are hidden', async ({ page, server }) => {
+  await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
   await openHome(page);
-  await expect(row(page, 'New Releases').first()).toBeVisible();
-  await expect(row(page, 'Trending Today')).toBeHidden();
+  await expect(getRow(page, 'New Releases').first()).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeHidden();
 });
 
 test('reaches the off-screen titles of a row by keyboard', async ({ page, server }) => {
-  const rank = Array.from({ length: 10 }, (_film, place) => film(`Ferry ${place + 1}`));
+  const rank = Array.from({ length: 10 }, (_film, index) => createFilm(`Ferry ${index + 1}`));
   await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank } });
   await openHome(page);
   await card(page, 'Ferry 1').focus();
-  for (let place = 2; place <= 10; place += 1) await page.keyboard.press('Tab');
+  for (let position = 2; position <= 10; position += 1) await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
   await expect(heading(page, 'Ferry 10')).toBeVisible();
 });
 
-test('counts a double tap on a card once', async ({ page, server, device }) => {
+test('reports a double tap on a card once', async ({ page, server, device }) => {
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [film('Night Ferry')] },
+    body: { rank: [createFilm('Night Ferry')] },
   });
   await openHome(page);
-  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await expect(getRow(page, 'Night Ferry')).toBeVisible();
   await expect(button(page, 'See All Trending Today'), 'there is no more to see').toHaveCount(0);
-  await row(page, 'Night Ferry').dblclick();
+  await getRow(page, 'Night Ferry').dblclick();
   await expect(page.getByRole('heading', { name: 'Night Ferry' })).toBeVisible();
   const clicks = await device((phone) =>
     phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
@@ -161,44 +162,39 @@ test('counts a double tap on a card once', async ({ page, server, device }) => {
   expect(clicks).toHaveLength(1);
 });
 
-test('opens from its cache, even offline, and updates later', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('opens from its cache while offline', async ({ page, server, device, consoleErrors }) => {
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [film('Night Ferry')] },
+    body: { rank: [createFilm('Night Ferry')] },
   });
   await openHome(page);
-  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await expect(getRow(page, 'Night Ferry')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
   await openHome(page, '/?network=none');
-  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await expect(getRow(page, 'Night Ferry')).toBeVisible();
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [film('Day Ferry')] },
+    body: { rank: [createFilm('Day Ferry')] },
   });
   await device((phone) => phone.network.set('wifi'));
-  await expect(row(page, 'Day Ferry')).toBeVisible();
-  await expect(row(page, 'Night Ferry')).toHaveCount(0);
+  await expect(getRow(page, 'Day Ferry')).toBeVisible();
+  await expect(getRow(page, 'Night Ferry')).toHaveCount(0);
   consoleErrors.length = 0;
 });
 
 test('reloads the widget list only when it is out of date', async ({ page, server }) => {
   await openHome(page);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
   await server.clearRequests();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
   await openHome(page);
   await server.waitForRequestTo(SYNC);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   expect(await getHomeListRequests(server)).toEqual([]);
 
   await server.override({
@@ -214,55 +210,59 @@ test('reloads the widget list only when it is out of date', async ({ page, serve
     Date.now() - 6 * HOUR,
   );
   await openHome(page);
-  await expect(row(page, 'Brand New')).toBeVisible();
-  await expect(row(page, 'Trending Today')).toHaveCount(0);
+  await expect(getRow(page, 'Brand New')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toHaveCount(0);
 });
 
-test('loads new titles the next day, and keeps the scroll position', async ({
+test('keeps the scroll position when new titles load the next day', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const nothing = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
-  await server.override(nothing);
+  const emptyRow = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
+  await server.override(emptyRow);
   await openHome(page);
   // Phones have no scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
-  const news = row(page, 'OTT Newsroom');
-  await scrollTo(page, news);
+  const newsRow = getRow(page, 'OTT Newsroom');
+  await scrollTo(page, newsRow);
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
-  const place = () => news.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
-  const before = await place();
+  const getTop = () => newsRow.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
+  const topBefore = await getTop();
   await server.clearRequests();
   await comeBackAfterHours(1, page, device);
   await server.waitForRequestTo(SYNC);
   expect(await getHomeListRequests(server)).toEqual([]);
 
-  // A brief visit on a bad connection, over before the list could load.
-  const failing = await server.override({ ...HOME_LIST, status: 503 });
+  // During a short visit on a bad connection, the list can't load.
+  const failedList = await server.override({ ...HOME_LIST, status: 503 });
   await comeBackAfterHours(6, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await device((phone) => phone.app.toBackground());
-  await failing.undo();
+  await failedList.undo();
   await server.clearRequests();
 
-  const rows = { path: RANKING, query: { section: 'Trending' } };
-  const late = await server.override({ ...rows, body: { rank: [film('Day Ferry')] }, hold: true });
-  const stillNothing = await server.override({ ...nothing, hold: true });
+  const trendingRow = { path: RANKING, query: { section: 'Trending' } };
+  const heldRow = await server.override({
+    ...trendingRow,
+    body: { rank: [createFilm('Day Ferry')] },
+    hold: true,
+  });
+  const heldEmptyRow = await server.override({ ...emptyRow, hold: true });
   await comeBackAfterHours(24, page, device);
   await server.waitForRequestTo(RANKING);
   await expect.poll(async () => (await getHomeListRequests(server)).length).toBe(1);
-  expect(await place()).toBe(before);
-  await stillNothing.release();
-  await late.release();
-  await expect(row(page, 'Day Ferry')).toBeAttached();
-  expect(await place()).toBe(before);
-  await expect(row(page, 'Padma & Sons')).toBeHidden();
+  expect(await getTop()).toBe(topBefore);
+  await heldEmptyRow.release();
+  await heldRow.release();
+  await expect(getRow(page, 'Day Ferry')).toBeAttached();
+  expect(await getTop()).toBe(topBefore);
+  await expect(getRow(page, 'Padma & Sons')).toBeHidden();
   consoleErrors.length = 0;
 });
 
-test('removes the upgrade offer of a plan that has ended, even if the connection returns late', async ({
+test('removes the upgrade offer of an ended plan once the connection returns', async ({
   page,
   server,
   device,
@@ -273,39 +273,39 @@ test('removes the upgrade offer of a plan that has ended, even if the connection
   const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
   await scrollTo(page, offer);
   await setUserPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
-  const waking = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
+  const droppedPlans = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
   await comeBackAfterHours(1, page, device);
   await expect(offer).toBeVisible();
-  await waking.undo();
+  await droppedPlans.undo();
   await expect(offer).toHaveCount(0);
   consoleErrors.length = 0;
 });
 
-test('offers subscribers no plan while the server is slow to tell which one they have', async ({
-  page,
-  server,
-}) => {
+test("doesn't offer plans to a subscriber while their own plan is loading", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const late = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', hold: true });
+  const heldPlans = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', hold: true });
   await openHome(page);
   await expect(text(page, 'See All').first()).toBeVisible();
-  const offers = page.getByText(/^subscribe( to watch)?$/i).filter({ visible: true });
-  await expect(offers).toHaveCount(0);
-  await late.release();
+  const subscribeButtons = page.getByText(/^subscribe( to watch)?$/i).filter({ visible: true });
+  await expect(subscribeButtons).toHaveCount(0);
+  await heldPlans.release();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
-  await expect(offers).toHaveCount(0);
+  await expect(subscribeButtons).toHaveCount(0);
 });
 
 test('removes the upgrade offer when the plan expires while Home is open', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
-  const offered = { path: RANKING, query: { section: 'plan_partners' } };
+  const partnersRow = { path: RANKING, query: { section: 'plan_partners' } };
   const { rank } = await (await fetch(`${server.url}/${RANKING}?section=plan_partners`)).json();
-  const bigger = await server.override({ ...offered, body: { rank: [...rank, { upgrade_plan: true }] } });
+  const rowWithUpgrade = await server.override({
+    ...partnersRow,
+    body: { rank: [...rank, { upgrade_plan: true }] },
+  });
   await openHome(page);
   const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
   await scrollTo(page, offer);
-  await bigger.undo();
+  await rowWithUpgrade.undo();
   await page.clock.fastForward('15:00');
   // The app checks for a new plan within a minute.
   await page.clock.fastForward('01:00');
@@ -313,14 +313,14 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
 });
 
-test('keeps Home as it is after a language change offline, and reloads it once online', async ({
+test('reloads Home for a language chosen offline when the connection returns', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
   await openHome(page);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   // By then the rows have reloaded, but the list of rows is still being retried.
   await server.override({ ...HOME_LIST, status: 503 });
   await comeBackAfterHours(24, page, device);
@@ -331,8 +331,8 @@ test('keeps Home as it is after a language change offline, and reloads it once o
   await device((phone) => phone.network.set('none'));
   await button(page, 'Done').click();
   await device((phone) => phone.backKey.press());
-  await expect(row(page, 'Trending Today')).toBeVisible();
-  await expect(row(page, 'Padma & Sons').first()).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Padma & Sons').first()).toBeVisible();
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
@@ -341,53 +341,53 @@ test('keeps Home as it is after a language change offline, and reloads it once o
   consoleErrors.length = 0;
 });
 
-test('shows an error if the first start gets no widget list, and loads it as soon as it can', async ({
+test('retries the widget list after it has failed on the first start', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const oops = page.getByText('Something went wrong').filter({ visible: true });
-  const failing = await server.override({ ...HOME_LIST, status: 500, body: {} });
-  const silent = await server.override({ path: SYNC, status: 500, body: {} });
+  const errorMessage = page.getByText('Something went wrong').filter({ visible: true });
+  const failedList = await server.override({ ...HOME_LIST, status: 500, body: {} });
+  const failedSync = await server.override({ path: SYNC, status: 500, body: {} });
   await openHome(page);
-  await expect(oops).toBeVisible();
+  await expect(errorMessage).toBeVisible();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   expect(await getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeNull();
 
   await page.getByText('Try Again').click();
-  await expect(oops).toBeVisible();
-  await failing.undo();
+  await expect(errorMessage).toBeVisible();
+  await failedList.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
 
-  await silent.undo();
+  await failedSync.undo();
   await page.evaluate(() => localStorage.clear());
   await openHome(page, '/?network=none');
-  await expect(oops).toBeVisible();
+  await expect(errorMessage).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
-test('recovers by itself when the first start is offline for three seconds', async ({
+test('loads all rows after a first start that was offline for three seconds', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const refuseOnce = (section: string) =>
+  const failOnce = (section: string) =>
     server.override({ path: RANKING, query: { section }, status: 503, times: 1 });
-  await Promise.all(['Trending', 'News', 'Reviews'].map(refuseOnce));
+  await Promise.all(['Trending', 'News', 'Reviews'].map(failOnce));
   await openHome(page, '/?network=none');
   await page.waitForTimeout(3000);
   await device((phone) => phone.network.set('wifi'));
   for (const name of ['Trending Today', 'OTT Newsroom', 'Critics Have Spoken'])
     await expect(async () => {
       await scroll(page, 600);
-      await expect(row(page, name)).toBeVisible({ timeout: 500 });
+      await expect(getRow(page, name)).toBeVisible({ timeout: 500 });
     }).toPass();
   consoleErrors.length = 0;
 });
@@ -397,30 +397,30 @@ test('retries a failed row as soon as the user returns from another tab', async 
   server,
   consoleErrors,
 }) => {
-  const trending = { path: RANKING, query: { section: 'Trending' } };
-  const failing = await server.override({ ...trending, status: 503 });
+  const trendingRow = { path: RANKING, query: { section: 'Trending' } };
+  const failedRow = await server.override({ ...trendingRow, status: 503 });
   await openHome(page);
-  const tries = async () =>
+  const countRequests = async () =>
     (await server.requests(RANKING)).filter(({ query }) => query.section === 'Trending').length;
   // The next automatic retry is 12 seconds or more away.
-  await expect.poll(tries).toBe(3);
-  await failing.undo();
+  await expect.poll(countRequests).toBe(3);
+  await failedRow.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(row(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
+  await expect(getRow(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
   consoleErrors.length = 0;
 });
 
 test('keeps the old widget list when reloading it fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
   await server.override({ ...HOME_LIST, status: 500, body: {} });
   await server.clearRequests();
   await openHome(page);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(getRow(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -429,7 +429,7 @@ const getRowImpressions = (device: RunOnDevice) =>
     analytics.firebase
       .filter(({ name }) => name === 'widget_impression')
       .map(({ params }) => (params as { eventAction: string }).eventAction)
-      .filter((place) => place.startsWith('/home/')),
+      .filter((location) => location.startsWith('/home/')),
   );
 
 test('reports a row that the user has looked at', async ({ page, server, device }) => {
@@ -439,7 +439,7 @@ test('reports a row that the user has looked at', async ({ page, server, device 
     body: { result: [{ active: [widget('New Releases', 'widget-5'), widget('Unmeasured', 'Trending')] }] },
   });
   await openHome(page);
-  await expect(row(page, 'New Releases')).toBeVisible();
+  await expect(getRow(page, 'New Releases')).toBeVisible();
   await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
@@ -453,7 +453,7 @@ test("doesn't report a row that another page covers at once", async ({ page, ser
   await page.clock.pauseAt(Date.now() + 60_000);
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.clock.runFor(1500);
-  await expect(row(page, 'New Releases')).toBeVisible();
+  await expect(getRow(page, 'New Releases')).toBeVisible();
   await openMePage(page);
   await page.clock.runFor(8000);
   expect(await getRowImpressions(device)).toEqual([]);
@@ -465,22 +465,21 @@ test("doesn't report a row that another page covers at once", async ({ page, ser
 test('offers a plan far down the page until the user has closed the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
-    await expect(row(page, 'Trending Today')).toBeVisible();
-    await scrollTo(page, row(page, 'Live And Coming Up'));
+    await expect(getRow(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, getRow(page, 'Live And Coming Up'));
   };
   for (const count of [1, 2]) {
     await openHome(page);
     await scrollFarDown();
-    const close = page.getByLabel('Close').last();
-    const place = async () => (await close.boundingBox())!;
+    const closeButton = page.getByLabel('Close').last();
     await expect(offer).toBeInViewport({ ratio: 1 });
     // During the animation, a press may hit the button above. `click` would scroll the page as no user can.
     await expect(async () => {
-      const before = await place();
+      const boxBefore = await getBox(closeButton);
       await page.waitForTimeout(200);
-      expect(await place()).toEqual(before);
+      expect(await getBox(closeButton)).toEqual(boxBefore);
     }).toPass();
-    const { x, y, width, height } = await place();
+    const { x, y, width, height } = await getBox(closeButton);
     await page.mouse.click(x + width / 2, y + height / 2);
     // Some users scroll while it closes.
     await page.mouse.wheel(0, -9000);
@@ -497,27 +496,29 @@ test('offers a plan far down the page until the user has closed the offer twice'
   await expect(offer).not.toBeInViewport();
 
   await page.getByRole('button', { name: 'Back to top' }).click();
-  await expect(row(page, 'Trending Today')).toBeInViewport();
+  await expect(getRow(page, 'Trending Today')).toBeInViewport();
 });
 
-test('keeps labels inside their buttons and the plan offer out of sight on a tablet', async ({ page }) => {
+test('hides the plan offer below the screen on a tablet', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await openHome(page);
-  const boxOf = async (place: Locator) => (await place.boundingBox())!;
   const offer = page.getByText('Introducing bundled subscription plans');
   // The picture above the text.
-  const picture = offer.locator('xpath=../preceding-sibling::*[1]');
-  const tabs = await boxOf(page.getByRole('tablist'));
-  await expect.poll(async () => (await boxOf(picture)).y).toBeGreaterThanOrEqual(tabs.y);
-
-  await startWithLink(page, 'movie/film/teesri-ghanti');
-  const words = page.getByText('Watchlist', { exact: true }).filter({ visible: true });
-  const [inner, outer] = [await boxOf(words), await boxOf(words.locator('xpath=..'))];
-  expect(inner.x).toBeGreaterThan(outer.x);
-  expect(inner.y + inner.height).toBeLessThan(outer.y + outer.height);
+  const offerImage = offer.locator('xpath=../preceding-sibling::*[1]');
+  const tabBarBox = await getBox(page.getByRole('tablist'));
+  await expect.poll(async () => (await getBox(offerImage)).y).toBeGreaterThanOrEqual(tabBarBox.y);
 });
 
-test('lets a mouse pull Home down and its rows aside', async ({ page, server }) => {
+test('keeps labels inside their buttons on a tablet', async ({ page }) => {
+  await page.setViewportSize({ width: 600, height: 960 });
+  await startWithLink(page, 'movie/film/teesri-ghanti');
+  const label = page.getByText('Watchlist', { exact: true }).filter({ visible: true });
+  const [labelBox, buttonBox] = [await getBox(label), await getBox(label.locator('xpath=..'))];
+  expect(labelBox.x).toBeGreaterThan(buttonBox.x);
+  expect(labelBox.y + labelBox.height).toBeLessThan(buttonBox.y + buttonBox.height);
+});
+
+test('lets the user drag Home and its rows with the mouse', async ({ page, server }) => {
   // Wide enough for the phone frame, where the mouse acts as a finger.
   await page.setViewportSize({ width: 1100, height: 900 });
   await page.goto('/');
@@ -526,19 +527,19 @@ test('lets a mouse pull Home down and its rows aside', async ({ page, server }) 
   const poster = phone.getByRole('button', { name: 'Nine Lanterns' }).first();
   await expect(poster).toBeVisible();
   await server.clearRequests();
-  const pull = async (x: number, y: number) => {
+  const drag = async (x: number, y: number) => {
     const box = (await poster.boundingBox())!;
     await page.mouse.move(box.x + 40, box.y + 40);
     await page.mouse.down();
     await page.mouse.move(box.x + 40 + x, box.y + 40 + y, { steps: 5 });
     await page.mouse.up();
   };
-  await pull(0, 200);
+  await drag(0, 200);
   await server.waitForRequestTo(SYNC);
-  const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
-  await expect.poll(sections).toContain('Trending');
+  const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  await expect.poll(getRequestedSections).toContain('Trending');
 
-  await pull(-250, 0);
+  await drag(-250, 0);
   await expect(poster).not.toBeInViewport();
   await expect(phone.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
@@ -623,9 +624,9 @@ test.describe('a tap on a title', () => {
         card.click();
         card.click();
       });
-      const arrived = JSON.parse(await page.getByTestId('opened-page').innerText());
-      expect(arrived.name).toBe(route);
-      expect(arrived.params).toMatchObject(params);
+      const openedPage = JSON.parse(await page.getByTestId('opened-page').innerText());
+      expect(openedPage.name).toBe(route);
+      expect(openedPage.params).toMatchObject(params);
 
       if (section !== 'widget-7') return;
       const clicks = await device((phone) =>
@@ -636,47 +637,45 @@ test.describe('a tap on a title', () => {
         eventAction: '/movie/Night Ferry/YouTube',
         previous_page_data: '/home/Row',
       });
-      const counted = async () =>
+      const getCountedTypes = async () =>
         (await server.requests('content/v2.1/web/analytics/events/create')).map(
           ({ body }) => (body as { content_type: string }).content_type,
         );
-      await expect.poll(async () => (await counted()).sort()).toEqual(['free_youtube_title', 'title']);
+      await expect
+        .poll(async () => (await getCountedTypes()).sort())
+        .toEqual(['free_youtube_title', 'title']);
     });
   }
 });
 
-test('renders no more rows under a title that is opened at the end of Home', async ({ page, server }) => {
+test("doesn't render more rows while a title covers Home", async ({ page, server }) => {
   await openHome(page);
-  const first = row(page, 'Trending Today');
-  await expect(first).toBeVisible();
+  const firstRow = getRow(page, 'Trending Today');
+  await expect(firstRow).toBeVisible();
   await page.waitForTimeout(3000);
   await server.clearRequests();
-  await first.evaluate(async (part, link) => {
-    let list: Element = part;
+  await firstRow.evaluate(async (element, link) => {
+    let list: Element = element;
     while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
     list.scrollTop = list.scrollHeight;
     // More rows are about to render, but haven't been laid out yet.
     await new Promise((resolve) => list.addEventListener('scroll', resolve));
     window.device.links.open(link);
   }, `${SITE}movie/film/teesri-ghanti`);
-  await expect(first).toBeHidden();
+  await expect(firstRow).toBeHidden();
   await page.waitForTimeout(4000);
   expect((await server.requests(RANKING)).length).toBeLessThan(12);
 });
 
-test('pauses skeleton animations while another page covers them, then resumes them', async ({
-  page,
-  server,
-  device,
-}) => {
+test('pauses skeleton animations while another page covers them', async ({ page, server, device }) => {
   await server.override({ path: RANKING, hold: true });
   await openHome(page);
-  const moving = () => page.evaluate(() => document.getAnimations().length);
+  const countAnimations = () => page.evaluate(() => document.getAnimations().length);
   await server.waitForRequestTo(RANKING);
-  await expect.poll(moving).toBeGreaterThan(0);
+  await expect.poll(countAnimations).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Profile and settings' }).click();
   await expect(page.getByRole('tab')).toHaveCount(0);
-  await expect.poll(moving).toBe(0);
+  await expect.poll(countAnimations).toBe(0);
   await device((phone) => phone.backKey.press());
-  await expect.poll(moving).toBeGreaterThan(0);
+  await expect.poll(countAnimations).toBeGreaterThan(0);
 });

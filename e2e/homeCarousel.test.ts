@@ -10,9 +10,9 @@ const getCurrentSlide = (page: Page) =>
     .getByTestId('active-dot')
     .evaluate((dot) => [...dot.parentElement!.children].indexOf(dot));
 
-const longerThanASlide = 5600;
+const LONGER_THAN_A_SLIDE_MS = 5600;
 
-test('advances by itself, and pauses while held or out of sight', async ({ page }) => {
+test('advances automatically unless the user holds it or opens another tab', async ({ page }) => {
   await openHome(page);
   await expect(page.getByTestId('featured-carousel')).toContainText(
     /New season\s+Raat Pali\s+ZEE5\s+Subscribe\s+8.4\s+Orbit for Two\s+Chalchitra Plus\s+6.4/i,
@@ -24,19 +24,19 @@ test('advances by itself, and pauses while held or out of sight', async ({ page 
 
   await page.mouse.move(180, 250);
   await page.mouse.down();
-  await page.waitForTimeout(longerThanASlide);
+  await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
   expect(await getCurrentSlide(page)).toBe(1);
   await page.mouse.move(180, 700);
   await page.mouse.up();
 
   await page.getByRole('tab', { name: 'For You' }).click();
-  await page.waitForTimeout(longerThanASlide);
+  await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
   await page.getByRole('tab', { name: 'Home' }).click();
   expect(await getCurrentSlide(page)).toBe(1);
   await expect.poll(() => getCurrentSlide(page)).toBe(2);
 });
 
-test("saves a title from its slide, in sync with the title's page", async ({ page }) => {
+test("updates a slide's watchlist button after a change on the title's page", async ({ page }) => {
   await openHome(page);
   const carousel = page.getByTestId('featured-carousel');
   await carousel.getByRole('button', { name: 'Add to watchlist' }).first().click();
@@ -51,27 +51,27 @@ test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');
   await page.waitForTimeout(1000);
-  const chosen = await getCurrentSlide(page);
-  await page.waitForTimeout(longerThanASlide);
-  expect(await getCurrentSlide(page)).toBe(chosen);
+  const slideBefore = await getCurrentSlide(page);
+  await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
+  expect(await getCurrentSlide(page)).toBe(slideBefore);
   await tab(page, 'Home').focus();
-  await expect.poll(() => getCurrentSlide(page)).toBe(chosen + 1);
+  await expect.poll(() => getCurrentSlide(page)).toBe(slideBefore + 1);
 });
 
-test('shows full-width slides and more cards per row on an unfolded phone', async ({ page }) => {
+test('uses the full width of an unfolded phone', async ({ page }) => {
   await openHome(page);
   const slide = button(page, 'Raat Pali').first();
-  const widthOf = (place: Locator) => place.evaluate((element) => element.getBoundingClientRect().width);
-  const cards = page
+  const getWidth = (locator: Locator) => locator.evaluate((element) => element.getBoundingClientRect().width);
+  const posters = page
     .getByRole('heading', { name: 'Recommended For You' })
     .locator('xpath=../../..')
     .locator('img');
-  await expect(cards.nth(2)).toBeInViewport();
+  await expect(posters.nth(2)).toBeInViewport();
   await page.setViewportSize({ width: 720, height: 812 });
-  await expect.poll(() => widthOf(slide)).toBe(720);
-  await expect(cards.nth(4)).toBeInViewport();
+  await expect.poll(() => getWidth(slide)).toBe(720);
+  await expect(posters.nth(4)).toBeInViewport();
   await page.setViewportSize({ width: 375, height: 812 });
-  await expect.poll(() => widthOf(slide)).toBe(375);
+  await expect.poll(() => getWidth(slide)).toBe(375);
 });
 
 test('keeps the dots of fifty slides on the screen', async ({ page, server }) => {
@@ -81,22 +81,19 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   await openHome(page);
   const dots = page.getByTestId('featured-carousel').getByTestId('dot');
   await expect(dots).toHaveCount(49);
-  const last = (await dots.last().boundingBox())!;
-  expect(last.x + last.width).toBeLessThan(360);
+  const lastDotBox = (await dots.last().boundingBox())!;
+  expect(lastDotBox.x + lastDotBox.width).toBeLessThan(360);
   expect(
     (await page.getByTestId('featured-carousel').getByTestId('active-dot').boundingBox())!.x,
   ).toBeGreaterThan(0);
 });
 
-test('offers to play a title on its slide, even if only its second service is in the plan', async ({
-  page,
-  server,
-}) => {
-  const slide = (name: string, ...services: string[]) => ({
+test('offers to play a title if any of its services is in the plan', async ({ page, server }) => {
+  const createSlide = (name: string, ...services: string[]) => ({
     content_type: 'movie',
     movie: { name, where_to_watch: services.map((service) => ({ provider: { name: service } })) },
   });
-  const rank = [slide('Night Ferry', 'SonyLIV', 'ZEE5'), slide('Day Ferry', 'SonyLIV')];
+  const rank = [createSlide('Night Ferry', 'SonyLIV', 'ZEE5'), createSlide('Day Ferry', 'SonyLIV')];
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
   await signIn(page, server, { plan: 'strimzo_mini' });
   await openHome(page);

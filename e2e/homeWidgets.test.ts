@@ -6,7 +6,7 @@ test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
 const RANKING = 'content/v2.1/mobile/ranking';
 
-/** Shows only these widgets on Home. Each has a section and a template. */
+/** Shows only these widgets on Home. */
 const showOnly = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
   server.override({
     path: 'content/v2.1/mobile/widget/list',
@@ -23,7 +23,7 @@ const title = {
   where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' }, partner_title_id: 'ferry' }],
 };
 const fromHome = { source: 'Home', keywordSearched: '' };
-const banner = (cta_mobile?: string) => ({
+const createBanner = (cta_mobile?: string) => ({
   content_type: 'banner',
   banner: {
     _id: 'b1',
@@ -35,7 +35,7 @@ const banner = (cta_mobile?: string) => ({
   },
 });
 
-test('opens the right page for each kind of carousel slide', async ({ page, server, device }) => {
+test('opens a title, match, plan or web page from its carousel slide', async ({ page, server, device }) => {
   const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
     [
       { content_type: 'movie', movie: { ...title, content_type: 'movie' } },
@@ -62,30 +62,30 @@ test('opens the right page for each kind of carousel slide', async ({ page, serv
       { strimzo_id: 's1' },
     ],
     [
-      banner('https://staging.strimzo.example/movie/night-ferry/1'),
+      createBanner('https://staging.strimzo.example/movie/night-ferry/1'),
       'MovieDetail',
       { ...fromHome, seoKey: 'night-ferry/1', contentType: 'movie', name: '', providerId: null },
     ],
-    [banner('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
-    [banner('/plans'), 'SubscriptionPlanPage'],
-    [banner(), 'SubscriptionPlanPage'],
+    [createBanner('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
+    [createBanner('/plans'), 'SubscriptionPlanPage'],
+    [createBanner(), 'SubscriptionPlanPage'],
   ];
   // One carousel per slide, so that all slides are on the screen.
-  await showOnly(server, ...slides.map((_slide, place): [string, string] => [`slide${place}`, 'mix_search']));
-  for (const [place, [row]] of slides.entries()) await setWidgetEntries(server, `slide${place}`, [row]);
+  await showOnly(server, ...slides.map((_slide, index): [string, string] => [`slide${index}`, 'mix_search']));
+  for (const [index, [row]] of slides.entries()) await setWidgetEntries(server, `slide${index}`, [row]);
   await page.goto('/');
   const carousels = page.getByTestId('featured-carousel');
   await expect(carousels).toHaveCount(slides.length);
   await expect(carousels.last()).toContainText('See the offer');
-  for (const [place, [row, name, params]] of slides.entries()) {
-    await carousels.nth(place).getByText('Night Ferry').click();
-    const arrived = await closeOpenedPage(page);
-    expect(arrived.name, JSON.stringify(row)).toBe(name);
-    if (params) expect(arrived.params).toMatchObject(params);
-    else expect(arrived.params).toBeUndefined();
+  for (const [index, [row, name, params]] of slides.entries()) {
+    await carousels.nth(index).getByText('Night Ferry').click();
+    const openedPage = await closeOpenedPage(page);
+    expect(openedPage.name, JSON.stringify(row)).toBe(name);
+    if (params) expect(openedPage.params).toMatchObject(params);
+    else expect(openedPage.params).toBeUndefined();
   }
 
-  await setWidgetEntries(server, 'slide0', [banner('https://paper.example/news/ferry')]);
+  await setWidgetEntries(server, 'slide0', [createBanner('https://paper.example/news/ferry')]);
   await page.reload();
   await carousels.first().getByText('Night Ferry').click();
   await expect
@@ -93,17 +93,13 @@ test('opens the right page for each kind of carousel slide', async ({ page, serv
     .toEqual(['https://paper.example/news/ferry']);
 });
 
-test('retries a carousel that fails to load, and takes up no space meanwhile', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('hides a failed carousel while retrying it', async ({ page, server, consoleErrors }) => {
   await server.override({ path: RANKING, query: { section: 'Featured' }, status: 500, body: {} });
   await showOnly(server, ['Featured', 'mix_search']);
   await page.goto('/');
-  const attempts = async () =>
+  const countRequests = async () =>
     (await server.requests(RANKING)).filter(({ query }) => query.section === 'Featured').length;
-  await expect.poll(attempts).toBe(2);
+  await expect.poll(countRequests).toBe(2);
   await expect(page.getByTestId('featured-carousel')).toHaveCount(0);
   consoleErrors.length = 0;
 });
@@ -127,42 +123,38 @@ test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ p
   expect(await closeOpenedPage(page)).toMatchObject({ name: 'MovieDetail' });
 });
 
-const article = (content_type: string, more: object = {}) => ({
+const createArticle = (content_type: string, extraFields: object = {}) => ({
   content_type,
   strimzo_id: `${content_type}-1`,
   title: `A story &amp; its ${content_type}`,
   seo_url: 'a-story/1',
-  ...more,
+  ...extraFields,
 });
 
-test('opens articles on the web if they have a page there, and in the app otherwise', async ({
-  page,
-  server,
-  device,
-}) => {
-  const news = [
-    article('news'),
-    article('interviews'),
-    article('quiz'),
-    article('review', { publisher: 'Strimzo', permalink: 'news/ours' }),
-    article('feature', { canonical_url: 'https://kolvar.example/feature' }),
+test('opens an article on the web only if it has a page there', async ({ page, server, device }) => {
+  const articles = [
+    createArticle('news'),
+    createArticle('interviews'),
+    createArticle('quiz'),
+    createArticle('review', { publisher: 'Strimzo', permalink: 'news/ours' }),
+    createArticle('feature', { canonical_url: 'https://kolvar.example/feature' }),
   ];
   await showOnly(server, ['', 'news_widget']);
-  // Articles follow the editors' `order`, not the order of the answer.
+  // Articles follow the editors' `order`, not the order of the response.
   await setWidgetEntries(
     server,
     'News',
-    news.map((record, place) => ({ order: place, news: record })).reverse(),
+    articles.map((record, index) => ({ order: index, news: record })).reverse(),
   );
   await page.goto('/');
-  const open = (kind: string) => page.getByText(`A story & its ${kind}`).click();
+  const openArticle = (kind: string) => page.getByText(`A story & its ${kind}`).click();
 
   for (const [kind, route] of [
     ['news', 'NewsDetails'],
     ['interviews', 'InterviewDetails'],
     ['quiz', 'NewsDetails'],
   ]) {
-    await open(kind);
+    await openArticle(kind);
     expect(await closeOpenedPage(page)).toMatchObject({
       name: route,
       params: {
@@ -175,17 +167,17 @@ test('opens articles on the web if they have a page there, and in the app otherw
       },
     });
   }
-  const webPages = () => device((phone) => phone.inAppBrowser.opened);
-  await open('review');
+  const getOpenedWebPages = () => device((phone) => phone.inAppBrowser.opened);
+  await openArticle('review');
   await expect
-    .poll(webPages)
+    .poll(getOpenedWebPages)
     .toEqual([expect.stringMatching(/\/site\/news\/ours\/\?isSubscribedFromApp=false$/)]);
   await page.reload();
-  await open('feature');
-  await expect.poll(webPages).toEqual(['https://kolvar.example/feature']);
+  await openArticle('feature');
+  await expect.poll(getOpenedWebPages).toEqual(['https://kolvar.example/feature']);
 
-  const told = await server.requests('content/v3/mobile/analytics');
-  const clicks = told.map(({ body }) => (body as { event: string }).event);
+  const analyticsRequests = await server.requests('content/v3/mobile/analytics');
+  const clicks = analyticsRequests.map(({ body }) => (body as { event: string }).event);
   expect(clicks).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 
   await page.evaluate(() => localStorage.clear());
@@ -195,7 +187,7 @@ test('opens articles on the web if they have a page there, and in the app otherw
   expect(await closeOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
-test('services, plans, partners and reviews lead to their pages', async ({ page, server }) => {
+test('opens the page of a service, plan, partner or review', async ({ page, server }) => {
   await showOnly(
     server,
     ['Provider', 'streaming_service_round_widget'],
@@ -206,22 +198,22 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
   );
   await setWidgetEntries(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
-  // Plan cards also name their services, and may load first.
+  // Match the button, because plan cards contain the same name.
   await button(page, 'DocuBay').click();
   expect(await closeOpenedPage(page)).toMatchObject({
     name: 'Providers',
     params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
 
-  const plans = page.getByTestId('plans-carousel');
-  await expect(plans).toContainText(/Mini Pack.*₹349 per .*Save upto ₹150.*Plus Pack.*₹799 per /s);
-  await plans.getByText('Mini Pack').click();
+  const plansCarousel = page.getByTestId('plans-carousel');
+  await expect(plansCarousel).toContainText(/Mini Pack.*₹349 per .*Save upto ₹150.*Plus Pack.*₹799 per /s);
+  await plansCarousel.getByText('Mini Pack').click();
   expect(await closeOpenedPage(page)).toMatchObject({
     name: 'SubscriptionPlanDetail',
     params: { item: { plan_code: 'strimzo_mini' } },
   });
 
-  await plans.getByRole('button', { name: /^See All/ }).click();
+  await plansCarousel.getByRole('button', { name: /^See All/ }).click();
   expect((await closeOpenedPage(page)).name).toBe('SubscriptionPlanPage');
 
   // The first one is in the row of all services.
@@ -231,8 +223,8 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     name: 'ChannelPartnerDetails',
     params: { partnerDetails: { name: 'ZEE5' } },
   });
-  for (const offer of ['Upgrade Plan', /^Upgrade your plan and start/]) {
-    await page.getByText(offer, { exact: true }).click();
+  for (const upgradeText of ['Upgrade Plan', /^Upgrade your plan and start/]) {
+    await page.getByText(upgradeText, { exact: true }).click();
     expect((await closeOpenedPage(page)).name).toBe('MySubscription');
   }
 
@@ -252,11 +244,11 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
 
-  const invitation = page.getByRole('button', { name: 'Create Account' });
-  await invitation.click();
+  const signUpButton = page.getByRole('button', { name: 'Create Account' });
+  await signUpButton.click();
   expect((await closeOpenedPage(page)).name).toBe('SignInOrRegister');
   await page.getByRole('button', { name: 'Close' }).click();
-  await expect(invitation).toHaveCount(0);
+  await expect(signUpButton).toHaveCount(0);
 });
 
 test('shows new episodes, free titles and the length of short films on cards', async ({ page, server }) => {
@@ -267,17 +259,17 @@ test('shows new episodes, free titles and the length of short films on cards', a
     ['widget_trailers', 'movies_widget'],
   );
   const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
-  const card = (name: string, more: object) => ({
+  const createTitle = (name: string, extraFields: object) => ({
     ...{ _id: name, strimzo_id: name, name, content_type: 'movie', primary_language: { name: 'Tamil' } },
-    ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [service], ...more },
+    ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [service], ...extraFields },
   });
   const yesterday = new Date(Date.now() - 86_400_000).toISOString();
   await setWidgetEntries(server, 'widget-7', [
-    { show: card('Serial', { content_type: 'show', episodes: [{ air_date: yesterday }] }) },
-    { movie: card('Gift', { where_to_watch: [{ ...service, subscription_type: 'free' }] }) },
+    { show: createTitle('Serial', { content_type: 'show', episodes: [{ air_date: yesterday }] }) },
+    { movie: createTitle('Gift', { where_to_watch: [{ ...service, subscription_type: 'free' }] }) },
   ]);
-  await setWidgetEntries(server, 'widget_short_films', [{ movie: card('Short', {}) }]);
-  await setWidgetEntries(server, 'widget_trailers', [{ movie: card('Clip', {}) }]);
+  await setWidgetEntries(server, 'widget_short_films', [{ movie: createTitle('Short', {}) }]);
+  await setWidgetEntries(server, 'widget_trailers', [{ movie: createTitle('Clip', {}) }]);
   await page.goto('/');
   await expect(page.getByRole('button', { name: /^(Serial|Gift|Short|Clip)/ })).toHaveText([
     'SerialLumoraNEW EPISODES',
@@ -287,11 +279,7 @@ test('shows new episodes, free titles and the length of short films on cards', a
   ]);
 });
 
-test('removes only the widget that fails to render, and its stored copy', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('removes only the widget that fails to render', async ({ page, server, consoleErrors }) => {
   await server.override({ path: RANKING, query: { section: 'widget-99' }, hold: true });
   await page.addInitScript(() => localStorage.setItem('HOME_WIDGETS_widget99', '[{"name":"Night Ferry"}]'));
   await page.goto('/?broken=widget-99');
@@ -318,17 +306,17 @@ for (const width of [375, 360])
       path: 'content/v2.1/mobile/widget/list',
       body: { result: [{ active: widgets }] },
     });
-    const held = await server.override({ path: RANKING, hold: true });
+    const heldRows = await server.override({ path: RANKING, hold: true });
     await page.goto('/');
-    const last = page.getByText('About Trending', { exact: true });
-    await expect(last).toBeAttached();
-    const place = () => last.evaluate((heading) => heading.getBoundingClientRect().top);
-    const before = await place();
+    const lastHeading = page.getByText('About Trending', { exact: true });
+    await expect(lastHeading).toBeAttached();
+    const getTop = () => lastHeading.evaluate((heading) => heading.getBoundingClientRect().top);
+    const topBefore = await getTop();
 
-    await held.undo();
+    await heldRows.undo();
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByLabel('ZEE5')).toBeAttached();
     // Rounding errors add up.
-    expect(Math.abs((await place()) - before)).toBeLessThan(5);
+    expect(Math.abs((await getTop()) - topBefore)).toBeLessThan(5);
   });

@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
-import { releaseLateResponse, expect, removeErrorsWithStatus, SITE, startWithLink, test } from './app';
+import {
+  expect,
+  releaseLateResponse,
+  removeErrorsWithStatus,
+  SITE,
+  startWithLink,
+  test,
+  type RunOnDevice,
+} from './app';
 import { button, heading, selectedTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
@@ -8,42 +16,38 @@ const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS = 'content/v2.1/mobile/widget/list';
 const FILM = `${SITE}movie/film/teesri-ghanti`;
 
-const applied = (page: Page) => text(page, /^Code BARISH applied!/);
+const getCouponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
+const openPlanLink = (device: RunOnDevice, plan: string) =>
+  device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), plan);
 
 test('opens the page of a link that arrives during startup on top of the tabs', async ({
   page,
   server,
   device,
 }) => {
-  const catalogue = await server.override({ path: CATALOGUE, hold: true });
+  const heldCatalogue = await server.override({ path: CATALOGUE, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(CATALOGUE);
   await device((phone, url) => phone.links.open(url), FILM);
-  await catalogue.release();
+  await heldCatalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('requests the film of a launch link only once, and before anything for the tabs', async ({
-  page,
-  server,
-}) => {
-  const catalogue = await server.override({ path: CATALOGUE, hold: true });
+test('requests the film of a launch link before anything for the tabs', async ({ page, server }) => {
+  const heldCatalogue = await server.override({ path: CATALOGUE, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(DETAIL);
   // Only without a launch link does the app prefetch the Premium tab's widgets while the plan catalogue loads.
   expect(await server.requests(WIDGETS)).toEqual([]);
-  await catalogue.release();
+  await heldCatalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await server.waitForRequestTo(WIDGETS);
   expect(await server.requests(DETAIL)).toHaveLength(1);
 });
 
-test('opens Premium on every link to it, and opens articles over the current page', async ({
-  page,
-  device,
-}) => {
+test('opens Premium on every link to it', async ({ page, device }) => {
   await page.goto('/');
   for (let times = 0; times < 2; times += 1) {
     await tab(page, 'Home').click();
@@ -51,6 +55,11 @@ test('opens Premium on every link to it, and opens articles over the current pag
     await device((phone) => phone.links.open('strimzo://premium/?utm_source=mail'));
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   }
+});
+
+test('opens an article over the current page', async ({ page, device }) => {
+  await page.goto('/');
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo://profile'));
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
   const [article] = news;
@@ -70,13 +79,13 @@ test('opens Premium on every link to it, and opens articles over the current pag
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('opens an article from a push, with or without a service in the link', async ({ page, device }) => {
+test('opens an article from a notification', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
   const [, key] = article.permalink.split(/^news\//);
   for (const link of [`strimzo://news/zee5/${key}`, `strimzo://news/${key}`, SITE + article.permalink]) {
-    await device((phone, address) => phone.push.click(address), link);
+    await device((phone, url) => phone.push.click(url), link);
     await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
     expect(await device((phone) => phone.inAppBrowser.opened.at(-1))).toBe(SITE + article.permalink);
     await device((phone) => phone.backKey.press());
@@ -84,24 +93,24 @@ test('opens an article from a push, with or without a service in the link', asyn
   }
 
   // The next notification must not open its page behind the article.
-  await device((phone, address) => phone.push.click(address), SITE + article.permalink);
+  await device((phone, url) => phone.push.click(url), SITE + article.permalink);
   await expect(page.locator('iframe')).toBeVisible();
-  await device((phone, address) => phone.push.click(address), FILM);
+  await device((phone, url) => phone.push.click(url), FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test("says so if a link's target is gone, and leads to Home", async ({ page, device, consoleErrors }) => {
+test("explains that a link's target is no longer available", async ({ page, device, consoleErrors }) => {
   await startWithLink(page, 'movie/last-bus-to-spiti');
-  for (const [what, link] of [
+  for (const [target, link] of [
     ['title', undefined],
     ['person’s page', 'strimzo://people/nobody'],
     ['article', 'strimzo://review/nothing/to-read'],
     ['match', `${SITE}sports/cricket/match/none`],
     ['tournament', `${SITE}tournament/cup/none`],
   ]) {
-    if (link) await device((phone, address) => phone.links.open(address), link);
-    await expect(text(page, `This ${what} is no longer available.`)).toBeVisible();
+    if (link) await device((phone, url) => phone.links.open(url), link);
+    await expect(text(page, `This ${target} is no longer available.`)).toBeVisible();
     await expect(button(page, 'Try Again')).toHaveCount(0);
   }
   await button(page, 'Back To Home').click();
@@ -109,7 +118,7 @@ test("says so if a link's target is gone, and leads to Home", async ({ page, dev
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('returns from a film to the page below it, whatever its name', async ({ page, server, device }) => {
+test('returns from a film called "Quiz" to the previous film', async ({ page, server, device }) => {
   await server.override({
     path: 'content/v3.1/mobile/movie/seo/url',
     query: { seoUrl: 'film/quiz' },
@@ -123,13 +132,7 @@ test('returns from a film to the page below it, whatever its name', async ({ pag
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('opens each plan link over a single list of plans, and applies its coupon each time', async ({
-  page,
-  device,
-}) => {
-  const open = (plan: string) =>
-    device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), plan);
-  const back = () => device((phone) => phone.backKey.press());
+test('opens each plan link over a single list of plans', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   for (const [path, name] of [
@@ -137,58 +140,59 @@ test('opens each plan link over a single list of plans, and applies its coupon e
     ['strimzo_mini/BARISH', 'Mini Pack'],
     ['strimzo_plus', 'Plus Pack'],
   ]) {
-    await open(path);
+    await openPlanLink(device, path);
     await expect(heading(page, name)).toBeVisible();
-    await back();
+    await device((phone) => phone.backKey.press());
     await expect(button(page, /Max Pack/)).toBeVisible();
   }
+});
 
-  await open('strimzo_mini/BARISH');
-  await expect(applied(page)).toBeVisible();
-  await button(page, 'Remove').click();
-  await expect(applied(page)).toBeHidden();
-  await open('strimzo_mini/BARISH');
-  await expect(applied(page)).toBeVisible();
-
-  await open('strimzo_plus');
-  await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await back();
-  await expect(applied(page)).toBeVisible();
-  await back();
+test('applies a coupon again each time its link is opened', async ({ page, device }) => {
+  const pressBack = () => device((phone) => phone.backKey.press());
+  await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
-  await back();
+  await openPlanLink(device, 'strimzo_mini/BARISH');
+  await expect(getCouponMessage(page)).toBeVisible();
+  await button(page, 'Remove').click();
+  await expect(getCouponMessage(page)).toBeHidden();
+  await openPlanLink(device, 'strimzo_mini/BARISH');
+  await expect(getCouponMessage(page)).toBeVisible();
+
+  await openPlanLink(device, 'strimzo_plus');
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await pressBack();
+  await expect(getCouponMessage(page)).toBeVisible();
+  await pressBack();
+  await expect(button(page, /Max Pack/)).toBeVisible();
+  await pressBack();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('keeps a coupon while the user is choosing a plan, and ignores it once they have left', async ({
-  page,
-  server,
-  device,
-}) => {
+test('keeps a coupon only while the user is choosing a plan', async ({ page, server, device }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_mini/BARISH');
-  const cheaper = button(page, /^Subscribe.*279/);
-  await expect(cheaper).toBeVisible();
+  const discountedButton = button(page, /^Subscribe.*279/);
+  await expect(discountedButton).toBeVisible();
   await button(page, 'ZEE5').click();
   await button(page, /GET ZEE5/).click();
-  await expect(cheaper).toBeVisible();
+  await expect(discountedButton).toBeVisible();
   await button(page, 'Close').click();
   await expect(heading(page, 'ZEE5')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'Mini Pack')).toBeVisible();
-  await expect(cheaper).toBeVisible();
+  await expect(discountedButton).toBeVisible();
 
   await button(page, 'Remove').click();
   await button(page, 'Apply Coupon').click();
   await page.getByLabel('Coupon code').fill('BARISH');
-  const answer = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  const heldCoupon = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await button(page, 'Apply').click();
-  const fullPrice = button(page, /^Subscribe.*349/);
-  for (const place of [fullPrice, button(page, /Max Pack/), selectedTab(page, 'Premium')]) {
+  const fullPriceButton = button(page, /^Subscribe.*349/);
+  for (const element of [fullPriceButton, button(page, /Max Pack/), selectedTab(page, 'Premium')]) {
     await device((phone) => phone.backKey.press());
-    await expect(place).toBeVisible();
+    await expect(element).toBeVisible();
   }
-  await releaseLateResponse(page, answer);
+  await releaseLateResponse(page, heldCoupon);
   await expect(page.getByText(/applied/i)).toHaveCount(0);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_mini'));
-  await expect(fullPrice).toBeVisible();
+  await expect(fullPriceButton).toBeVisible();
 });

@@ -2,14 +2,14 @@ import { expect, test } from './app';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
-test('runs the app in a working phone frame in a wide window', async ({ page, baseURL }) => {
+test('shows the app in a phone frame if the window is wide', async ({ page, baseURL }) => {
   await page.goto('/');
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);
   expect(await phone.locator('html').evaluate(() => [innerWidth, innerHeight])).toEqual([375, 812]);
   const logo = phone.getByLabel('Strimzo home').first();
   await expect
-    .poll(() => logo.evaluate((mark) => mark.getBoundingClientRect().top), {
+    .poll(() => logo.evaluate((element) => element.getBoundingClientRect().top), {
       message: 'below the status bar',
     })
     .toBeGreaterThan(28);
@@ -25,10 +25,10 @@ test('runs the app in a working phone frame in a wide window', async ({ page, ba
 
   await page.getByRole('button', { name: 'Offline' }).click();
   await expect(page.getByRole('button', { name: 'Offline' })).toHaveAttribute('aria-pressed', 'true');
-  const request = await phone
+  const fetchResult = await phone
     .locator('html')
     .evaluate(() => fetch('/').then(String, (error) => error.message));
-  expect(request).toBe('Failed to fetch');
+  expect(fetchResult).toBe('Failed to fetch');
 });
 
 test('keeps the clock readable on white pages and on the home screen', async ({ page }) => {
@@ -45,7 +45,7 @@ test('keeps the clock readable on white pages and on the home screen', async ({ 
   await expect(clock).toHaveCSS('color', 'rgb(0, 0, 0)');
 });
 
-test("the browser's own back button goes back in the app, and then leaves it", async ({ page }) => {
+test("treats the browser's back button as the phone's back key", async ({ page }) => {
   await page.goto('about:blank');
   await page.goto('/');
   const phone = page.frameLocator('iframe');
@@ -61,7 +61,7 @@ test("the browser's own back button goes back in the app, and then leaves it", a
   await expect(page).toHaveURL('about:blank');
 });
 
-test('a mouse pulls the page up as a finger does', async ({ page }) => {
+test('lets the user scroll by dragging with the mouse', async ({ page }) => {
   await page.goto('/');
   const title = page.frameLocator('iframe').getByText('All In One Plan');
   const { x, y } = (await title.boundingBox())!;

@@ -9,7 +9,7 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, heading, middleOf, tapQuickly } from './screen';
+import { button, heading, getCenter, tapQuickly } from './screen';
 import { setUserPlan, signIn, TOKEN, USER } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -190,7 +190,7 @@ test("doesn't press a control with the tap that makes it appear", async ({ page,
   // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
   const [play, forward] = [button(page, 'Play'), button(page, 'Forward 10 seconds')];
-  const points = { play: await middleOf(play), forward: await middleOf(forward) };
+  const points = { play: await getCenter(play), forward: await getCenter(forward) };
   const hideControls = async () => {
     await page.mouse.click(200, 120);
     await expect(forward).not.toBeInViewport();

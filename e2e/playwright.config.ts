@@ -14,8 +14,8 @@ export default defineConfig<Fixtures>({
   timeout: 300_000,
   expect: { timeout: 30_000 },
   projects: [
-    { name: 'journeys' },
-    // Repeats the main tests with a server that answers like another team's back end.
+    { name: 'default server' },
+    // Repeats the main tests with the alternative server. See sample-server/README.md.
     { name: 'alternative server', grep: /@main/, use: { serverVariant: 'alternative' } },
   ],
   use: {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, heading, middleOf, openMePage, text } from './screen';
+import { button, heading, getCenter, openMePage, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -94,7 +94,7 @@ test('closes the photo sheet on a swipe, a tap outside it or the back key', asyn
   const swipeDown = async () => {
     // `hover` waits until the sheet has stopped moving, so that the mouse hits its handle.
     await sheet.hover();
-    const { x, y } = await middleOf(sheet);
+    const { x, y } = await getCenter(sheet);
     await page.mouse.move(x, y - 30);
     await page.mouse.down();
     await page.mouse.move(x, y + 150, { steps: 5 });

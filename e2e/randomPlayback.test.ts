@@ -4,7 +4,7 @@ import { button, heading, scrollTo } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
 
 // Does random things that users may do while they watch. After each step, the right video must play from the right
-// position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run journeys -- randomPlayback
+// position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
 
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
 const STEPS = Number(process.env.STEPS) || 15;

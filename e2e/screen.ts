@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 
 // Keeps only what is visible on the page in front. The pages below stay in the DOM.
-const visibleOnly = (found: Locator) => found.filter({ visible: true });
+const visibleOnly = (locator: Locator) => locator.filter({ visible: true });
 
 export const button = (page: Page, name: string | RegExp) =>
   visibleOnly(page.getByRole('button', { name, exact: true }));
@@ -10,8 +10,8 @@ export const card = (page: Page, name: string) =>
   visibleOnly(page.getByRole('button', { name: new RegExp(`^${name}`) }));
 /** Returns the card's first line. */
 export const getCardName = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
-export const text = (page: Page, words: string | RegExp) =>
-  visibleOnly(page.getByText(words, { exact: true }));
+export const text = (page: Page, content: string | RegExp) =>
+  visibleOnly(page.getByText(content, { exact: true }));
 /** The title of a page. */
 export const heading = (page: Page, name: string | RegExp) =>
   visibleOnly(page.getByRole('heading', { name, exact: true, level: 1 }));
@@ -21,7 +21,7 @@ export const selectedTab = (page: Page, name?: string) => page.getByRole('tab', 
 /** A vertical list of titles, as on For You. */
 export const feed = (page: Page) => visibleOnly(page.getByTestId('feed'));
 /** Returns the text of each visible row, from top to bottom. */
-export const feedRows = (page: Page): Promise<string[]> =>
+export const getFeedRows = (page: Page): Promise<string[]> =>
   feed(page).evaluateAll(([list]) =>
     [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
       .filter((row) => row.offsetHeight > 0)
@@ -59,20 +59,20 @@ export async function expectLines(page: Page, lines: string[]) {
     // In browsers, some lists render their last rows only after two seconds without scrolling.
     if (turns % 10) await page.mouse.wheel(0, 600);
     else await page.waitForTimeout(2500);
-    const shown = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
-    let place = -1;
+    const visibleLines = (await page.locator('body').innerText()).split('\n').map((line) => line.trim());
+    let lastIndex = -1;
     const missing = lines.filter((line) => {
-      const next = shown.indexOf(line, place + 1);
-      if (next >= 0) place = next;
-      return next < 0;
+      const index = visibleLines.indexOf(line, lastIndex + 1);
+      if (index >= 0) lastIndex = index;
+      return index < 0;
     });
-    expect(missing, 'missing, or not in their place').toEqual([]);
+    expect(missing, 'missing, or in the wrong order').toEqual([]);
   }).toPass({ intervals: [200] });
 }
 
 type Point = { x: number; y: number };
 
-export async function middleOf(target: Locator): Promise<Point> {
+export async function getCenter(target: Locator): Promise<Point> {
   const { x, y, width, height } = (await target.boundingBox())!;
   return { x: x + width / 2, y: y + height / 2 };
 }

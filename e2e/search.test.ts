@@ -5,129 +5,128 @@ import { comeBackAfterHours, expect, test, removeFromCatalogue } from './app';
 import { button, card, heading, text } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
-const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
-const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
-const result = (page: Page, name: string | RegExp) => results(page).filter({ hasText: name }).first();
-const press = (page: Page, name: string) => button(page, name).last().click();
+const getSearchField = (page: Page) =>
+  page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
+const getResults = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
+const getResult = (page: Page, name: string | RegExp) => getResults(page).filter({ hasText: name }).first();
+const pressButton = (page: Page, name: string) => button(page, name).last().click();
 
 async function openSearch(page: Page) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'Search' }).click();
 }
 
-test(
-  'finds results of every kind, filters them by tab, and loads more',
-  { tag: '@main' },
-  async ({ page, server, device }) => {
-    await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
-    await openSearch(page);
-    await field(page).fill('ra');
-    await expect(result(page, 'Raat Pali')).toBeVisible();
-    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
-      query: 'ra',
-      type: 'all',
-      source: 'all',
-    });
+test('finds and filters results of every kind', { tag: '@main' }, async ({ page, server, device }) => {
+  await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
+  await openSearch(page);
+  await getSearchField(page).fill('ra');
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+    query: 'ra',
+    type: 'all',
+    source: 'all',
+  });
 
-    const more = page.getByRole('button', { name: 'More results' });
-    await more.click();
-    await expect(results(page).nth(11)).toBeAttached();
-    await more.click();
-    await expect(results(page).nth(21)).toBeAttached();
-    const rows = await results(page).allInnerTexts();
-    expect(new Set(rows).size).toBe(rows.length);
+  const moreButton = page.getByRole('button', { name: 'More results' });
+  await moreButton.click();
+  await expect(getResults(page).nth(11)).toBeAttached();
+  await moreButton.click();
+  await expect(getResults(page).nth(21)).toBeAttached();
+  const rows = await getResults(page).allInnerTexts();
+  expect(new Set(rows).size).toBe(rows.length);
 
-    // This series is in none of the user's languages.
-    await press(page, 'Shows');
-    await expect(result(page, 'Raat Pali')).toBeVisible();
-    await press(page, 'Movies');
-    await expect(results(page).first()).toContainText('Movie •');
-    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
-      query: 'ra',
-      type: 'movie',
-      page: '1',
-    });
-    await more.scrollIntoViewIfNeeded();
-    // A double click must load the next page only once.
-    await more.dblclick();
-    await expect(results(page).nth(11)).toBeAttached();
-    const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
-    expect(pages.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
+  // This series is in none of the user's languages.
+  await pressButton(page, 'Shows');
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await pressButton(page, 'Movies');
+  await expect(getResults(page).first()).toContainText('Movie •');
+  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+    query: 'ra',
+    type: 'movie',
+    page: '1',
+  });
+  await moreButton.scrollIntoViewIfNeeded();
+  // A double click must load the next page only once.
+  await moreButton.dblclick();
+  await expect(getResults(page).nth(11)).toBeAttached();
+  const pageRequests = await server.requests(
+    'content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
+  );
+  expect(pageRequests.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
 
-    for (const [name, kind] of [
-      ['Cast', 'cast'],
-      ['Crew', 'crew'],
-      ['Sports', 'sport'],
-    ]) {
-      await press(page, name);
-      await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
-      expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
-    }
+  for (const [name, kind] of [
+    ['Cast', 'cast'],
+    ['Crew', 'crew'],
+    ['Sports', 'sport'],
+  ]) {
+    await pressButton(page, name);
+    await expect(getResults(page).first()).toContainText(new RegExp(kind, 'i'));
+    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
+  }
 
-    await press(page, 'Stories');
-    await press(page, 'Filter stories');
-    await page.getByRole('radio', { name: 'Reviews' }).click();
-    await page.getByRole('switch', { name: 'Newest first' }).click();
-    await press(page, 'Filter Stories');
-    await expect(results(page).first()).toContainText('Review');
-    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
-      type: 'review',
-      source: 'all',
-      sort_by: 'recent',
-    });
-    // Choices have no effect until "Filter Stories" is pressed.
-    await press(page, 'Filter stories');
-    await page.getByRole('radio', { name: 'Quiz' }).click();
-    await device((phone) => phone.backKey.press());
-    await expect(page.getByRole('radio')).toHaveCount(0);
-    await press(page, 'Filter stories');
-    await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
-    await expect(page.getByRole('switch', { name: 'Newest first' })).toBeChecked();
-    await page.getByRole('radio', { name: 'Daily Quill' }).click();
-    await press(page, 'Filter Stories');
-    await expect
-      .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
-      .toMatchObject({ type: 'review', source: 'Daily Quill', sort_by: 'recent' });
-    for (const [name, type] of [
-      ['News', 'news'],
-      ['Lists', 'listicle'],
-      ['Quiz', 'quiz'],
-      ['Podcast', 'podcast'],
-    ]) {
-      await press(page, 'Filter stories');
-      await page.getByRole('radio', { name }).click();
-      await press(page, 'Filter Stories');
-      await expect.poll(async () => (await server.waitForRequestTo(SEARCH)).query).toMatchObject({ type });
-    }
+  await pressButton(page, 'Stories');
+  await pressButton(page, 'Filter stories');
+  await page.getByRole('radio', { name: 'Reviews' }).click();
+  await page.getByRole('switch', { name: 'Newest first' }).click();
+  await pressButton(page, 'Filter Stories');
+  await expect(getResults(page).first()).toContainText('Review');
+  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+    type: 'review',
+    source: 'all',
+    sort_by: 'recent',
+  });
+  // Choices have no effect until "Filter Stories" is pressed.
+  await pressButton(page, 'Filter stories');
+  await page.getByRole('radio', { name: 'Quiz' }).click();
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByRole('radio')).toHaveCount(0);
+  await pressButton(page, 'Filter stories');
+  await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
+  await expect(page.getByRole('switch', { name: 'Newest first' })).toBeChecked();
+  await page.getByRole('radio', { name: 'Daily Quill' }).click();
+  await pressButton(page, 'Filter Stories');
+  await expect
+    .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
+    .toMatchObject({ type: 'review', source: 'Daily Quill', sort_by: 'recent' });
+  for (const [name, type] of [
+    ['News', 'news'],
+    ['Lists', 'listicle'],
+    ['Quiz', 'quiz'],
+    ['Podcast', 'podcast'],
+  ]) {
+    await pressButton(page, 'Filter stories');
+    await page.getByRole('radio', { name }).click();
+    await pressButton(page, 'Filter Stories');
+    await expect.poll(async () => (await server.waitForRequestTo(SEARCH)).query).toMatchObject({ type });
+  }
 
-    // "Stories" opens without its last filter.
-    await press(page, 'Movies');
-    await press(page, 'Stories');
-    await expect
-      .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
-      .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
+  // "Stories" opens without its last filter.
+  await pressButton(page, 'Movies');
+  await pressButton(page, 'Stories');
+  await expect
+    .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
+    .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
 
-    // A new query resets the tab to "All".
-    await field(page).fill('monsoon');
-    await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
-    await expect(button(page, 'All').last()).toHaveAttribute('aria-selected', 'true');
-    await expect(button(page, 'Filter stories')).toHaveCount(0);
-  },
-);
+  // A new query resets the tab to "All".
+  await getSearchField(page).fill('monsoon');
+  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(button(page, 'All').last()).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, 'Filter stories')).toHaveCount(0);
+});
 
 test('shows the kind, score, service and cast of a result', async ({ page, server }) => {
   await openSearch(page);
-  await field(page).fill('monsoon');
-  await expect(result(page, 'Glass Monsoon')).toHaveText(
+  await getSearchField(page).fill('monsoon');
+  await expect(getResult(page, 'Glass Monsoon')).toHaveText(
     /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • \d{4}$/,
   );
-  const { result: found } = await server.fetchResponseTo(await server.waitForRequestTo(SEARCH));
-  await expect(results(page)).toContainText(found.map(({ name }: { name: string }) => name));
-  await field(page).fill('nine lanterns');
+  const { result: expectedResults } = await server.fetchResponseTo(await server.waitForRequestTo(SEARCH));
+  await expect(getResults(page)).toContainText(expectedResults.map(({ name }: { name: string }) => name));
+  await getSearchField(page).fill('nine lanterns');
   const cast = titleWithKey('nine-lanterns').casts.map(
     (credit: { cast: { name: string } }) => credit.cast.name,
   );
-  await expect(result(page, 'Nine Lanterns')).toContainText(cast.join(', '));
+  await expect(getResult(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 
 test("replaces yesterday's trending titles even if the first request of the day fails", async ({
@@ -136,18 +135,21 @@ test("replaces yesterday's trending titles even if the first request of the day 
   device,
   consoleErrors,
 }) => {
-  const trending = { path: 'content/v2.1/mobile/ranking', query: { section: 'Trending', limit: '25' } };
-  const film = (name: string) => ({
+  const trendingRow = { path: 'content/v2.1/mobile/ranking', query: { section: 'Trending', limit: '25' } };
+  const createFilm = (name: string) => ({
     movie: {
       ...{ _id: name, strimzo_id: name, name, content_type: 'movie' },
       ...{ primary_language: { name: 'Tamil' }, release_year: 2024, strimzo_rating: 8.1 },
     },
   });
-  await server.override({ ...trending, body: { rank: [film('Night Ferry')] } });
+  await server.override({ ...trendingRow, body: { rank: [createFilm('Night Ferry')] } });
   await openSearch(page);
   await expect(page.getByText('Night Ferry')).toBeVisible();
-  await server.override({ ...trending, body: { rank: [film('Day Ferry'), film('Late Ferry')] } });
-  await server.override({ ...trending, status: 503, times: 1 });
+  await server.override({
+    ...trendingRow,
+    body: { rank: [createFilm('Day Ferry'), createFilm('Late Ferry')] },
+  });
+  await server.override({ ...trendingRow, status: 503, times: 1 });
   await comeBackAfterHours(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
   await expect(page.getByText('Night Ferry')).toHaveCount(0);
@@ -167,20 +169,22 @@ test('offers only the services if nothing is trending', async ({ page, server })
   await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('This is trending')).toHaveCount(0);
   await expect(page.getByText('Something went wrong')).toHaveCount(0);
-  const asked = (await server.requests('content/v2.1/mobile/ranking')).map(({ query }) => query);
-  expect(asked).toContainEqual(expect.objectContaining({ limit: '25', language: 'English,Kannada' }));
+  const rankingQueries = (await server.requests('content/v2.1/mobile/ranking')).map(({ query }) => query);
+  expect(rankingQueries).toContainEqual(
+    expect.objectContaining({ limit: '25', language: 'English,Kannada' }),
+  );
 
   await button(page, 'DocuBay').click();
   await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
 });
 
-test('loads on the next visit what failed to load before', async ({ page, server, consoleErrors }) => {
-  const failing = await server.override({ path: 'content/*', status: 500 });
+test('retries failed lists when the user returns to Search', async ({ page, server, consoleErrors }) => {
+  const failedRequests = await server.override({ path: 'content/*', status: 500 });
   await openSearch(page);
   await expect(page.getByText('No recent history')).toBeVisible();
   await expect(page.getByText('This is trending')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Try Again' }).filter({ visible: true })).toBeVisible();
-  await failing.undo();
+  await failedRequests.undo();
   await page.getByRole('tab', { name: 'Premium' }).click();
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByText('Padma & Sons').filter({ visible: true })).toBeVisible();
@@ -188,89 +192,89 @@ test('loads on the next visit what failed to load before', async ({ page, server
   consoleErrors.length = 0;
 });
 
-test('never shows the results of an older query under a newer one', async ({ page, server }) => {
-  const late = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
+test('ignores the delayed results of an older query', async ({ page, server }) => {
+  const heldSearch = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
   await openSearch(page);
-  await field(page).fill('raat');
+  await getSearchField(page).fill('raat');
   await server.waitForRequestTo(SEARCH);
-  await field(page).fill('monsoon');
-  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
-  await late.release();
+  await getSearchField(page).fill('monsoon');
+  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await heldSearch.release();
   await page.waitForTimeout(500);
-  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(result(page, 'Raat Pali')).toHaveCount(0);
+  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(getResult(page, 'Raat Pali')).toHaveCount(0);
 
-  await field(page).fill('monsoons');
-  await expect(results(page)).toHaveCount(0);
+  await getSearchField(page).fill('monsoons');
+  await expect(getResults(page)).toHaveCount(0);
 });
 
 test('keeps the focus in the field after clearing the query', async ({ page, server }) => {
   await openSearch(page);
-  await field(page).fill('monsoon');
-  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
-  await press(page, 'Clear the text');
+  await getSearchField(page).fill('monsoon');
+  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await pressButton(page, 'Clear the text');
   await page.keyboard.type('raat');
-  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
   expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
-  await press(page, 'Cancel');
+  await pressButton(page, 'Cancel');
   await expect(button(page, 'Cancel')).toHaveCount(0);
-  await expect(field(page)).toHaveValue('raat');
+  await expect(getSearchField(page)).toHaveValue('raat');
 });
 
 test('ignores a space after the query', async ({ page, server }) => {
   await openSearch(page);
-  await field(page).fill('raat');
-  await press(page, 'Shows');
-  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await getSearchField(page).fill('raat');
+  await pressButton(page, 'Shows');
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
   await server.clearRequests();
-  await field(page).fill('raat ');
+  await getSearchField(page).fill('raat ');
   await page.waitForTimeout(2500);
-  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
   expect(await server.requests(SEARCH)).toEqual([]);
-  await press(page, 'All');
+  await pressButton(page, 'All');
   expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
 
-test('opens the page of each kind of result, and lists the recent searches', async ({ page, device }) => {
-  const title = (name: string | RegExp) => page.getByRole('heading', { name });
-  const back = () => device((phone) => phone.backKey.press());
-  const open = async (words: string, name: string | RegExp) => {
-    await field(page).fill(words);
-    await result(page, name).click();
+test('lists the results that the user has opened as recent searches', async ({ page, device }) => {
+  const getHeading = (name: string | RegExp) => page.getByRole('heading', { name });
+  const pressBack = () => device((phone) => phone.backKey.press());
+  const openResult = async (query: string, name: string | RegExp) => {
+    await getSearchField(page).fill(query);
+    await getResult(page, name).click();
   };
   await openSearch(page);
 
-  await open('the monsoon', 'The Monsoon Ledger');
-  await expect(title('The Monsoon Ledger')).toBeVisible();
-  await back();
-  await open('aaravi okonjo', 'Aaravi Okonjo');
+  await openResult('the monsoon', 'The Monsoon Ledger');
+  await expect(getHeading('The Monsoon Ledger')).toBeVisible();
+  await pressBack();
+  await openResult('aaravi okonjo', 'Aaravi Okonjo');
   await expect(text(page, 'About')).toBeVisible();
-  await back();
+  await pressBack();
   const [{ name: director }] = filmMakers;
-  await open(director, director);
+  await openResult(director, director);
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, director)).toBeVisible();
-  await back();
-  for (const [story, part] of [
+  await pressBack();
+  for (const [headline, expectedText] of [
     [/joins the cast of/, 'What we know so far'],
     [/A good pause/, 'In their own words'],
     [/^11 rainy-day films/, /^1\. /],
     [/^Raat Pali review/, 'More options to watch'],
   ] as const) {
-    await open(story.source.replace('^', ''), story);
-    await expect(title(story)).toBeVisible();
-    await expect(page.getByText(part).first()).toBeVisible();
-    await back();
+    await openResult(headline.source.replace('^', ''), headline);
+    await expect(getHeading(headline)).toBeVisible();
+    await expect(page.getByText(expectedText).first()).toBeVisible();
+    await pressBack();
   }
-  await open('konkan kites', /^Konkan Kites/);
-  await expect(field(page)).toBeHidden();
-  await back();
+  await openResult('konkan kites', /^Konkan Kites/);
+  await expect(getSearchField(page)).toBeHidden();
+  await pressBack();
 
-  await press(page, 'Clear the text');
-  const recent = page.getByText('Recent searches').filter({ visible: true });
-  await expect(recent).toBeVisible();
+  await pressButton(page, 'Clear the text');
+  const recentHeading = page.getByText('Recent searches').filter({ visible: true });
+  await expect(recentHeading).toBeVisible();
   // The newest is first. People aren't included.
-  await expect(recent.locator('xpath=../..').getByRole('button')).toHaveText([
+  await expect(recentHeading.locator('xpath=../..').getByRole('button')).toHaveText([
     ...[/^clear/i, /^Konkan Kites/, /^Raat Pali review/, /^11 rainy-day films/],
     ...[/A good pause/, /joins the cast of/, /^The Monsoon Ledger/],
   ]);
@@ -278,14 +282,14 @@ test('opens the page of each kind of result, and lists the recent searches', asy
   // Recent searches survive a restart, and new ones join them.
   await page.waitForTimeout(300);
   await openSearch(page);
-  await open('raat pali', 'Raat Pali');
-  await expect(title('Raat Pali')).toBeVisible();
-  await back();
-  await press(page, 'Clear the text');
+  await openResult('raat pali', 'Raat Pali');
+  await expect(getHeading('Raat Pali')).toBeVisible();
+  await pressBack();
+  await pressButton(page, 'Clear the text');
   await card(page, 'The Monsoon Ledger').last().click();
-  await expect(title('The Monsoon Ledger')).toBeVisible();
-  await back();
-  await press(page, 'Clear recent searches');
+  await expect(getHeading('The Monsoon Ledger')).toBeVisible();
+  await pressBack();
+  await pressButton(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();
   await page.waitForTimeout(300);
   await openSearch(page);
@@ -293,95 +297,91 @@ test('opens the page of each kind of result, and lists the recent searches', asy
 });
 
 test(
-  'says if there are no results, and offers to retry a failed search',
+  'offers to retry a search only if it has failed',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await openSearch(page);
-    await field(page).fill('qqqq');
+    await getSearchField(page).fill('qqqq');
     await expect(page.getByText('"qqqq"', { exact: true })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
 
     await server.override({ path: SEARCH, status: 500, times: 1 });
-    await field(page).fill('raat');
-    await press(page, 'Try Again');
-    await expect(result(page, 'Raat Pali')).toBeVisible();
+    await getSearchField(page).fill('raat');
+    await pressButton(page, 'Try Again');
+    await expect(getResult(page, 'Raat Pali')).toBeVisible();
     consoleErrors.length = 0;
   },
 );
 
-test('loads a page that was opened offline as soon as there is a connection', async ({ page, device }) => {
+test('searches when the connection returns after Search was opened offline', async ({ page, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByRole('button', { name: 'Try again' }).filter({ visible: true })).not.toHaveCount(0);
-  await field(page).fill('konkan');
+  await getSearchField(page).fill('konkan');
   await page.waitForTimeout(2000);
   await device((phone) => phone.network.set('wifi'));
-  await expect(result(page, /^Konkan Kites/)).toBeVisible();
-  await field(page).fill('ra');
-  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await expect(getResult(page, /^Konkan Kites/)).toBeVisible();
+  await getSearchField(page).fill('ra');
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
 });
 
-test('completes a search that failed offline once there is a connection', async ({ page, device }) => {
+test('completes a search that failed offline when the connection returns', async ({ page, device }) => {
   await openSearch(page);
-  await expect(field(page)).toBeVisible();
+  await expect(getSearchField(page)).toBeVisible();
   await device((phone) => phone.network.set('none'));
-  await field(page).fill('raat');
-  await press(page, 'Try Again');
+  await getSearchField(page).fill('raat');
+  await pressButton(page, 'Try Again');
   await expect(button(page, 'Try Again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await expect(getResult(page, 'Raat Pali')).toBeVisible();
 });
 
-test('shows a spoken phrase while listening to it, and then searches for it', async ({
-  page,
-  device,
-  server,
-}) => {
+test('searches for a spoken phrase', async ({ page, device, server }) => {
   await openSearch(page);
-  await press(page, 'Search by voice');
+  await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
   await device((phone) => phone.speech.partial('the'));
   await expect(page.getByText('the', { exact: true })).toBeVisible();
   await device((phone) => phone.speech.result('the monsoon'));
   await expect(page.getByText('the monsoon', { exact: true })).toBeVisible();
-  await expect(field(page)).toHaveValue('the monsoon');
-  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(getSearchField(page)).toHaveValue('the monsoon');
+  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
 
   // Once closed, the overlay stops listening.
-  await press(page, 'Clear the text');
-  await press(page, 'Search by voice');
+  await pressButton(page, 'Clear the text');
+  await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
-  await press(page, 'Close');
+  await pressButton(page, 'Close');
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
   await device((phone) => phone.speech.result('raat'));
-  await expect(field(page)).toHaveValue('');
+  await expect(getSearchField(page)).toHaveValue('');
   expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
 });
 
 test('explains why voice search fails', async ({ page, device }) => {
   await openSearch(page);
-  await press(page, 'Search by voice');
+  await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
   await device((phone) => phone.speech.end());
   await expect(page.getByText("Didn't get any input")).toBeVisible();
 
-  await press(page, 'Speak');
+  await pressButton(page, 'Speak');
   await expect(page.getByText('I am listening')).toBeVisible();
   await device((phone) => phone.speech.fail('language'));
   await expect(page.getByText('English isn’t set up')).toBeVisible();
 
   await device((phone) => phone.speech.remove());
-  await press(page, 'Speak');
+  await pressButton(page, 'Speak');
   await expect(page.getByText('Voice search isn’t available')).toBeVisible();
 });
 
-test('explains that the app may not use the microphone', async ({ page, device }) => {
+test('explains that microphone access is off', async ({ page, device }) => {
   await page.goto('/');
   await device((phone) => phone.permissions.set('microphone', 'denied'));
   await page.getByRole('tab', { name: 'Search' }).click();
-  await press(page, 'Search by voice');
+  await pressButton(page, 'Search by voice');
   await expect(page.getByText('Microphone access is off')).toBeVisible();
 });

@@ -9,7 +9,7 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, card, feed, heading, middleOf, tab, tapQuickly, text } from './screen';
+import { button, card, feed, heading, getCenter, tab, tapQuickly, text } from './screen';
 import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -74,7 +74,7 @@ test('removes a title from its list on every tab', async ({ page, server, consol
   await failedUnlike.undo();
 
   // The next title moves to where the user has tapped. A quick second tap must not remove it.
-  await tapQuickly(page, await middleOf(button(page, 'Unlike').first()), text(page, '2 Titles'));
+  await tapQuickly(page, await getCenter(button(page, 'Unlike').first()), text(page, '2 Titles'));
   await expect.poll(() => getTop(secondName)).toBe(firstTop);
 
   await button(page, 'Remove from watchlist').first().click();

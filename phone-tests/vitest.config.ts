@@ -11,7 +11,7 @@ export default defineConfig({
     // Only meant to stop hanging tests, as the app may be slow on a busy machine.
     testTimeout: 600_000,
     hookTimeout: 600_000,
-    // The journeys run at the same time.
+    // The end-to-end tests run at the same time.
     maxWorkers: 2,
     projects: (['android', 'ios'] as const).map((phone) => ({
       extends: true,

@@ -151,7 +151,7 @@ test('no request of the app is unknown to the sample server', async () => {
   expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);
 });
 
-// Journeys hold the page against what the app sends.
+// End-to-end tests check that the page describes all requests of the app.
 test('docs/servers.md lists what the sample server answers, and nothing else', () => {
   const answered = { ...contentRoutes, ...signOnRoutes, ...neighbourRoutes };
   expect(Object.keys(describedRequests).sort()).toEqual(Object.keys(answered).sort());

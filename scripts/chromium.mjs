@@ -2,7 +2,7 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { run, runTool } from './commands.mjs';
 
-// The headless shell comes first: it saves a third of the CPU time of the journeys.
+// The headless shell comes first: it saves a third of the CPU time of the end-to-end tests.
 const NAMES = [
   'chromium-headless-shell',
   'chromium',
@@ -78,7 +78,7 @@ export async function requireBrowser() {
   const installed = await findBrowser();
   if (installed) return installed;
   throw new Error(
-    `${output}\nThe journeys need Chrome or Chromium, and none could be installed; the reason is above. ` +
+    `${output}\nThe end-to-end tests need Chrome or Chromium, and none could be installed; the reason is above. ` +
       'Install one yourself, or set CHROMIUM_PATH to its executable.',
   );
 }

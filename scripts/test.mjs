@@ -38,7 +38,7 @@ function vitest(name, args = []) {
   }));
 }
 
-/** Returns the journeys that only passed on the second try. The report nests them like their files. */
+/** Returns the end-to-end tests that only passed on the second try. The report nests them like their files. */
 const secondTries = ({ suites = [], specs = [] }) => [
   ...specs.flatMap(({ file, line, title, tests }) =>
     tests
@@ -48,18 +48,18 @@ const secondTries = ({ suites = [], specs = [] }) => [
   ...suites.flatMap(secondTries),
 ];
 
-/** Reports the progress of the journeys every minute, as they take longest. Their runner prints a dot for each pass. */
+/** Reports the progress of the end-to-end tests every minute. Their runner prints a dot for each pass. */
 function tellProgress() {
   let printed = '';
   const timer = setInterval(() => {
     const all = /Running (\d+) tests/.exec(printed)?.[1];
-    if (all) console.log(`  ${printed.split('·').length - 1} of ${all} journeys have passed ...`);
+    if (all) console.log(`  ${printed.split('·').length - 1} of ${all} end-to-end tests have passed ...`);
   }, 60_000);
   return { hear: (output) => (printed = output), end: () => clearInterval(timer) };
 }
 
-async function journeys() {
-  const report = join(REPORTS, 'journeys.json');
+async function endToEndTests() {
+  const report = join(REPORTS, 'e2e.json');
   const progress = tellProgress();
   const running = runTool(
     '@playwright/test/cli.js',
@@ -67,7 +67,7 @@ async function journeys() {
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
     progress.hear,
   ).finally(progress.end);
-  // On CI, a journey may be tried twice, and counts as passed if the second try succeeds.
+  // On CI, a test may be tried twice, and counts as passed if the second try succeeds.
   return many(running, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
@@ -80,7 +80,7 @@ const CHECKS = {
   lint: () => one(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
   formatting: () => one(runTool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.'])),
   'logic tests': () => vitest('logic'),
-  journeys,
+  'end-to-end tests': endToEndTests,
   'Android and iOS': () => vitest('phones', ['--config', 'phone-tests/vitest.config.ts']),
   'Android bundle': () =>
     one(
@@ -103,7 +103,7 @@ async function runCheck([name, check]) {
 }
 
 await installPackages();
-console.log('Seven checks run side by side. The journeys take some ten minutes on eight cores.');
+console.log('Seven checks run side by side. The end-to-end tests take some ten minutes on eight cores.');
 rmSync(REPORTS, { recursive: true, force: true });
 const results = await Promise.all(Object.entries(CHECKS).map(runCheck));
 const sum = (outcome) => results.reduce((total, result) => total + result[outcome], 0);

@@ -1,6 +1,6 @@
 import { VideoPlayer } from '@/components/player/VideoPlayer';
-import { PagesWithArrival } from './parts/PagesWithArrival';
+import { RoutesWithStubs } from './parts/RoutesWithStubs';
 
 const Player = () => <VideoPlayer uri="/media/film/master.m3u8" title="Low Tide" isFullScreen />;
 
-export const App = () => <PagesWithArrival start="MovieDetail" screens={{ MovieDetail: Player }} />;
+export const App = () => <RoutesWithStubs start="MovieDetail" screens={{ MovieDetail: Player }} />;

@@ -4,11 +4,15 @@ import { corvidApi } from '@/api/corvidApi';
 import type { HomeWidgetEntry, SubscriptionPlan } from '@/constants/records';
 import { HomeWidget } from '@/scenes/home/HomeWidget';
 import { store } from '@/store/store';
-import { PagesWithArrival } from './parts/PagesWithArrival';
+import { RoutesWithStubs } from './parts/RoutesWithStubs';
 
 /** `?broken=SECTION` adds a row that fails to render, because its title isn't a string. */
-const broken = new URLSearchParams(location.search).get('broken');
-const BROKEN_ROW = broken && { section: broken, title: {} as string, template_name: 'movies_widget' };
+const brokenSection = new URLSearchParams(location.search).get('broken');
+const BROKEN_ROW = brokenSection && {
+  section: brokenSection,
+  title: {} as string,
+  template_name: 'movies_widget',
+};
 
 /** Renders all widgets of the server's list at once. */
 function Widgets() {
@@ -18,9 +22,9 @@ function Widgets() {
       { plan_code: 'strimzo_plus', name: 'Plus Pack', providers: [{ name: 'ZEE5' }] },
     ];
     store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: data });
-    void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: answer }) => {
-      const list = answer?.data?.result?.[0]?.active ?? [];
-      setEntries(BROKEN_ROW ? [BROKEN_ROW, ...list] : list);
+    void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: response }) => {
+      const listEntries = response?.data?.result?.[0]?.active ?? [];
+      setEntries(BROKEN_ROW ? [BROKEN_ROW, ...listEntries] : listEntries);
     });
   }, []);
   return (
@@ -32,4 +36,4 @@ function Widgets() {
   );
 }
 
-export const App = () => <PagesWithArrival start="HomeScreen" screens={{ HomeScreen: Widgets }} />;
+export const App = () => <RoutesWithStubs start="HomeScreen" screens={{ HomeScreen: Widgets }} />;

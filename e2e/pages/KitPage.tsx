@@ -52,7 +52,7 @@ import {
   showWarningMessage,
 } from '@/utils/flashMessages';
 
-const nothing = () => {};
+const noop = () => {};
 const SERVICES = ['Lumen', 'Kathaa', 'Northlight', 'Ping TV'];
 const POSTER =
   'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" width="200" height="260"%3E%3Crect width="200" height="260" fill="%23a8326e"/%3E%3Ccircle cx="100" cy="110" r="60" fill="%23ffc65c"/%3E%3C/svg%3E#';
@@ -73,33 +73,33 @@ function Buttons() {
   return (
     <>
       <Group name="AppButton">
-        <AppButton text="Proceed" onClick={nothing} icon />
+        <AppButton text="Proceed" onClick={noop} icon />
         <AppButton
           text="Disabled"
-          onClick={nothing}
+          onClick={noop}
           disabled
           leftIcon
           leftIconPath={IMAGES.clearIcon}
           onClear={() => showInfoMessage('Cleared')}
         />
-        <AppButton text="Sort" onClick={nothing} leftIcon leftIconPath={IMAGES.clearIcon} badge count={0} />
-        <AppButton text="Share" onClick={nothing} renderRight={() => <AppText text="  (right)" />} />
+        <AppButton text="Sort" onClick={noop} leftIcon leftIconPath={IMAGES.clearIcon} badge count={0} />
+        <AppButton text="Share" onClick={noop} renderRight={() => <AppText text="  (right)" />} />
       </Group>
       <Group name="IconButton, DotSeparator">
         <Row>
-          <IconButton source={IMAGES.clearIcon} onPress={nothing} />
+          <IconButton source={IMAGES.clearIcon} onPress={noop} />
           <DotSeparator />
         </Row>
       </Group>
       <Group name="ActionIconButton">
         <Row>
           {WATCHLIST_NAMES.flatMap((name) =>
-            [false, true].map((on) => (
+            [false, true].map((isOn) => (
               <ActionIconButton
-                key={name + on}
+                key={name + isOn}
                 buttonName={name}
-                isOn={on}
-                source={on ? IMAGES.actTi : IMAGES.addTowatchlist}
+                isOn={isOn}
+                source={isOn ? IMAGES.actTi : IMAGES.addTowatchlist}
               />
             )),
           )}
@@ -107,8 +107,13 @@ function Buttons() {
         </Row>
         <Row>
           {LIKE_NAMES.flatMap((name) =>
-            [false, true].map((on) => (
-              <ActionIconButton key={name + on} buttonName={name} isOn={on} source={IMAGES.likeNewButton} />
+            [false, true].map((isOn) => (
+              <ActionIconButton
+                key={name + isOn}
+                buttonName={name}
+                isOn={isOn}
+                source={IMAGES.likeNewButton}
+              />
             )),
           )}
         </Row>
@@ -120,7 +125,7 @@ function Buttons() {
           <ActionIconButton buttonName="closeButton" source={IMAGES.onboard_closeIcon} />
           <ActionIconButton buttonName="Sorting" source={IMAGES.sort_active_icon} />
           <ActionIconButton buttonName="searchPage" source={IMAGES.search} />
-          <View style={styles.onWhite}>
+          <View style={styles.whiteBox}>
             <ActionIconButton buttonName="search" source={IMAGES.micIconBig} />
           </View>
           <ActionIconButton buttonName="plain" accessibilityLabel="Like" source={IMAGES.likeNewButton} />
@@ -135,8 +140,8 @@ const Texts = () => (
     <Group name="AppText and its presets">
       <AppText text="White, 16, regular" />
       <Row>
-        {(['regular', 'light', 'medium', 'semiBold', 'bold', 'extraBold'] as const).map((face) => (
-          <AppText key={face} text={face} fontStyle={face} />
+        {(['regular', 'light', 'medium', 'semiBold', 'bold', 'extraBold'] as const).map((fontStyle) => (
+          <AppText key={fontStyle} text={fontStyle} fontStyle={fontStyle} />
         ))}
       </Row>
       <AppText
@@ -150,9 +155,9 @@ const Texts = () => (
         <Featured text="Featured" />
       </Row>
       <Row>
-        <LightTextButton title="LightTextButton" onPress={nothing} />
-        <LightTextButton title="Disabled" disabled onPress={nothing} />
-        <SeeAllText text="See all" onPress={nothing} />
+        <LightTextButton title="LightTextButton" onPress={noop} />
+        <LightTextButton title="Disabled" disabled onPress={noop} />
+        <SeeAllText text="See all" onPress={noop} />
       </Row>
     </Group>
     <Group name="ProviderText: For You, New, elsewhere, section, episode">
@@ -164,7 +169,7 @@ const Texts = () => (
       <OnboardProviderText label="drama" providers={SERVICES} />
     </Group>
     <Group name="Section headers">
-      <SeeAllHeader title="Trailers" onPress={nothing} />
+      <SeeAllHeader title="Trailers" onPress={noop} />
       <SeeAllHeader title="Similar Movies" />
       <HomeSectionHeader seeAll title="Trending Now" />
       <HomeSectionHeader title="Just Added" />
@@ -174,7 +179,7 @@ const Texts = () => (
 );
 
 function Pictures() {
-  const [picked, setPicked] = useState('Thriller');
+  const [selectedGenre, setSelectedGenre] = useState('Thriller');
   return (
     <>
       <Group name="PosterCard: loaded, missing, broken">
@@ -185,14 +190,14 @@ function Pictures() {
         </Row>
       </Group>
       <Group name="SelectableImageCard">
-        <View style={styles.cards}>
+        <View style={styles.cardRow}>
           {['Comedy', 'Thriller'].map((genre) => (
             <SelectableImageCard
               key={genre}
               name={genre}
               imageUrl={POSTER}
-              isSelected={genre === picked}
-              onPress={() => setPicked(genre)}
+              isSelected={genre === selectedGenre}
+              onPress={() => setSelectedGenre(genre)}
             />
           ))}
         </View>
@@ -201,12 +206,12 @@ function Pictures() {
   );
 }
 
-const Waiting = () => (
+const LoadingStates = () => (
   <Group name="Loaders and skeletons">
     <Row>
       <Loader />
       <Loader size={20} color={color.accent} />
-      <View style={styles.overlaid}>
+      <View style={styles.overlayBox}>
         <AppText text="Below" />
         <LoaderOverlay overlay />
       </View>
@@ -221,14 +226,15 @@ const Waiting = () => (
   </Group>
 );
 
-const inDays = (days: number) => new Date(Date.now() + days * 24 * 60 * 60 * 1000 + 60_000).toISOString();
+const getDateInDays = (days: number) =>
+  new Date(Date.now() + days * 24 * 60 * 60 * 1000 + 60_000).toISOString();
 const PLANS: Record<string, UserSubscription[]> = {
   'No plan': [],
-  'Free trial': [{ name: 'Strimzo One', free_plan: true, price: 0, expiry: inDays(6) }],
-  'Paid plan': [{ name: 'Strimzo Gold', price: 399, plan_code: 'gold', expiry: inDays(200) }],
+  'Free trial': [{ name: 'Strimzo One', free_plan: true, price: 0, expiry: getDateInDays(6) }],
+  'Paid plan': [{ name: 'Strimzo Gold', price: 399, plan_code: 'gold', expiry: getDateInDays(200) }],
 };
 
-function choosePlan(plans: UserSubscription[]) {
+function setPlans(plans: UserSubscription[]) {
   store.dispatch({ type: 'SAVE_MY_SUBSCRIPTION_PLANS', payload: plans });
   store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: plans.length > 0 } });
 }
@@ -238,7 +244,7 @@ const Headers = () => (
     <MainHeader screenName="HomeScreen" route="Home" />
     <Row>
       {Object.entries(PLANS).map(([name, plans]) => (
-        <LightTextButton key={name} title={name} onPress={() => choosePlan(plans)} />
+        <LightTextButton key={name} title={name} onPress={() => setPlans(plans)} />
       ))}
     </Row>
     {['Search', 'ForYou', 'New', 'Profile', 'Watchlist'].map((route) => (
@@ -247,17 +253,17 @@ const Headers = () => (
   </Group>
 );
 
-function Services() {
+function PagesAndBanners() {
   const navigation = useAppNavigation();
   const [isBroken, setIsBroken] = useState(false);
-  const open: Record<string, () => void> = {
+  const actions: Record<string, () => void> = {
     'Break this page': () => setIsBroken(true),
     'Page that fails': () => navigation.navigate('Photos'),
     'Page with an error': () => navigation.navigate('SeeAll'),
     'Page with a long title': () => navigation.navigate('Review'),
     'Article page': () => navigation.navigate('NewsDetails'),
     'Web page': () => void openInAppBrowser('www.example.com'),
-    'No web page': () => void openInAppBrowser('strimzo://home'),
+    'Unsupported link': () => void openInAppBrowser('strimzo://home'),
     'Success banner': () => showSuccessMessage('Added to your watchlist'),
     'Error banner': () => showErrorMessage('Failed to open content, please try again later.'),
     'Warning banner': () => showWarningMessage('Your plan ends tomorrow'),
@@ -266,12 +272,12 @@ function Services() {
   return (
     <Group name="Pages and banners">
       <Row>
-        {Object.entries(open).map(([name, onPress]) => (
+        {Object.entries(actions).map(([name, onPress]) => (
           <AppButton
             key={name}
             text={name}
             onClick={onPress}
-            buttonStyle={styles.small}
+            buttonStyle={styles.smallButton}
             textStyle={styles.smallText}
           />
         ))}
@@ -283,23 +289,23 @@ function Services() {
 
 const Kit = () => (
   <PageContainer title="The UI kit" translucent handleShare={() => {}}>
-    <Services />
+    <PagesAndBanners />
     <Headers />
     <Texts />
     <Buttons />
     <Pictures />
     <Group name="AdBanner, GradientView">
       <AdBanner adUnitID="/sample/header" />
-      <View style={styles.onWhite}>
+      <View style={styles.whiteBox}>
         <GradientView style={styles.gradient} />
       </View>
     </Group>
-    <Waiting />
+    <LoadingStates />
   </PageContainer>
 );
 
 const FailingContent = (): ReactNode => {
-  throw new Error('This page cannot be drawn');
+  throw new Error('This page cannot be rendered');
 };
 
 const FailingPage = () => (
@@ -386,11 +392,11 @@ const styles = StyleSheet.create({
   group: { gap: 12, padding: 14, borderBottomWidth: StyleSheet.hairlineWidth, borderColor: '#3B2A62' },
   groupName: { color: '#8D7CAA', fontSize: 11, textTransform: 'uppercase', letterSpacing: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
-  cards: { flexDirection: 'row', justifyContent: 'center' },
-  small: { height: 34, paddingHorizontal: 10 },
+  cardRow: { flexDirection: 'row', justifyContent: 'center' },
+  smallButton: { height: 34, paddingHorizontal: 10 },
   smallText: { fontSize: 12 },
-  onWhite: { padding: 4, backgroundColor: color.white },
-  overlaid: { width: 90, height: 60 },
+  whiteBox: { padding: 4, backgroundColor: color.white },
+  overlayBox: { width: 90, height: 60 },
   loaderBox: { height: 80 },
   fullWidth: { marginHorizontal: -14, gap: 12 },
   gradient: { height: 60 },

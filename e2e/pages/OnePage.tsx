@@ -25,9 +25,9 @@ import { setCurrentPageGetter } from '@/utils/lastPress';
 
 void loadFonts();
 
-const { page, json = '{}', ...texts } = Object.fromEntries(new URLSearchParams(window.location.search));
-const params = { ...texts, ...JSON.parse(json) };
-const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
+const { page, json = '{}', ...textParams } = Object.fromEntries(new URLSearchParams(window.location.search));
+const params = { ...textParams, ...JSON.parse(json) };
+const initialState = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
 const navigation = createNavigationContainerRef<ParamListBase>();
 setCurrentPageGetter(() => navigation.getCurrentRoute()?.key);
@@ -41,7 +41,7 @@ declare global {
 }
 
 /** Opens no page before the user and their choices have been restored, like the app's startup. */
-function AfterStart({ children }: { children: ReactNode }) {
+function AfterRestore({ children }: { children: ReactNode }) {
   const [hasStarted, setHasStarted] = useState(false);
   useEffect(() => {
     showStoredUser();
@@ -53,14 +53,14 @@ function AfterStart({ children }: { children: ReactNode }) {
 }
 
 /** Ends expired sessions as the app's startup does. */
-function ExpiredSignIns() {
+function ExpiredSessionHandler() {
   const [endSession] = useLogout();
   useEffect(() => setExpiredSignInHandler(() => void endSession()), [endSession]);
   return null;
 }
 
 /** Loads what the app has usually loaded before the user opens account deletion. */
-function DeletionInfo() {
+function DeletionInfoLoader() {
   useEffect(() => {
     if (page !== 'DeleteAccount') return;
     void loadDeletionInfo();
@@ -77,16 +77,16 @@ export function App() {
   useDefaultBackKey(navigation);
   return (
     <SafeAreaProvider>
-      <NavigationContainer ref={navigation} theme={DarkTheme} initialState={opened}>
+      <NavigationContainer ref={navigation} theme={DarkTheme} initialState={initialState}>
         <StoreGate>
           <StoreProvider>
             <KXSSOProvider>
               <FlashMessageHost />
-              <DeletionInfo />
-              <ExpiredSignIns />
-              <AfterStart>
+              <DeletionInfoLoader />
+              <ExpiredSessionHandler />
+              <AfterRestore>
                 <RootNavigator />
-              </AfterStart>
+              </AfterRestore>
             </KXSSOProvider>
           </StoreProvider>
         </StoreGate>

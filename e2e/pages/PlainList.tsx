@@ -11,11 +11,11 @@ const BUTTONS = ['Add', 'Like', 'Dislike', 'Trailer', 'Watch', 'Options', 'Why']
 const WIDTH = 132;
 const HEIGHT = 195;
 
-const press = () => {};
+const noop = () => {};
 
 /** As complex as a card of the feed: a picture, ten texts and nine buttons. */
 const FeedCard = memo(({ title }: { title: Title }) => (
-  <TouchableOpacity testID="row" onPress={press} style={styles.card}>
+  <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <Poster title={title} />
     <View style={styles.facts}>
       <Text style={styles.name}>{title.name}</Text>
@@ -23,7 +23,7 @@ const FeedCard = memo(({ title }: { title: Title }) => (
       <Text style={styles.text}>Drama · Crime</Text>
       <View style={styles.buttons}>
         {BUTTONS.map((name) => (
-          <TouchableOpacity key={name} onPress={press} style={styles.button}>
+          <TouchableOpacity key={name} onPress={noop} style={styles.button}>
             <Text style={styles.text}>{name}</Text>
           </TouchableOpacity>
         ))}
@@ -34,11 +34,11 @@ const FeedCard = memo(({ title }: { title: Title }) => (
 
 /** As complex as a card of a grid: a picture, four texts and three buttons. */
 const GridCard = memo(({ title }: { title: Title }) => (
-  <TouchableOpacity testID="row" onPress={press} style={styles.card}>
+  <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <View>
       <Poster title={title} />
       <Text style={styles.text}>8.1</Text>
-      <TouchableOpacity onPress={press}>
+      <TouchableOpacity onPress={noop}>
         <Text style={styles.text}>Add</Text>
       </TouchableOpacity>
       <Text style={styles.name}>{title.name}</Text>
@@ -48,7 +48,7 @@ const GridCard = memo(({ title }: { title: Title }) => (
 ));
 
 const Poster = ({ title }: { title: Title }) => (
-  <TouchableOpacity onPress={press}>
+  <TouchableOpacity onPress={noop}>
     <Image source={{ uri: getWebpUrl(WIDTH, HEIGHT, title.posters[0]) }} style={styles.poster} />
   </TouchableOpacity>
 );
@@ -59,7 +59,7 @@ export function App() {
   useEffect(() => {
     const request = { method: 'POST', headers: { 'Content-Type': 'application/json' } };
     void fetch('/content/v2.1/mobile/re/filter/foryou', { ...request, body: JSON.stringify({ limit }) })
-      .then((answer) => answer.json())
+      .then((response) => response.json())
       .then(({ result }) => setTitles(result));
   }, []);
   const Card = columns === '1' ? FeedCard : GridCard;

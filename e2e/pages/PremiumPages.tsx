@@ -3,13 +3,13 @@ import { PartnerScreen } from '@/scenes/premium/partner/PartnerScreen';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { PartnerSeeAllScreen } from '@/scenes/premium/see-all/PartnerSeeAllScreen';
 import { SubscriptionSeeAllScreen } from '@/scenes/premium/see-all/SubscriptionSeeAllScreen';
-import { PagesWithArrival } from './parts/PagesWithArrival';
+import { RoutesWithStubs } from './parts/RoutesWithStubs';
 
 void loadPlansAndLowestPrice();
 
 /** The Premium tab and the pages that belong to it. */
 export const App = () => (
-  <PagesWithArrival
+  <RoutesWithStubs
     start="Premium"
     screens={{
       Premium: PremiumScreen,

@@ -20,7 +20,7 @@ const Stack = createStackNavigator();
 function Cards() {
   const [titles, setTitles] = useState<TitleRecord[]>([]);
   useEffect(() => {
-    void corvidApi.fetchNewRelease().then(({ data: answer }) => setTitles(answer?.data?.result ?? []));
+    void corvidApi.fetchNewRelease().then(({ data: response }) => setTitles(response?.data?.result ?? []));
   }, []);
   return (
     <View style={{ flex: 1 }}>

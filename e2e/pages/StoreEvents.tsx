@@ -5,8 +5,8 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 
 let count = 0;
-const titles = (wanted: number): TitleRecord[] =>
-  Array.from({ length: wanted }, () => {
+const createTitles = (length: number): TitleRecord[] =>
+  Array.from({ length }, () => {
     count += 1;
     return {
       _id: `${count}`,
@@ -22,23 +22,25 @@ const titles = (wanted: number): TitleRecord[] =>
 
 /** Adds 2,000 titles to the stores, spread as for a heavy user. */
 function fillStores() {
-  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: titles(1000), nextPage: 2 } });
-  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: { movies: titles(300) } });
+  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: createTitles(1000), nextPage: 2 } });
+  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', {
+    response: { movies: createTitles(300) },
+  });
   for (let section = 0; section < 20; section += 1)
-    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: `widget${section}`, data: titles(15) });
-  titles(200).forEach((title) => dispatchBoth('ADD_TO_WATCHLIST', title));
-  titles(200).forEach((title) => dispatchBoth('LIKE_MOVIE', title));
+    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: `widget${section}`, data: createTitles(15) });
+  createTitles(200).forEach((title) => dispatchBoth('ADD_TO_WATCHLIST', title));
+  createTitles(200).forEach((title) => dispatchBoth('LIKE_MOVIE', title));
 }
 
 const EVENTS = {
-  like: () => dispatchBoth('LIKE_MOVIE', titles(1)[0]),
+  like: () => dispatchBoth('LIKE_MOVIE', createTitles(1)[0]),
   'page of a feed': () =>
-    dispatchBoth('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: { result: titles(10) } }),
+    dispatchBoth('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: { result: createTitles(10) } }),
   'refine toggle': () => dispatchBoth('FILTER_GENRES', { pageName: 'ForYou', item: { _id: `g${count}` } }),
 };
 
 const RUNS = 31;
-function medianTime(event: () => void): number {
+function measureMedianTime(event: () => void): number {
   const times = Array.from({ length: RUNS }, () => {
     const start = performance.now();
     event();
@@ -53,7 +55,9 @@ export function App() {
   useEffect(() => {
     fillStores();
     const measure = () =>
-      setTimes(JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, medianTime(event)])));
+      setTimes(
+        JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, measureMedianTime(event)])),
+      );
     // By then the device has stored the lists, as it has when a user likes a title.
     const timer = setTimeout(measure, 1000);
     return () => clearTimeout(timer);

@@ -16,7 +16,7 @@ import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL } from '@/utils/title/titleFacts';
-import { PagesWithArrival } from './parts/PagesWithArrival';
+import { RoutesWithStubs } from './parts/RoutesWithStubs';
 import './parts/signedIn';
 
 const useTitles = () => {
@@ -72,7 +72,7 @@ function FeedRow({ title, showWatchOptions }: FeedRowProps) {
   );
 }
 
-export const App = () => <PagesWithArrival start="ForYou" screens={{ ForYou: Feed }} />;
+export const App = () => <RoutesWithStubs start="ForYou" screens={{ ForYou: Feed }} />;
 
 const styles = StyleSheet.create({
   feed: { padding: 12, gap: 8 },

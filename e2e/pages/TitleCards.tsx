@@ -6,27 +6,27 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { StoreProvider, useContextStore } from '@/context-store/StoreProvider';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 
-const film = (number: number): TitleRecord => ({
+const createFilm = (number: number): TitleRecord => ({
   _id: `${number}`,
   strimzo_id: `s${number}`,
   name: `Film ${number}`,
   content_type: 'movie',
 });
-const films = (count: number) => Array.from({ length: count }, (_film, place) => film(place + 1));
+const createFilms = (count: number) => Array.from({ length: count }, (_film, index) => createFilm(index + 1));
 
 // A feed, and a row of Home that contains some of the same titles as separate records.
-dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: films(30) } });
-actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: 'widget1', data: films(10) });
+dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: createFilms(30) } });
+actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: 'widget1', data: createFilms(10) });
 
-const draws = new Map<string, number>();
+const renderCounts = new Map<string, number>();
 
-const Card = memo(function Card({ title, place }: { title: TitleRecord; place: string }) {
+const Card = memo(function Card({ title, location }: { title: TitleRecord; location: string }) {
   const { liked, hidden } = useTitleFlags(title);
-  const key = `${title.name} ${place}`;
-  draws.set(key, (draws.get(key) ?? 0) + 1);
+  const key = `${title.name} ${location}`;
+  renderCounts.set(key, (renderCounts.get(key) ?? 0) + 1);
   return (
     <View testID="card">
-      <Text>{`${key}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, drawn ${draws.get(key)}`}</Text>
+      <Text>{`${key}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, drawn ${renderCounts.get(key)}`}</Text>
       <Pressable accessibilityLabel={`Like ${key}`} onPress={() => dispatchBoth('LIKE_MOVIE', title)}>
         <Text>Like</Text>
       </Pressable>
@@ -43,10 +43,10 @@ function Cards() {
   return (
     <ScrollView>
       {feed.map((title) => (
-        <Card key={title._id} title={title} place="in the feed" />
+        <Card key={title._id} title={title} location="in the feed" />
       ))}
       {row.map((title) => (
-        <Card key={title._id} title={title} place="on Home" />
+        <Card key={title._id} title={title} location="on Home" />
       ))}
     </ScrollView>
   );

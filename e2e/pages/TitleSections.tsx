@@ -14,30 +14,30 @@ import { SimilarTitlesWidget } from '@/scenes/detail/sections/SimilarTitlesWidge
 import { movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
-import { PagesWithArrival } from './parts/PagesWithArrival';
+import { RoutesWithStubs } from './parts/RoutesWithStubs';
 import './parts/signedIn';
 
-const address = new URLSearchParams(window.location.search);
+const query = new URLSearchParams(window.location.search);
 type Loaded = { title: TitleRecord; similar: TitleRecord[] };
 
 async function loadTitle(key: string): Promise<Loaded> {
   const { data: page } = await corvidApi.getMovieDetailsBySeoURL(key);
   const { movies = [], shows = [] } = page!.data as { movies?: TitleRecord[]; shows?: TitleRecord[] };
   const title = [...movies, ...shows][0];
-  const { data: others } = await corvidApi.getSimilarMoviesOrShows({
+  const { data: similarResponse } = await corvidApi.getSimilarMoviesOrShows({
     seokey: title.seo_url,
     type: 'movie',
     responseType: 'full',
   });
-  return { title, similar: others!.data.result ?? [] };
+  return { title, similar: similarResponse!.data.result ?? [] };
 }
 
 /** The sections of a title's page, without the page itself. */
 function Sections() {
-  const key = usePageParams<'MovieDetail'>().seoKey || address.get('title') || '';
+  const key = usePageParams<'MovieDetail'>().seoKey || query.get('title') || '';
   const [{ title, similar }, setLoaded] = useState<Loaded>({ title: {}, similar: [] });
-  const [played, setPlayed] = useState('');
-  const play = (episode: EpisodeRecord) => setPlayed(`Plays ${episode.name}`);
+  const [message, setMessage] = useState('');
+  const play = (episode: EpisodeRecord) => setMessage(`Plays ${episode.name}`);
   useEffect(() => {
     void loadTitle(key).then((loaded) => {
       setLoaded(loaded);
@@ -50,14 +50,14 @@ function Sections() {
   return (
     <PageContainer hideHeader>
       <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
-      <AppText text={played} />
+      <AppText text={message} />
       <EpisodesSection title={title} episodes={episodes} onSelect={play} />
       <CriticsReviewsSection
         criticsData={title.reviews ?? []}
         selectedItem={title}
         pageName="MovieDetail"
-        tab={address.has('users') ? 'users' : 'critics'}
-        toggleDisplayModal={() => setPlayed('Please sign in')}
+        tab={query.has('users') ? 'users' : 'critics'}
+        toggleDisplayModal={() => setMessage('Please sign in')}
       />
       <CastCrewSection data={title.casts} title="Cast" />
       <CastCrewSection data={title.crews} title="Crew" />
@@ -74,7 +74,7 @@ function Sections() {
 }
 
 export const App = () => (
-  <PagesWithArrival
+  <RoutesWithStubs
     start="MovieDetail"
     screens={{
       MovieDetail: Sections,

@@ -6,15 +6,15 @@ import { signIn } from './signIn';
 
 const FILM = 'movie/film/teesri-ghanti';
 
-/** Waits until scripts run fewer than `atMost` times in three seconds. Code that polls never gets there. */
-const expectIdle = (page: Page, atMost: number) =>
+/** Waits until scripts run fewer than `atMost` times in three seconds. Code that polls would exceed this. */
+const expectIdle = (page: Page, maxRuns: number) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await whatRuns(page, 3);
-    expect(scriptRuns).toBeLessThan(atMost);
+    expect(scriptRuns).toBeLessThan(maxRuns);
     expect(unseenAnimations).toBe(0);
   }).toPass({ timeout: 60_000 });
 
-test('stays nearly idle on a page that nobody touches', async ({ page }) => {
+test('stays nearly idle while the user does nothing', async ({ page }) => {
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(feed(page)).toBeVisible();

@@ -5,28 +5,29 @@ import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, USER } from './signIn';
 
-// The main flows without touch: controls are found only by role and name, and operated with ordinary keys.
+// The main flows with the keyboard alone. Controls are found only by role and name, as with a screen reader.
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 
 type Role = Parameters<Page['getByRole']>[0];
 
-/** More tab stops than any page here has. */
+/** No page in these tests has more tab stops. */
 const MAX_KEY_PRESSES = 150;
 
 /** Presses Tab until a control with this role and name has the focus, and checks that it is in view. */
 async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
   const focused = page.locator(':focus');
-  const wanted = page.getByRole(role, { name, exact: true }).and(focused);
-  const passed = new Set<string>();
-  for (let presses = 0; !(await wanted.count()); presses += 1) {
-    if (presses === MAX_KEY_PRESSES) throw new Error(`No ${role} "${name}" among\n${[...passed].join('\n')}`);
+  const target = page.getByRole(role, { name, exact: true }).and(focused);
+  const tabStops = new Set<string>();
+  for (let presses = 0; !(await target.count()); presses += 1) {
+    if (presses === MAX_KEY_PRESSES)
+      throw new Error(`No ${role} "${name}" among\n${[...tabStops].join('\n')}`);
     await page.keyboard.press(key);
     // A page that is still loading may take the focus away.
     const stop = await focused.ariaSnapshot({ timeout: 200 }).catch(() => '(the page)');
-    passed.add(stop.split('\n')[0]);
+    tabStops.add(stop.split('\n')[0]);
   }
-  await expect(wanted).toBeInViewport();
+  await expect(target).toBeInViewport();
 }
 
 const tabBackTo = (page: Page, role: Role, name: string | RegExp) => tabTo(page, role, name, 'Shift+Tab');
@@ -36,9 +37,9 @@ async function press(page: Page, name: string | RegExp, key = 'Enter') {
   await page.keyboard.press(key);
 }
 
-async function fill(page: Page, role: 'textbox' | 'searchbox', name: string, words: string) {
+async function fill(page: Page, role: 'textbox' | 'searchbox', name: string, value: string) {
   await tabTo(page, role, name);
-  await page.keyboard.type(words);
+  await page.keyboard.type(value);
 }
 
 async function openTabByKeyboard(page: Page, name: string) {
@@ -47,7 +48,7 @@ async function openTabByKeyboard(page: Page, name: string) {
   await expect(selectedTab(page, name)).toBeVisible();
 }
 
-test('a guest finds and saves a title, chooses a language and filters For You', async ({ page, server }) => {
+test('lets a guest save titles and filter For You', async ({ page, server }) => {
   await page.goto('/');
   await expect(selectedTab(page)).toBeVisible();
   await openTabByKeyboard(page, 'Search');
@@ -77,7 +78,7 @@ test('a guest finds and saves a title, chooses a language and filters For You', 
     .toMatchObject({ genresRefine: genreNamed('Comedy')!._id, lang: expect.stringContaining('Tamil') });
 });
 
-test('a subscriber signs in by e-mail, plays a film and cancels the plan', async ({ page, server }) => {
+test('lets a subscriber play a film and cancel the plan', async ({ page, server }) => {
   await server.control('PUT', 'accounts/asha@example.in', {
     clientId: USER,
     name: 'Asha',
@@ -114,7 +115,7 @@ test('a subscriber signs in by e-mail, plays a film and cancels the plan', async
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
 });
 
-test('a user buys a plan', async ({ page, server }) => {
+test('lets a user buy a plan', async ({ page, server }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/');
   await press(page, /Plus Pack/);
@@ -125,50 +126,50 @@ test('a user buys a plan', async ({ page, server }) => {
 
 declare global {
   interface Window {
-    said: string[];
+    announcements: string[];
   }
 }
 
 /** Records what screen readers announce from now on. Resolves to a function that returns it. */
 async function recordAnnouncements(page: Page) {
   await page.evaluate(() => {
-    window.said = [];
-    const note = ({ target, addedNodes }: MutationRecord) => {
+    window.announcements = [];
+    const recordStatus = ({ target, addedNodes }: MutationRecord) => {
       if ((target as Element).role !== 'status') return;
-      for (const { textContent } of addedNodes) window.said.push(textContent ?? '');
+      for (const { textContent } of addedNodes) window.announcements.push(textContent ?? '');
     };
-    const changes = new MutationObserver((all) => all.forEach(note));
+    const changes = new MutationObserver((mutations) => mutations.forEach(recordStatus));
     changes.observe(document.body, { childList: true, subtree: true });
   });
-  return () => page.evaluate(() => window.said);
+  return () => page.evaluate(() => window.announcements);
 }
 
 test('announces search results once', async ({ page, server }) => {
   await page.goto('/');
   await openTabByKeyboard(page, 'Search');
-  const said = await recordAnnouncements(page);
+  const getAnnouncements = await recordAnnouncements(page);
   await fill(page, 'searchbox', 'Search', 'ra');
-  const found = ['First 10 results for "ra"'];
-  await expect.poll(said).toEqual(found);
+  const expected = ['First 10 results for "ra"'];
+  await expect.poll(getAnnouncements).toEqual(expected);
   const results = page.getByTestId('results').getByRole('button');
   await press(page, 'More results');
   await expect(results.nth(11)).toBeAttached();
-  expect(await said()).toEqual(found);
+  expect(await getAnnouncements()).toEqual(expected);
 
   // Tab selects the field's text, so typing replaces it.
   await tabBackTo(page, 'searchbox', 'Search');
   await page.keyboard.type('xqz');
-  found.push('Sorry ! We could not find any content for "xqz"');
-  await expect.poll(said).toEqual(found);
+  expected.push('Sorry ! We could not find any content for "xqz"');
+  await expect.poll(getAnnouncements).toEqual(expected);
 
   // Other pages don't announce the results.
-  const answer = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
+  const heldSearch = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
   await page.keyboard.press('Backspace');
   await openTabByKeyboard(page, 'For You');
-  await answer.release();
+  await heldSearch.release();
   await expect(text(page, '"xq"')).toHaveCount(0);
   await expect(page.getByText('"xq"')).toBeAttached();
-  expect(await said()).toEqual(found);
+  expect(await getAnnouncements()).toEqual(expected);
 });
 
 test.describe('on a single page', () => {
@@ -176,51 +177,50 @@ test.describe('on a single page', () => {
 
   test('announces the next title after a rating by button', async ({ page }) => {
     await page.goto('/?page=OnBoardingScreen');
-    const top = page.getByTestId('deck').getByRole('heading');
-    await expect(top).toBeVisible();
-    const said = await recordAnnouncements(page);
-    const heard: string[] = [];
+    const topHeading = page.getByTestId('deck').getByRole('heading');
+    await expect(topHeading).toBeVisible();
+    const getAnnouncements = await recordAnnouncements(page);
+    const expected: string[] = [];
     for (const rating of ['Like', 'Dislike', 'Skip']) {
-      const before = await top.innerText();
+      const titleBefore = await topHeading.innerText();
       await press(page, rating);
-      await expect(top).not.toHaveText(before);
-      heard.push(await top.innerText());
-      expect(await said()).toEqual(heard);
+      await expect(topHeading).not.toHaveText(titleBefore);
+      expected.push(await topHeading.innerText());
+      expect(await getAnnouncements()).toEqual(expected);
       await expect(button(page, rating)).toBeFocused();
     }
   });
 
-  test("announces a title's removal from the user's list, and focuses the next one", async ({
-    page,
-    server,
-  }) => {
+  test('announces titles that the user removes from a list', async ({ page, server }) => {
     const [first, second, third] = ['Karuppu Vellai', 'The Monsoon Ledger', 'Nine Lanterns'];
-    const own = [first, second, third].map((wanted) => titles.find(({ name }) => name === wanted)!);
-    const ids = own.map(({ id, _id }) => id ?? _id);
+    const userTitles = [first, second, third].map((titleName) =>
+      titles.find(({ name }) => name === titleName)!,
+    );
+    const ids = userTitles.map(({ id, _id }) => id ?? _id);
     await server.control('PUT', `people/${USER}`, { watchlist: ids, likes: ids });
     await signIn(page, server);
     await page.goto('/?page=UserProfile');
     await expect(card(page, first)).toBeVisible();
-    const said = await recordAnnouncements(page);
+    const getAnnouncements = await recordAnnouncements(page);
     await press(page, 'Remove from watchlist');
     await expect(card(page, second)).toBeFocused();
     await press(page, 'Remove from watchlist');
     await expect(card(page, third)).toBeFocused();
-    const heard = [`${first} removed from your watchlist`, `${second} removed from your watchlist`];
-    expect(await said()).toEqual(heard);
+    const expected = [`${first} removed from your watchlist`, `${second} removed from your watchlist`];
+    expect(await getAnnouncements()).toEqual(expected);
 
     await tabBackTo(page, 'tab', 'Liked');
     await page.keyboard.press('Enter');
     await expect(tab(page, 'Liked')).toHaveAttribute('aria-selected', 'true');
     await press(page, 'Unlike');
     await expect(card(page, second)).toBeFocused();
-    heard.push(`${first} removed from your likes`);
-    expect(await said()).toEqual(heard);
+    expected.push(`${first} removed from your likes`);
+    expect(await getAnnouncements()).toEqual(expected);
 
     // The "Liked" tab keeps a title that leaves the watchlist, and the focus stays on its button.
     await press(page, 'Remove from watchlist');
     await expect(button(page, 'Add to watchlist').last()).toBeFocused();
-    expect(await said()).toEqual(heard);
+    expect(await getAnnouncements()).toEqual(expected);
 
     await press(page, 'Watch Options');
     await press(page, /^Watch Now, Northlight/);

@@ -14,25 +14,25 @@ import { loadingIndicator, button, heading, openMePage, selectedTab, tab, text }
 import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
 
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
+const getTitleHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
-const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
+const getCupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
 
 /** Returns the languages that the phone has stored. */
-const chosenLanguages = (page: Page) =>
+const getStoredLanguages = (page: Page) =>
   page.evaluate(() => {
     const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Expects For You to request titles in these languages. The row of services may call the same endpoint at any time. */
-const expectFeedIn = (lang: unknown, server: SampleServer) =>
+/** Expects For You to request these languages. The row of services may call the same endpoint at any time. */
+const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
     .toContainEqual(expect.objectContaining({ lang }));
 
-test('lets a guest start, visit each tab, and leave with the back key', async ({ page, server, device }) => {
+test('lets a guest visit each tab and leave with the back key', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   for (const name of ['Home', 'For You', 'Search', 'Premium']) {
@@ -52,58 +52,61 @@ test('lets a guest start, visit each tab, and leave with the back key', async ({
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });
 
-test('selects the first languages by region, and keeps them after a restart', async ({ page, server }) => {
+test('selects the languages of the region only on the first start', async ({ page, server }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
   await page.goto('/');
-  await expect.poll(() => chosenLanguages(page)).toBe('English, Kannada');
+  await expect.poll(() => getStoredLanguages(page)).toBe('English, Kannada');
 
   await server.override({ path: 'geo', body: { region: 'TN' } });
   await page.reload();
   await expect(tab(page, 'Home')).toBeVisible();
   await server.waitForRequestTo('content/v3.1/mobile/language');
-  expect(await chosenLanguages(page)).toBe('English, Kannada');
+  expect(await getStoredLanguages(page)).toBe('English, Kannada');
 
   await server.clearRequests();
   await tab(page, 'For You').click();
-  await expectFeedIn('English,Kannada', server);
+  await expectFeedLanguages('English,Kannada', server);
 });
 
-test('loads languages and recommendations despite a first start in poor reception', async ({
+test('loads recommendations after the region request failed on the first start', async ({
   page,
   server,
   consoleErrors,
 }) => {
-  const geo = await server.override({ path: 'geo', status: 503 });
+  const failedRegion = await server.override({ path: 'geo', status: 503 });
   await openHome(page);
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, 'Recommended For You')).toBeHidden();
-  await geo.undo();
+  await failedRegion.undo();
   await expect(text(page, 'Recommended For You')).toBeVisible({ timeout: RETRY_TIMEOUT });
   await server.clearRequests();
   await tab(page, 'For You').click();
-  await expectFeedIn(expect.stringContaining('English'), server);
+  await expectFeedLanguages(expect.stringContaining('English'), server);
   consoleErrors.length = 0;
 });
 
-test("loads filmmakers for the region's languages, even if it arrives late", async ({ page, server }) => {
-  const region = await server.override({ path: 'geo', hold: true });
+test("loads filmmakers for the region's languages when a delayed region arrives", async ({
+  page,
+  server,
+}) => {
+  const heldRegion = await server.override({ path: 'geo', hold: true });
   await page.goto('/');
   await openMePage(page);
   await text(page, 'My Filmmakers').click();
-  const languages = async () =>
+  const getRequestedLanguages = async () =>
     (await server.waitForRequestTo('content/v3.1/mobile/onboard/onboard/crews')).query.language;
-  expect(await languages()).toBeFalsy();
-  await region.release();
-  await expect.poll(languages).toContain('English');
+  expect(await getRequestedLanguages()).toBeFalsy();
+  await heldRegion.release();
+  await expect.poll(getRequestedLanguages).toContain('English');
 });
 
-test("keeps the user's languages if those of the region only arrive later", async ({
+test("doesn't replace the user's languages when those of the region arrive later", async ({
   page,
   server,
   device,
 }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
-  const late = await server.override({
+  const heldLanguages = await server.override({
     ...{ path: 'content/v3.1/mobile/language', query: { module_name: 'Languages' } },
     ...{ hold: true, times: 1 },
   });
@@ -112,18 +115,18 @@ test("keeps the user's languages if those of the region only arrive later", asyn
   await text(page, 'My Languages').click();
   await page.getByRole('button', { name: /Tamil/ }).click();
   await button(page, 'Done').click();
-  await expect.poll(() => chosenLanguages(page)).toContain('Tamil');
-  await releaseLateResponse(page, late);
-  expect(await chosenLanguages(page)).toContain('Tamil');
-  // Later starts need not ask for the region, and later choices don't count as the first.
+  await expect.poll(() => getStoredLanguages(page)).toContain('Tamil');
+  await releaseLateResponse(page, heldLanguages);
+  expect(await getStoredLanguages(page)).toContain('Tamil');
+  // Later starts don't select the region's languages either.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
   await device((phone) => phone.backKey.press());
   await server.clearRequests();
   await tab(page, 'For You').click();
-  await expectFeedIn(expect.stringContaining('Tamil'), server);
+  await expectFeedLanguages(expect.stringContaining('Tamil'), server);
 });
 
-test('signs out after an expired session on "OK", and continues as a guest', async ({
+test('continues as a guest after the session has expired', async ({
   page,
   server,
   device,
@@ -131,7 +134,7 @@ test('signs out after an expired session on "OK", and continues as a guest', asy
 }) => {
   await signIn(page, server);
   await server.override({ path: USER_PLANS, auth: TOKEN, status: 500, body: {} });
-  const firstSeenAs = async () =>
+  const getReportedClientId = async () =>
     ((await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
 
@@ -139,15 +142,15 @@ test('signs out after an expired session on "OK", and continues as a guest', asy
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expect(tab(page, 'Home')).toBeVisible();
   await device((phone) => phone.backKey.press());
-  expect(await firstSeenAs()).toBe('kx-7');
+  expect(await getReportedClientId()).toBe('kx-7');
 
   await page.getByRole('button', { name: 'OK', exact: true }).click();
-  await expect.poll(firstSeenAs).toBe('');
-  const kept = () => page.evaluate(() => localStorage.getItem('root'));
-  await expect.poll(kept).not.toContain('kx-7');
+  await expect.poll(getReportedClientId).toBe('');
+  const getStoredState = () => page.evaluate(() => localStorage.getItem('root'));
+  await expect.poll(getStoredState).not.toContain('kx-7');
   await expect(selectedTab(page, 'Home')).toBeVisible();
 
-  // The next start is a guest's. They have no session that could expire, however often the server fails.
+  // After a restart, the user is a guest. A failed request must not ask guests to sign in again.
   await server.override({ path: USER_PLANS, status: 500, body: {} });
   await server.clearRequests();
   await page.reload();
@@ -158,23 +161,19 @@ test('signs out after an expired session on "OK", and continues as a guest', asy
   consoleErrors.length = 0;
 });
 
-test('returns to Home if a page behind "Me" finds that the session has expired', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('returns to Home from a page where the session has expired', async ({ page, server, consoleErrors }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  // "Me" also requests the plans. Its error would cover the button to the next page, so hold the answer back.
-  const refusal = await server.override({
+  // "Me" also requests the plans. Its error would cover the button to the next page, so hold the response.
+  const heldRefusal = await server.override({
     ...{ path: USER_PLANS, auth: TOKEN, status: 500, body: {} },
     hold: true,
   });
   await button(page, 'My Subscription').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
-  await refusal.release();
+  await heldRefusal.release();
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
@@ -191,26 +190,30 @@ test('starts as a guest after an interrupted sign-in', async ({ page, server, de
   await page.goto('/');
   await openMePage(page);
   await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
-  const sent = (await server.requests()).map(({ path, headers }) => [headers.auth, headers.client_id, path]);
-  expect(sent.filter(([auth, id]) => auth || id)).toEqual([]);
+  const sentCredentials = (await server.requests()).map(({ path, headers }) => [
+    headers.auth,
+    headers.client_id,
+    path,
+  ]);
+  expect(sentCredentials.filter(([auth, id]) => auth || id)).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
 
   await device((phone) => phone.backKey.press());
   await server.clearRequests();
   await tab(page, 'For You').click();
-  await expectFeedIn('Tamil', server);
+  await expectFeedLanguages('Tamil', server);
 });
 
-test('keeps the user signed in if the storage fails once', async ({ page, server }) => {
+test('keeps the user signed in if reading the storage fails once', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => {
-    const read = localStorage.getItem;
-    const refused = new Set<string>();
+    const originalGetItem = localStorage.getItem;
+    const failedKeys = new Set<string>();
     Storage.prototype.getItem = function (key: string) {
-      const isFirst = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !refused.has(key);
-      refused.add(key);
+      const isFirst = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !failedKeys.has(key);
+      failedKeys.add(key);
       if (isFirst) throw new Error('The disk is busy');
-      return read.call(this, key);
+      return originalGetItem.call(this, key);
     };
   });
   await page.goto('/');
@@ -241,7 +244,7 @@ test.describe('shows the tabs', () => {
     consoleErrors.length = 0;
   });
 
-  test('when every request fails, without signing the user out', async ({ page, server }) => {
+  test('when every request fails', async ({ page, server }) => {
     await page.clock.install();
     await signIn(page, server);
     const outage = await server.override({ path: 'content/*', status: 500, body: {} });
@@ -256,7 +259,7 @@ test.describe('shows the tabs', () => {
     await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
   });
 
-  test('when no request is ever answered', async ({ page, server }) => {
+  test('when requests get no response', async ({ page, server }) => {
     await server.override({ path: 'content/*', hold: true });
     await page.goto('/');
     await expect(tab(page, 'Home')).toBeVisible();
@@ -268,10 +271,7 @@ test.describe('shows the tabs', () => {
   });
 });
 
-test('waits for the screen of a tab to load, even over a broken connection', async ({
-  page,
-  consoleErrors,
-}) => {
+test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
   let isBroken = true;
   await page.route(/\/screens-/, (route) => (isBroken ? route.abort() : route.continue()));
   await page.goto('/');
@@ -284,28 +284,29 @@ test('waits for the screen of a tab to load, even over a broken connection', asy
   consoleErrors.length = 0;
 });
 
-test('requests the list of the first tab once, while the plans are still loading', async ({
-  page,
-  server,
-}) => {
+test("requests the first tab's list only once while the plans are loading", async ({ page, server }) => {
   const LIST = 'content/v2.1/mobile/widget/list';
-  const plans = await server.override({ path: 'content/v2.1/web/subscriptionplans/getplans', hold: true });
+  const heldPlans = await server.override({
+    path: 'content/v2.1/web/subscriptionplans/getplans',
+    hold: true,
+  });
   await page.goto('/');
   await server.waitForRequestTo(LIST);
   await expect(tab(page, 'Premium')).toHaveCount(0);
 
-  await plans.release();
+  await heldPlans.release();
   await expect(page.getByText('Fresh This Month').first()).toBeVisible();
   expect(await server.requests(LIST)).toHaveLength(1);
 });
 
-test('forces an update of old versions, and offers it for newer ones', async ({ page, server, device }) => {
-  const rule = (type: string) => ({
-    result: [{ version: '99.0.0', type, message: 'Something better is out' }],
-  });
-  const forced = await server.override({
+const createVersionRule = (type: string) => ({
+  result: [{ version: '99.0.0', type, message: 'Something better is out' }],
+});
+
+test('blocks the app until a required update is installed', async ({ page, server, device }) => {
+  await server.override({
     path: 'content/v3/mobile/version',
-    body: rule('force_upgrade_minimum_version'),
+    body: createVersionRule('force_upgrade_minimum_version'),
   });
   await page.goto('/?network=none');
   await expect(button(page, 'Try Again')).toBeVisible();
@@ -315,25 +316,26 @@ test('forces an update of old versions, and offers it for newer ones', async ({ 
   await expect(page.getByRole('button', { name: 'Close' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Update Now' }).click();
   await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toMatch(/store\/android$/);
+});
 
-  await forced.undo();
-  await server.override({ path: 'content/v3/mobile/version', body: rule('upgrade_option') });
+test('lets the user decline an optional update', async ({ page, server }) => {
+  await server.override({ path: 'content/v3/mobile/version', body: createVersionRule('upgrade_option') });
   await page.goto('/?platform=ios');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByText('Something better is out')).toBeHidden();
 });
 
-test('opens the page of a link, at launch and while the app is running', async ({ page, device }) => {
+test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 
   await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(cupPage(page)).toBeVisible();
+  await expect(getCupHeading(page)).toBeVisible();
 });
 
-for (const [what, link, name, asks] of [
+for (const [target, link, name, expectedRequest] of [
   ['a person', 'people/harjot-lindqvist', 'Harjot Lindqvist', ['cast/seo/url/people', 'harjot-lindqvist']],
   ['a tournament', `tournament/cup/${cup.strimzo_id}`, cup.name, undefined],
   [
@@ -343,12 +345,12 @@ for (const [what, link, name, asks] of [
     ['movie/seo/url', 'low-tide/low-tide'],
   ],
 ] as const)
-  test(`opens the page when a link to ${what} launches the app`, async ({ page, server, device }) => {
+  test(`opens the page of ${target} if its link launches the app`, async ({ page, server, device }) => {
     await startWithLink(page, link);
     await expect(text(page, name).first()).toBeVisible();
-    if (asks) {
-      const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${asks[0]}`);
-      expect(query.seoUrl).toBe(asks[1]);
+    if (expectedRequest) {
+      const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${expectedRequest[0]}`);
+      expect(query.seoUrl).toBe(expectedRequest[1]);
     }
     await device((phone) => phone.backKey.press());
     await expect(tab(page, 'Home')).toBeVisible();
@@ -356,27 +358,27 @@ for (const [what, link, name, asks] of [
 
 test("leaves the pages below a link's page unchanged", async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(cupPage(page)).toBeVisible();
+  await expect(getCupHeading(page)).toBeVisible();
 
   // A title's page is already open further down.
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(cupPage(page)).toBeVisible();
+  await expect(getCupHeading(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
 
   // A link doesn't replace a title in front either.
-  for (let taps = 0; taps < 2; taps += 1)
+  for (let times = 0; times < 2; times += 1)
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
 });
 
-test('survives an invalid link, at launch and while the app is running', async ({ page, device }) => {
+test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo:%%%'));
@@ -385,17 +387,17 @@ test('survives an invalid link, at launch and while the app is running', async (
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
-test("shows the tabs before the page of a link to plans while the user's own plan is loading", async ({
+test("shows the tabs while a link to a plan waits for the user's own plan", async ({
   page,
   server,
   device,
 }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
   await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
-  const plans = await server.override({ path: USER_PLANS, hold: true });
+  const heldPlans = await server.override({ path: USER_PLANS, hold: true });
   await startWithLink(page, 'plans/strimzo_mini');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await plans.release();
+  await heldPlans.release();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await device((phone) => phone.backKey.press());
@@ -411,15 +413,12 @@ test('starts on For You without delay if a link leads there', async ({ page }) =
 
 test('opens the notification that launched the app on top of the tabs', async ({ page, device }) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test('opens a notification once, even if its link arrives too, and follows later links', async ({
-  page,
-  device,
-}) => {
+test('opens a notification only once if its link arrives too', async ({ page, device }) => {
   await page.goto('/');
   await expect(tab(page, 'Home')).toBeVisible();
   await device((phone) => {
@@ -427,56 +426,62 @@ test('opens a notification once, even if its link arrives too, and follows later
     phone.push.click(link);
     phone.links.open(link);
   });
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(cupPage(page)).toBeVisible();
+  await expect(getCupHeading(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
-  await expect(titlePage(page)).toBeVisible();
+  await expect(getTitleHeading(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test("keeps buttons clear of Android's navigation keys, without a gap above the tabs", async ({ page }) => {
-  const KEYS = 48;
-  const browser = await page.context().newCDPSession(page);
-  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: KEYS, bottomMax: KEYS } });
+test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
+  const NAVIGATION_BAR_HEIGHT = 48;
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setSafeAreaInsetsOverride', {
+    insets: { bottom: NAVIGATION_BAR_HEIGHT, bottomMax: NAVIGATION_BAR_HEIGHT },
+  });
   await page.goto('/');
   await tab(page, 'For You').click();
 
-  const placeOf = async (target: Locator) => {
+  const getEdges = async (target: Locator) => {
     const { y, height } = (await target.boundingBox())!;
     return { top: y, bottom: y + height };
   };
-  const free = page.viewportSize()!.height - KEYS;
+  const usableHeight = page.viewportSize()!.height - NAVIGATION_BAR_HEIGHT;
   const feed = page.getByTestId('feed');
   await expect(feed).toBeVisible();
-  const tabs = await placeOf(page.getByRole('tablist'));
-  expect((await placeOf(feed)).bottom).toBeCloseTo(tabs.top, 0);
-  expect((await placeOf(tab(page, 'For You'))).bottom).toBeLessThanOrEqual(free);
+  const tabBarEdges = await getEdges(page.getByRole('tablist'));
+  expect((await getEdges(feed)).bottom).toBeCloseTo(tabBarEdges.top, 0);
+  expect((await getEdges(tab(page, 'For You'))).bottom).toBeLessThanOrEqual(usableHeight);
 
   await page.getByRole('button', { name: 'Filter' }).filter({ visible: true }).click();
   await expect(page.getByText('Content Ratings')).toBeVisible();
-  const apply = page.getByRole('button', { name: 'Filter', exact: true }).filter({ visible: true });
-  expect((await placeOf(apply)).bottom).toBeLessThanOrEqual(free);
+  const applyButton = page.getByRole('button', { name: 'Filter', exact: true }).filter({ visible: true });
+  expect((await getEdges(applyButton)).bottom).toBeLessThanOrEqual(usableHeight);
 });
 
 test("places all headers at the same height below an iPhone's notch", async ({ page }) => {
-  const NOTCH = 47;
-  const browser = await page.context().newCDPSession(page);
-  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: NOTCH, topMax: NOTCH } });
+  const NOTCH_HEIGHT = 47;
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setSafeAreaInsetsOverride', {
+    insets: { top: NOTCH_HEIGHT, topMax: NOTCH_HEIGHT },
+  });
   await page.goto('/?platform=ios');
 
-  const heights: number[] = [];
+  const headerTops: number[] = [];
   for (const name of ['Home', 'Search']) {
     await tab(page, name).click();
-    const profile = page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true });
-    heights.push((await profile.boundingBox())!.y);
+    const profileButton = page
+      .getByRole('button', { name: 'Profile and settings' })
+      .filter({ visible: true });
+    headerTops.push((await profileButton.boundingBox())!.y);
   }
-  expect(heights[0]).toBeGreaterThanOrEqual(NOTCH);
-  expect(heights[1]).toBeCloseTo(heights[0], 0);
+  expect(headerTops[0]).toBeGreaterThanOrEqual(NOTCH_HEIGHT);
+  expect(headerTops[1]).toBeCloseTo(headerTops[0], 0);
 });
 
-test('counts a press for its button even if the page slides away before it ends', async ({ page }) => {
+test('presses a button even if the page slides away before the finger is lifted', async ({ page }) => {
   await page.goto('/');
   await openMePage(page);
   await button(page, 'Back').hover();

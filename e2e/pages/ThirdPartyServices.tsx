@@ -29,22 +29,25 @@ const SYNOPSIS =
 
 /** Everything that third-party services render or return, on one page. */
 export function App() {
-  const [news, setNews] = useState<string[]>([]);
+  const [log, setLog] = useState<string[]>([]);
   const [isPlaying, setPlaying] = useState(false);
   const [stream, setStream] = useState(STREAMS.HLS);
   const video = useRef<VideoSurfaceHandle>(null);
   const receivers = useSyncExternalStore(cast.onChange, cast.state, cast.state);
-  const tell = (subject: string) => (fact?: unknown) =>
-    setNews((earlier) => [`${subject} ${fact === undefined ? '' : JSON.stringify(fact)}`, ...earlier]);
+  const logAs = (subject: string) => (value?: unknown) =>
+    setLog((previousLines) => [
+      `${subject} ${value === undefined ? '' : JSON.stringify(value)}`,
+      ...previousLines,
+    ]);
 
-  const listen = () => {
+  const startListening = () => {
     speech.listen({
-      onStart: tell('speech starts'),
-      onPartialResults: tell('speech part'),
-      onResults: tell('speech result'),
+      onStart: logAs('speech starts'),
+      onPartialResults: logAs('speech part'),
+      onResults: logAs('speech result'),
       onVolume: () => {},
-      onProblem: tell('speech problem'),
-      onEnd: tell('speech ends'),
+      onProblem: logAs('speech problem'),
+      onEnd: logAs('speech ends'),
     });
     void speech.start('en-US');
   };
@@ -52,9 +55,9 @@ export function App() {
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <View style={styles.buttons}>
-        <Button onPress={() => googleSignIn.signIn().then(tell('Google'))}>Google</Button>
-        <Button onPress={() => facebookLogin.signIn().then(tell('Facebook'))}>Facebook</Button>
-        <Button onPress={() => appleSignIn.signIn().then(tell('Apple'))}>Apple</Button>
+        <Button onPress={() => googleSignIn.signIn().then(logAs('Google'))}>Google</Button>
+        <Button onPress={() => facebookLogin.signIn().then(logAs('Facebook'))}>Facebook</Button>
+        <Button onPress={() => appleSignIn.signIn().then(logAs('Apple'))}>Apple</Button>
         <Button
           onPress={() =>
             payment
@@ -65,43 +68,45 @@ export function App() {
                 amount: 29900,
                 order_id: 'order_1',
               })
-              .then(tell('payment'))
+              .then(logAs('payment'))
           }
         >
           Pay
         </Button>
-        <Button onPress={() => appStorePurchase.buy('strimzo_one').then(tell('store'))}>App Store</Button>
+        <Button onPress={() => appStorePurchase.buy('strimzo_one').then(logAs('store'))}>App Store</Button>
         <Button
           onPress={() =>
             imagePicker
               .pick({ from: 'library', size: 375, title: 'Edit Photo', color: color.background })
-              .then((picture) => tell('picture')(picture?.slice(0, 30)))
+              .then((photo) => logAs('picture')(photo?.slice(0, 30)))
           }
         >
           Photo
         </Button>
-        <Button onPress={listen}>Speak</Button>
-        <Button onPress={() => cast.connect(receivers.receivers[0].deviceId).then(tell('cast'))}>Cast</Button>
+        <Button onPress={startListening}>Speak</Button>
+        <Button onPress={() => cast.connect(receivers.receivers[0].deviceId).then(logAs('cast'))}>
+          Cast
+        </Button>
         <Button onPress={() => setPlaying(!isPlaying)}>{isPlaying ? 'Pause' : 'Play'}</Button>
-        {Object.entries(STREAMS).map(([name, address]) => (
-          <Button key={name} onPress={() => setStream(address)}>
+        {Object.entries(STREAMS).map(([name, url]) => (
+          <Button key={name} onPress={() => setStream(url)}>
             {name}
           </Button>
         ))}
         <Button onPress={() => video.current?.seek(5, 0)}>Seek</Button>
       </View>
-      <Text style={styles.news} testID="news">
-        {news.slice(0, 12).join('\n')}
+      <Text style={styles.log} testID="log">
+        {log.slice(0, 12).join('\n')}
       </Text>
-      <MeasuredText style={styles.text} numberOfLines={3} onLines={tell('lines')}>
+      <MeasuredText style={styles.text} numberOfLines={3} onLines={logAs('lines')}>
         {SYNOPSIS}
       </MeasuredText>
       <YouTubePlayer
         videoId="sampleTrail"
         height={200}
         play={isPlaying}
-        onReady={tell('YouTube ready')}
-        onChangeState={tell('YouTube')}
+        onReady={logAs('YouTube ready')}
+        onChangeState={logAs('YouTube')}
       />
       <VideoSurface
         ref={video}
@@ -116,19 +121,19 @@ export function App() {
         protection={{ kind: 'widevine', licenseUrl: '/drm/proxy', token: 'sample' }}
         paused={!isPlaying}
         style={{ height: 200 }}
-        onLoadStart={tell('video load starts')}
+        onLoadStart={logAs('video load starts')}
         onLoad={({ audioTracks, textTracks }) =>
-          tell('video load')([...audioTracks, ...textTracks].map(({ language }) => language))
+          logAs('video load')([...audioTracks, ...textTracks].map(({ language }) => language))
         }
-        onSeek={tell('video seek')}
-        onEnd={tell('video end')}
-        onError={tell('video error')}
+        onSeek={logAs('video seek')}
+        onEnd={logAs('video end')}
+        onError={logAs('video error')}
       />
-      <AdBanner adUnitID="/000/Strimzo_Android_Home_1" size="banner" onLoaded={tell('ad')} />
+      <AdBanner adUnitID="/000/Strimzo_Android_Home_1" size="banner" onLoaded={logAs('ad')} />
       <AdBanner adUnitID="/000/Strimzo_Android_Home_2" size="mediumRectangle" />
       <Html
         style={styles.text}
-        onPressLink={tell('link')}
+        onPressLink={logAs('link')}
         html={`<h2>The keeper</h2><p>${SYNOPSIS} <i>In cinemas</i> and <a href="https://strimzo.example/a">elsewhere</a>.</p>
           <ol><li>First<li>Second</ol><ul><li>Loose</li></ul><script>alert(1)</script><img src="x" onerror="alert(2)">`}
       />
@@ -136,8 +141,8 @@ export function App() {
       <WebPage
         url={`${globalThis.location?.origin}/site/trailer`}
         style={{ height: 160 }}
-        onLoadStart={tell('page starts')}
-        onLoad={tell('page')}
+        onLoadStart={logAs('page starts')}
+        onLoad={logAs('page')}
       />
     </ScrollView>
   );
@@ -157,6 +162,6 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   button: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 6, backgroundColor: '#2B1259' },
   buttonText: { color: color.white },
-  news: { minHeight: 130, color: color.activeText, fontSize: 11, lineHeight: 15 },
+  log: { minHeight: 130, color: color.activeText, fontSize: 11, lineHeight: 15 },
   text: { color: color.white, fontSize: 14, lineHeight: 19 },
 });

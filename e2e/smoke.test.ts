@@ -1,6 +1,6 @@
 import { expect, test } from './app';
 
-test('the app opens', async ({ page }) => {
+test('opens the app', async ({ page }) => {
   await page.goto('/');
   await expect(page.locator('#root')).toContainText(/\w/);
 });

@@ -26,7 +26,7 @@ const navigation = createNavigationContainerRef<ParamListBase>();
 const Stack = createStackNavigator();
 
 /** Shows the name and parameters of the page that a tap has opened. */
-function Arrival() {
+function RouteStub() {
   const { name, params } = useRoute();
   const { goBack } = useAppNavigation();
   return (
@@ -39,12 +39,12 @@ function Arrival() {
   );
 }
 
-const PAGES = [...new Set([...TAB_NAMES, ...ROUTE_NAMES])];
+const ROUTES = [...new Set([...TAB_NAMES, ...ROUTE_NAMES])];
 
-type PagesWithArrivalProps = { start: RouteName; screens: Partial<Record<RouteName, ComponentType>> };
+type RoutesWithStubsProps = { start: RouteName; screens: Partial<Record<RouteName, ComponentType>> };
 
 /** All routes of the app. Those missing from `screens` only show their name and parameters. */
-export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
+export function RoutesWithStubs({ start, screens }: RoutesWithStubsProps) {
   useDefaultBackKey(navigation);
   const [hasFonts] = useFonts(fonts);
   if (!hasFonts) return null;
@@ -59,8 +59,8 @@ export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
                   initialRouteName={start}
                   screenOptions={{ animation: 'none', headerShown: false, cardStyle: { flex: 1 } }}
                 >
-                  {PAGES.map((name) => (
-                    <Stack.Screen key={name} name={name} component={screens[name] ?? Arrival} />
+                  {ROUTES.map((name) => (
+                    <Stack.Screen key={name} name={name} component={screens[name] ?? RouteStub} />
                   ))}
                 </Stack.Navigator>
                 <FlashMessageHost />

@@ -5,10 +5,10 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('offers a way out of a page that fails to render', async ({ page, device, consoleErrors }) => {
+test('lets the user leave a page that fails to render', async ({ page, device, consoleErrors }) => {
   await page.getByRole('button', { name: 'Page that fails' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  expect(consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
+  expect(consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
 
   await page.getByRole('button', { name: 'Back To Home' }).click();
   await expect(page.getByText('Something went wrong')).toBeHidden();
@@ -19,7 +19,7 @@ test('offers a way out of a page that fails to render', async ({ page, device, c
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   // Leaving makes the page render once more, and it fails again.
-  await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
+  await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
 });
 
 test('renders Home again on "Back To Home" if Home itself has failed', async ({ page, consoleErrors }) => {
@@ -30,7 +30,7 @@ test('renders Home again on "Back To Home" if Home itself has failed', async ({ 
   consoleErrors.length = 0;
 });
 
-test('the offline banner follows the network', async ({ page, device }) => {
+test('shows a banner only while the phone is offline', async ({ page, device }) => {
   const banner = page.getByText('Could not connect to the internet. Please check your network.');
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
   await expect(banner).toBeHidden();
@@ -49,16 +49,16 @@ test('the offline banner follows the network', async ({ page, device }) => {
   await expect(banner).toBeHidden();
 });
 
-test('retries a failed load on request, and goes back to the tabs', async ({ page, device }) => {
+test('retries a failed load on "Try Again"', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Tried 1 times')).toBeVisible();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Here is the content')).toBeVisible();
 
-  const sent = await device((phone) => phone.analytics.firebase);
-  expect(sent.filter(({ name }) => name === 'Oops_Something_went_wrong')).toHaveLength(1);
-  expect(sent.filter(({ name }) => name === 'error_retry_click')).toMatchObject([
+  const events = await device((phone) => phone.analytics.firebase);
+  expect(events.filter(({ name }) => name === 'Oops_Something_went_wrong')).toHaveLength(1);
+  expect(events.filter(({ name }) => name === 'error_retry_click')).toMatchObject([
     { params: { eventAction: 'kiterror' } },
     { params: { eventAction: 'kiterror' } },
   ]);
@@ -67,10 +67,7 @@ test('retries a failed load on request, and goes back to the tabs', async ({ pag
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
 });
 
-test('retries by itself once online, and reports only those retries that the user asked for', async ({
-  page,
-  device,
-}) => {
+test('reports a retry only if the user has asked for it', async ({ page, device }) => {
   await device((phone) => phone.network.set('none'));
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await device((phone) => phone.network.set('wifi'));
@@ -79,18 +76,18 @@ test('retries by itself once online, and reports only those retries that the use
   await expect
     .poll(() => device((phone) => phone.analytics.firebase.map(({ name }) => name)))
     .toContain('error_retry_click');
-  const sent = await device((phone) => phone.analytics.firebase);
-  expect(sent.filter(({ name }) => name === 'error_retry_click')).toHaveLength(1);
+  const events = await device((phone) => phone.analytics.firebase);
+  expect(events.filter(({ name }) => name === 'error_retry_click')).toHaveLength(1);
 });
 
 test('reports each time the user reads an article to its end', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Article page' }).click();
   await page.getByText('Scroll to the end').hover();
   await page.mouse.wheel(0, 3000);
-  const impressions = () =>
+  const getImpressions = () =>
     device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'widget_impression'));
   await expect
-    .poll(async () => (await impressions())[0])
+    .poll(async () => (await getImpressions())[0])
     .toMatchObject({
       params: { eventAction: 'NewsDetails/Alsoread', eventLabel: 'algo/news/A quiet week/n1' },
     });
@@ -98,16 +95,13 @@ test('reports each time the user reads an article to its end', async ({ page, de
   await page.waitForTimeout(100);
   await page.mouse.wheel(0, -600);
   await page.waitForTimeout(100);
-  expect(await impressions()).toHaveLength(1);
+  expect(await getImpressions()).toHaveLength(1);
   await page.mouse.wheel(0, 3000);
-  await expect.poll(async () => (await impressions()).length).toBe(2);
+  await expect.poll(async () => (await getImpressions()).length).toBe(2);
 });
 
-test('opens only web pages, and shows an error that goes away for any other link', async ({
-  page,
-  device,
-}) => {
-  await page.getByRole('button', { name: 'No web page' }).click();
+test('shows an error instead of opening a link that is not a web page', async ({ page, device }) => {
+  await page.getByRole('button', { name: 'Unsupported link' }).click();
   const banner = page.getByRole('alert');
   await expect(banner).toHaveText('Failed to open content, please try again later.');
   await expect(banner).toBeHidden();
@@ -121,13 +115,13 @@ test('clears a choice even if its button is disabled', async ({ page }) => {
   await expect(page.getByRole('alert')).toHaveText('Cleared');
 });
 
-test("shows the user's plan in Home's header, or sells one", async ({ page }) => {
-  const subscribe = page.getByRole('button', { name: 'SUBSCRIBE' });
-  await expect(subscribe).toBeVisible();
+test('replaces "SUBSCRIBE" in Home\'s header with the user\'s plan', async ({ page }) => {
+  const subscribeButton = page.getByRole('button', { name: 'SUBSCRIBE' });
+  await expect(subscribeButton).toBeVisible();
   await page.getByRole('button', { name: 'Free trial' }).click();
   await expect(page.getByText('6 DAYS TO GO')).toBeVisible();
   await page.getByRole('button', { name: 'Paid plan' }).click();
-  await expect(subscribe).toBeHidden();
+  await expect(subscribeButton).toBeHidden();
   await page.getByRole('button', { name: 'Strimzo Gold' }).click();
   await expect(page.getByRole('heading', { name: 'MySubscription' })).toBeVisible();
 });

@@ -1,0 +1,68 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './app';
+import { button, feed, openMePage, tab } from './screen';
+import { signIn } from './signIn';
+
+async function openForYou(page: Page) {
+  await page.goto('/');
+  await pressEnter(page, tab(page, 'For You'));
+  await expect(feed(page)).toBeVisible();
+}
+
+const pressEnter = async (page: Page, control: Locator) => {
+  await control.focus();
+  await page.keyboard.press('Enter');
+};
+
+test('focuses the next title after the user hides or dislikes one', async ({ page }) => {
+  await openForYou(page);
+  const rows = feed(page).getByTestId('feed-row');
+  await expect(rows.getByLabel('Dislike').nth(3)).toBeVisible();
+  const [, hidden, disliked, next] = await rows.evaluateAll((cells) =>
+    cells
+      .sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top)
+      .map((cell) => cell.querySelector('button')?.innerText.split('\n')[0] ?? '')
+      .filter(Boolean),
+  );
+  const getTitleButton = (name: string) => feed(page).getByRole('button', { name });
+  const getRow = (name: string) => rows.filter({ has: page.getByRole('button', { name }) });
+
+  await pressEnter(page, getRow(hidden).getByLabel('More options'));
+  await pressEnter(page, button(page, 'Hide'));
+  await expect(page.getByRole('status')).toHaveText(`${hidden} is hidden`);
+  await expect(getTitleButton(disliked)).toBeFocused();
+  await pressEnter(page, getRow(disliked).getByLabel('Dislike'));
+  await expect(page.getByRole('status')).toHaveText(`You disliked ${disliked}`);
+  await expect(getTitleButton(next)).toBeFocused();
+});
+
+test('restores the focus when the user returns from a title', async ({ page }) => {
+  await openForYou(page);
+  const getTitleButton = feed(page).getByRole('button', { name: 'The Monsoon Ledger' });
+  await pressEnter(page, getTitleButton);
+  await pressEnter(page, button(page, 'Back'));
+  await expect(getTitleButton).toBeFocused();
+
+  // After a switch of tabs, the focus stays in the tab bar.
+  await pressEnter(page, tab(page, 'Home'));
+  await pressEnter(page, tab(page, 'For You'));
+  await page.waitForTimeout(500);
+  await expect(tab(page, 'For You')).toBeFocused();
+});
+
+test('keeps the focus in an alert until the user chooses a button', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.goto('/');
+  await openMePage(page);
+  await pressEnter(page, button(page, 'Logout'));
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toBeFocused();
+  const alertButtons = alert.getByRole('button');
+  const count = await alertButtons.count();
+  for (const index of [...Array(count).keys(), 0]) {
+    await page.keyboard.press('Tab');
+    await expect(alertButtons.nth(index)).toBeFocused();
+  }
+  await alertButtons.filter({ hasNotText: 'OK' }).first().press('Enter');
+  await expect(button(page, 'Logout')).toBeFocused();
+});

@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test';
+import { expect, removeErrorsWithStatus, openHome, test, type SampleServer } from './app';
+import { button, feed, heading, openMePage, selectedTab, scrollTo, tab, text as texts } from './screen';
+import { signIn } from './signIn';
+
+// Three users who go through the whole app. Other tests cover the details of each page.
+test.use({ actionTimeout: 40_000 });
+
+const NUMBER = '9876543210';
+const PASSWORD = 'Monsoon7!';
+
+/** Several cards may have the same text, so take the first. */
+const getFirstText = (page: Page, content: string) => texts(page, content).first();
+const getField = (page: Page, name: string) =>
+  page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
+const pressBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
+
+async function searchAndOpen(page: Page, name: string) {
+  await tab(page, 'Search').click();
+  await page.getByRole('searchbox').filter({ visible: true }).fill(name);
+  await page.getByTestId('results').getByRole('button', { name }).first().click();
+  await expect(heading(page, name)).toBeVisible();
+}
+
+test('lets a guest explore the app without an account', { tag: '@main' }, async ({ page, server }) => {
+  await page.goto('/');
+  await expect(getFirstText(page, 'Fresh This Month')).toBeVisible();
+  await button(page, 'See All Fresh This Month').click();
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await pressBack(page);
+
+  await tab(page, 'Home').click();
+  await expect(getFirstText(page, 'Trending Today')).toBeVisible();
+  await scrollTo(page, getFirstText(page, 'OTT Newsroom'));
+  await page
+    .getByText(/ gets another season/)
+    .first()
+    .click();
+  await expect(getFirstText(page, 'What we know so far')).toBeVisible();
+  await pressBack(page);
+
+  await tab(page, 'For You').click();
+  await feed(page).getByText('Nine Lanterns', { exact: true }).click();
+  await expect(getFirstText(page, 'Where to Watch')).toBeVisible();
+  await scrollTo(page, getFirstText(page, 'Cast'));
+  await pressBack(page);
+  await expect(feed(page)).toBeVisible();
+
+  await searchAndOpen(page, 'The Monsoon Ledger');
+  await pressBack(page);
+  await openMePage(page);
+  await getFirstText(page, 'Subscription').click();
+  await expect(getFirstText(page, 'Max Pack')).toBeVisible();
+  await pressBack(page);
+  await expect(getFirstText(page, 'My Filmmakers')).toBeVisible();
+  expect(await server.requests('sign-on/*')).toHaveLength(0);
+});
+
+async function register(page: Page, server: SampleServer) {
+  await getFirstText(page, 'Sign In').click();
+  await getField(page, 'Enter Email or Mobile Number').fill(NUMBER);
+  await button(page, 'Continue').click();
+  await expect(getField(page, 'Enter OTP')).toBeVisible();
+  await getField(page, 'Enter OTP').fill((await server.waitForSms()).code);
+  await button(page, 'Verify OTP').click();
+  await getField(page, 'New Password').fill(PASSWORD);
+  await button(page, 'Create Password').click();
+  await getField(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
+}
+
+test('lets a new user sign up and buy a plan', { tag: '@main' }, async ({ page, server, consoleErrors }) => {
+  await page.goto('/');
+  await openMePage(page);
+  await register(page, server);
+
+  await openMePage(page);
+  for (const [row, choice] of [
+    ['My Languages', 'Tamil'],
+    ['My Genres', 'Crime'],
+  ]) {
+    await getFirstText(page, row).click();
+    await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
+    await button(page, 'Done').click();
+    await expect(heading(page, 'Me')).toBeVisible();
+  }
+  await pressBack(page);
+
+  await tab(page, 'For You').click();
+  // A crime series in one of the user's languages.
+  await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
+  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+  await server.waitForRequestTo('content/v3/mobile/like/add-like');
+
+  await searchAndOpen(page, 'Teesri Ghanti');
+  await button(page, /^Watchlist/).click();
+  await button(page, /Subscribe to Watch/).click();
+  await button(page, /^Plus Pack/).click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, /^Pay with UPI/).click();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(button(page, /^Play(?! video)/)).toBeVisible();
+  await pressBack(page);
+
+  await openMePage(page);
+  await getFirstText(page, `91${NUMBER}`).click();
+  await expect(getFirstText(page, 'Teesri Ghanti')).toBeVisible();
+  await tab(page, 'Liked').click();
+  await expect(getFirstText(page, 'The Monsoon Ledger')).toBeVisible();
+  removeErrorsWithStatus(consoleErrors);
+});
+
+const video = (page: Page) => page.locator('video');
+const getPosition = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
+
+/** Starts the film, and rotates the phone once the app locks the orientation to landscape. */
+async function watch(page: Page, start: RegExp) {
+  await button(page, start).first().click();
+  await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
+  await page.setViewportSize({ width: 812, height: 375 });
+  await expect.poll(() => getPosition(page)).toBeGreaterThan(0);
+}
+
+async function stopWatching(page: Page) {
+  await pressBack(page);
+  await page.setViewportSize({ width: 375, height: 812 });
+}
+
+test(
+  'lets a subscriber resume a film after a restart',
+  { tag: '@main' },
+  async ({ page, server, consoleErrors }) => {
+    await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+    await openHome(page);
+    await expect(getFirstText(page, 'Plus Pack')).toBeVisible();
+    await searchAndOpen(page, 'Teesri Ghanti');
+    await watch(page, /^Play(?! video)/);
+    await video(page).evaluate((film: HTMLVideoElement) => {
+      film.currentTime = 30;
+    });
+    await expect.poll(() => getPosition(page)).toBeGreaterThan(31);
+    await stopWatching(page);
+    await expect(button(page, /^Resume/)).toBeVisible();
+
+    await openHome(page);
+    await searchAndOpen(page, 'Teesri Ghanti');
+    await watch(page, /^Resume/);
+    await expect.poll(() => getPosition(page)).toBeGreaterThan(24);
+    await stopWatching(page);
+    await button(page, /^Like/).first().click();
+    await server.waitForRequestTo('content/v3/mobile/like/add-like');
+    await pressBack(page);
+
+    await openMePage(page);
+    await getFirstText(page, 'My Subscription').click();
+    await expect(getFirstText(page, 'Active')).toBeVisible();
+    await button(page, 'Manage Subscription').click();
+    await expect(button(page, 'Cancel Membership')).toBeVisible();
+    removeErrorsWithStatus(consoleErrors);
+  },
+);
