@@ -2,11 +2,11 @@ import type { ConfigContext, ExpoConfig } from 'expo/config';
 import { expo } from './app.json';
 import { version } from './package.json';
 import adNetworks from './phone/adNetworks.json';
-import { missingPatches } from './phone/patches.mjs';
-import { settings, settingsToLookAt, wrongSettings } from './phone/settings.mjs';
+import { findMissingPatches } from './phone/patches.mjs';
+import { settings, findSettingWarnings, findSettingErrors } from './phone/settings.mjs';
 
 // Warns once per command, although Expo calls the function below several times.
-for (const remark of settingsToLookAt()) console.warn(remark);
+for (const remark of findSettingWarnings()) console.warn(remark);
 
 function setting(name: string): string {
   const value = settings[name];
@@ -59,12 +59,12 @@ const FACES = [
 /** Adds the native configuration that the SDKs behind src/platform need to `app.json`. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
   // Checked here because every build reads this configuration.
-  const missing = missingPatches();
+  const missing = findMissingPatches();
   if (missing.length)
     throw new Error(
       `Run "npm run postinstall" first. These patches have not been applied: ${missing.join(', ')}`,
     );
-  const wrong = wrongSettings();
+  const wrong = findSettingErrors();
   if (wrong.length) throw new Error(`Settings to put right in .env.local:\n${wrong.join('\n')}`);
 
   const webSite = new URL(setting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
@@ -151,7 +151,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       // Release builds with this many modules need more memory than the template's default.
       ['./phone/withGradleSettings', { 'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m' }],
       '@react-native-firebase/app',
-      ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
+      ['./phone/withPushNotifications', { icon: './src/assets/launcher/notification-icon.png' }],
       [
         'react-native-google-mobile-ads',
         {
@@ -223,7 +223,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       ],
       ['react-native-share', { android: PARTNER_APPS.android, ios: [...PARTNER_APPS.ios, ...PAYMENT_APPS] }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
-      './phone/withFreshLinks',
+      './phone/withoutStaleLinks',
       ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     ],

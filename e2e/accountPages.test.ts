@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, test } from './app';
 import { loadingIndicator, button, heading, selectedTab } from './screen';
 import { signIn, TOKEN, USER } from './signIn';
@@ -186,8 +186,8 @@ test('tells subscribers what happens to their plan when they delete their accoun
   consoleErrors,
 }) => {
   await signIn(page, server);
-  const plus = subscriptionTo(planWithCode('strimzo_plus'), { daysLeft: 40 });
-  const mini = { ...subscriptionTo(planWithCode('strimzo_mini')), status: 'non_renewing' };
+  const plus = createSubscription(findPlan('strimzo_plus'), { daysLeft: 40 });
+  const mini = { ...createSubscription(findPlan('strimzo_mini')), status: 'non_renewing' };
   await server.control('PUT', `people/${USER}`, { plans: [plus, mini] });
   await page.goto('/?page=DeleteAccount');
   await page.getByRole('radio', { name: 'It costs too much' }).click();
@@ -390,7 +390,7 @@ for (const [title, consent, presses, savedConsents] of [
   test(title, async ({ page, server }) => {
     if (consent) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha', clientId: USER });
     await server.control('PUT', `people/${USER}`, { consent: consent ?? {} });
-    const params = JSON.stringify({ plansData: planWithCode('strimzo_plus') });
+    const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
     /** Opens and closes another purchase, as a link in a message can. It has its own checkbox. */
     const visitOtherPurchase = async () => {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { services } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { titleCard, titles, titleWithKey } from '../sample-server/catalogue/titles.mjs';
-import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
+import { titleCard, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
+import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import {
   comeBackAfterHours,
   expect,
@@ -32,7 +32,7 @@ const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const ADD_TO_WATCHLIST = 'content/v3/mobile/watchlist/add-watchlist';
 
 const FILM = 'movie/film/teesri-ghanti';
-const { strimzo_id } = titleWithKey(FILM);
+const { strimzo_id } = findTitle(FILM);
 
 const TIMED_OUT = { errorMessage: 'Task timed out after 10.01 seconds' };
 const NOT_FOUND_PAGE = { status: 404, body: '<html><body><h1>404 Not Found</h1></body></html>' };
@@ -129,7 +129,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
   const nextFilm = {
-    ...titleCard(titleWithKey(FILM)),
+    ...titleCard(findTitle(FILM)),
     _id: 'next',
     id: 'next',
     strimzo_id: 'next',
@@ -226,7 +226,7 @@ for (const [source, failure] of [
     expect((await fetchUserRecord(server)).preferences).toMatchObject(savedPreferences);
     await outage.undo();
     await button(page, 'Done').click();
-    const expectedPreferences = { provider_pref: services[0].id, genre_pref: genreNamed('Comedy')!._id };
+    const expectedPreferences = { provider_pref: services[0].id, genre_pref: findGenre('Comedy')!._id };
     await expect
       .poll(async () => (await fetchUserRecord(server)).preferences, { timeout: RETRY_TIMEOUT })
       .toMatchObject(expectedPreferences);
@@ -401,7 +401,7 @@ for (const [description, body] of [
     await chooseComedy(page);
     await button(page, 'Done').click();
     const fetchGenres = async () => (await fetchUserRecord(server)).preferences?.genre_pref;
-    await expect.poll(fetchGenres).toBe(genreNamed('Comedy')!._id);
+    await expect.poll(fetchGenres).toBe(findGenre('Comedy')!._id);
   });
 
 test("doesn't ask subscribers to sign in again when the request for their plans times out", async ({

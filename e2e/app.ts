@@ -1,6 +1,6 @@
 import { basename } from 'node:path';
 import { expect, test as base, type Page } from '@playwright/test';
-import { missingOnPage } from '../sample-server/describedRequests.mjs';
+import { findUndocumentedParts } from '../sample-server/documentedRequests.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
@@ -140,7 +140,7 @@ export const test = base.extend<Fixtures>({
     const undescribedRequests = new Set<string>();
     const onRequest = (request: ReceivedRequest) => {
       // Requests without a browser's user agent come from the tests themselves.
-      const missing = request.headers['user-agent']?.includes('Mozilla') && missingOnPage(request);
+      const missing = request.headers['user-agent']?.includes('Mozilla') && findUndocumentedParts(request);
       if (missing) undescribedRequests.add(missing);
     };
     const server = await startSampleServer({ webRoot, variant: serverVariant, quiet: true, onRequest });

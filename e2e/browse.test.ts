@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
+import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { releaseLateResponse, expect, openHome, test, type SampleServer } from './app';
 import { button, card, expectLines, getFeedRows, heading, getCardName, scrollTo, text } from './screen';
@@ -330,7 +330,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
   await getMenuButtons(page).first().click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
-  const { strimzo_id } = titleWithKey('the-monsoon-ledger')!;
+  const { strimzo_id } = findTitle('the-monsoon-ledger')!;
   const request = await server.waitForRequestTo(SIMILAR);
   expect(request.query).toEqual({ strimzo_id, type: 'show' });
   const { result } = await server.fetchResponseTo(request);
@@ -355,7 +355,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect
     .poll(async () => (await getQueries(server, SIMILAR)).at(-1))
-    .toEqual({ strimzo_id: titleWithKey('nine-lanterns')!.strimzo_id, type: 'movie' });
+    .toEqual({ strimzo_id: findTitle('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
 test("removes disliked titles from a person's films and series", async ({ page, device }) => {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { openServices, serviceNamed } from '../sample-server/catalogue/services.mjs';
-import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
+import { openServices, findService } from '../sample-server/catalogue/services.mjs';
+import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
 import { button, feed, getFeedRows, openMePage, selectedTab, tab, text } from './screen';
 import { signOut } from './signIn';
@@ -13,10 +13,10 @@ const PASSWORD = 'Monsoon7!';
 const USER_SERVICES = ['ZEE5', 'SonyLIV'];
 const USER_LANGUAGES = ['Hindi', 'Tamil'];
 
-const getServiceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.id).join(',');
+const getServiceIds = (names: string[]) => names.map((name) => findService(name)!.id).join(',');
 const getLanguageIds = (names: string[]) =>
   languages.flatMap(({ language, _id }) => (names.includes(language) ? _id : [])).join(',');
-const getGenreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
+const getGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._id).join(',');
 
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
@@ -32,7 +32,7 @@ async function createSubscriber(server: SampleServer, number: string): Promise<s
   const account = { name: 'Asha', password: PASSWORD };
   const { clientId } = await server.control<{ clientId: string }>('PUT', `accounts/91${number}`, account);
   await server.control('PUT', `people/${clientId}`, {
-    plans: [subscriptionTo(planWithCode('strimzo_plus'))],
+    plans: [createSubscription(findPlan('strimzo_plus'))],
     preferences: {
       language_pref: getLanguageIds(USER_LANGUAGES),
       provider_pref: getServiceIds(USER_SERVICES),

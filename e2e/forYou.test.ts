@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
-import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { findTitle } from '../sample-server/catalogue/titles.mjs';
+import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import {
   comeBackAfterHours,
   enlargeText,
@@ -32,7 +32,7 @@ async function openFeed(page: Page) {
 test("shows a title's details on its card", async ({ page }) => {
   await openFeed(page);
   const [first] = await getFeedRows(page);
-  const { release_year } = titleWithKey('the-monsoon-ledger')!;
+  const { release_year } = findTitle('the-monsoon-ledger')!;
   expect(first.split('\n').map((line) => line.trim())).toEqual([
     ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],
     ...['English', `${release_year}`, 'Trailer', 'Subscribe To Watch', '?'],
@@ -125,7 +125,7 @@ test(
   "removes a disliked title from the server's likes and watchlist",
   { tag: '@main' },
   async ({ page, server }) => {
-    const { _id } = titleWithKey('the-monsoon-ledger');
+    const { _id } = findTitle('the-monsoon-ledger');
     await server.control('PUT', `people/${USER}`, { likes: [_id], watchlist: [_id] });
     await signIn(page, server);
     await openFeed(page);
@@ -519,7 +519,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await openFeed(page);
   await server.clearRequests();
   // The user hides a title on a tablet.
-  await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('the-monsoon-ledger')._id] });
+  await server.control('PUT', `people/${USER}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
   const heldFeed = await server.override({ path: FEED, body: { result: [NEW_FILM] }, hold: true });
   await comeBackAfterHours(10, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
@@ -539,7 +539,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
 
 const chooseGenreOnTablet = (server: SampleServer, genre: string) =>
   server.control('PUT', `people/${USER}`, {
-    preferences: { language_pref: languages[0]._id, genre_pref: genreNamed(genre)!._id },
+    preferences: { language_pref: languages[0]._id, genre_pref: findGenre(genre)!._id },
   });
 
 test('offers an update after the user has changed genres on another device', async ({
@@ -565,7 +565,7 @@ test('offers an update after the user has changed genres on another device', asy
   await button(page, 'Tap to update').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
   expect(await getFirstPageRequests(server)).toEqual([
-    expect.objectContaining({ genres: genreNamed('Crime')!._id }),
+    expect.objectContaining({ genres: findGenre('Crime')!._id }),
   ]);
   await expect(getFeed(page).getByLabel('Back to top')).toHaveCount(0);
 
@@ -602,7 +602,7 @@ test('applies genres from another device to a filter that the user selects durin
   await comeBackAfterHours(0, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await freePill.click();
-  const crimeFilter = { genres: genreNamed('Crime')!._id };
+  const crimeFilter = { genres: findGenre('Crime')!._id };
   await expect
     .poll(() => getFirstPageRequests(server))
     .toEqual([
@@ -621,7 +621,7 @@ test('hides titles that were hidden on another device', async ({ page, server, d
   await getMenuButtons(page).first().click();
   await text(page, 'Hide').click();
   await expect(first).toBeHidden();
-  await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('nine-lanterns')._id] });
+  await server.control('PUT', `people/${USER}`, { hidden: [findTitle('nine-lanterns')._id] });
   await comeBackAfterHours(10, page, device);
   await expect(first).toBeVisible();
   await expect(second).toBeHidden();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
   removeErrorsWithStatus,
@@ -210,7 +210,7 @@ test('lets users who kept two other plans switch later to the one bought with "S
   device,
 }) => {
   await createAccount(server, EMAIL);
-  const plans = ['strimzo_mini', 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+  const plans = ['strimzo_mini', 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
   await server.control('PUT', `people/${USER}`, { plans });
   await buyWithSkip(page, server, THRILLER);
   await button(page, /^Sign In/).click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, test } from './app';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
@@ -102,7 +102,7 @@ test("hides the user's recommendations from the next user of the phone, even off
     currentPage: 1,
     nextPage: 0,
     type: 'postonboarding',
-    userpref: { genreIds: [genreNamed('Comedy')!._id] },
+    userpref: { genreIds: [findGenre('Comedy')!._id] },
   };
   await server.override({ path, auth: TOKEN, body });
   await signIn(page, server);
@@ -162,7 +162,7 @@ test("saves a guest's choices to their account even after an offline start", asy
     call: 'uniqueId',
     params: client_id,
   });
-  expect(saveRequest.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
+  expect(saveRequest.body).toMatchObject({ genre_pref: findGenre('Comedy')!._id });
   expect(await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
 
   await openMePage(page);

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   releaseLateResponse,
   expect,
@@ -32,7 +32,7 @@ type Case = {
   result(page: Page): ReturnType<typeof text>;
 };
 
-const plan = subscriptionTo(planWithCode('strimzo_plus'));
+const plan = createSubscription(findPlan('strimzo_plus'));
 const enterCode = async (page: Page, code: string) => {
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
@@ -98,14 +98,14 @@ const CASES: Case[] = [
   },
   {
     action: 'activating the free pack',
-    query: `SubscriptionPlanDetail&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_one') }))}`,
+    query: `SubscriptionPlanDetail&json=${encodeURIComponent(JSON.stringify({ item: findPlan('strimzo_one') }))}`,
     request: { path: 'content/v4.1/mobile/ott-trial' },
     press: (page) => button(page, /free/i).click(),
     result: (page) => page.getByText('Your free trial pack is activated successfully!'),
   },
   {
     action: 'paying on an iPhone',
-    query: `SubscriptionPlanDetail&platform=ios&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_plus') }))}`,
+    query: `SubscriptionPlanDetail&platform=ios&json=${encodeURIComponent(JSON.stringify({ item: findPlan('strimzo_plus') }))}`,
     request: { path: 'subscription/api/v2.1/web/plansubscribe/geoLocationCheck' },
     press: (page) => pressTwice(page, /^Subscribe.*799/),
     result: (page) => page.getByRole('dialog', { name: 'App Store' }),

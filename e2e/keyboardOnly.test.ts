@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, USER } from './signIn';
@@ -75,7 +75,7 @@ test('lets a guest save titles and filter For You', async ({ page, server }) => 
   await expect(feed(page)).toBeVisible();
   await expect
     .poll(async () => (await server.waitForRequestTo(FEED)).body)
-    .toMatchObject({ genresRefine: genreNamed('Comedy')!._id, lang: expect.stringContaining('Tamil') });
+    .toMatchObject({ genresRefine: findGenre('Comedy')!._id, lang: expect.stringContaining('Tamil') });
 });
 
 test('lets a subscriber play a film and cancel the plan', async ({ page, server }) => {

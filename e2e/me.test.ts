@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { expect, test } from './app';
 import { loadingIndicator, button, openMePage, selectedTab, text } from './screen';
 import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
@@ -58,7 +58,7 @@ test('shows subscribers their account, plan and services', async ({ page, server
   // The services of the plan are selected, even if the user has never chosen them.
   await button(page, 'My Providers').click();
   const selectedOptions = page.getByTestId('options').getByRole('button', { pressed: true });
-  const names = planWithCode('strimzo_plus')!.providers.map(({ name }) => name);
+  const names = findPlan('strimzo_plus')!.providers.map(({ name }) => name);
   await expect(selectedOptions).toHaveCount(names.length);
   expect((await selectedOptions.allInnerTexts()).sort()).toEqual(names.sort());
 });

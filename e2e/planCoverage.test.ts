@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { providerRecord, serviceNamed } from '../sample-server/catalogue/services.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
+import { providerRecord, findService } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { isOut, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { isReleased, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, openHome, startWithLink, test } from './app';
 import { loadingIndicator, button, heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn, USER } from './signIn';
@@ -30,7 +30,7 @@ const UNPLAYABLE_TITLES = [
   [filmWithoutPartnerId, 'Where to Watch'],
   [filmInCinemas, / to go$/],
   [
-    titles.find((title) => !isOut(title) && title.where_to_watch[0]?.provider.name === 'SonyLIV')!,
+    titles.find((title) => !isReleased(title) && title.where_to_watch[0]?.provider.name === 'SonyLIV')!,
     /^Releasing on /,
   ],
   [titleNamed('Half a Century'), /^This title is currently unavailable/],
@@ -101,8 +101,8 @@ test('plays a discontinued service only for users who still have it in their pla
   await expect(button(page, /^(Subscribe|Play(?! video))/)).toHaveCount(0);
 
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const providers = ['ZEE5', 'Jharokha'].map((service) => providerRecord(serviceNamed(service)));
-  const plans = [{ ...subscriptionTo(planWithCode('strimzo_mini')), providers }];
+  const providers = ['ZEE5', 'Jharokha'].map((service) => providerRecord(findService(service)));
+  const plans = [{ ...createSubscription(findPlan('strimzo_mini')), providers }];
   await server.control('PUT', `people/${USER}`, { plans });
   await page.evaluate(() => localStorage.clear());
   await openPage(page, path, name);

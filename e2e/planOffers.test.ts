@@ -1,4 +1,4 @@
-import { plans, planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, SITE, startWithLink, test } from './app';
@@ -37,7 +37,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
     ...['- Gujarati content from ShemarooMe is not included', 'Renews until you cancel.'],
     ...['799', 'Save upto ₹400'],
   ]);
-  for (const { name } of planWithCode('strimzo_plus')!.providers)
+  for (const { name } of findPlan('strimzo_plus')!.providers)
     await expect(anyButton(page, name).filter({ visible: true })).toHaveCount(1);
   expect(await getSharedMessage()).toMatch(/\/plans\/strimzo_plus$/);
   for (const [name, address] of [
@@ -251,8 +251,8 @@ test(
     await expect(text(page, /^Upgrade your plan.*₹799$/i)).toBeVisible();
     await expectLines(page, [
       ...['Mini Pack', 'Active', 'Manage Subscription'],
-      ...['Plus Pack', '₹799 per yr', planWithCode('strimzo_plus')!.description, 'Upgrade Now'],
-      ...['Max Pack', '₹1799 per yr', planWithCode('strimzo_max')!.description, 'Upgrade Now'],
+      ...['Plus Pack', '₹799 per yr', findPlan('strimzo_plus')!.description, 'Upgrade Now'],
+      ...['Max Pack', '₹1799 per yr', findPlan('strimzo_max')!.description, 'Upgrade Now'],
     ]);
     // Stadium Pack costs more, but includes none of the user's services.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
   removeErrorsWithStatus,
@@ -174,7 +174,7 @@ test('sells a bigger plan on sale even to users who paid more for a smaller one'
   server,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const expensivePlan = { ...subscriptionTo(planWithCode('strimzo_plus')), price: 1999 };
+  const expensivePlan = { ...createSubscription(findPlan('strimzo_plus')), price: 1999 };
   await server.control('PUT', `people/${USER}`, { plans: [expensivePlan] });
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
   await anyButton(page, 'Upgrade the Plan to Watch').click();
@@ -206,7 +206,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   server,
   device,
 }) => {
-  const applePlan = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
   const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple will keep charging you/);
   await signIn(page, server, { plan: 'strimzo_mini' });
   await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
@@ -239,7 +239,7 @@ test("warns about Apple's charges for a plan bought moments ago before selling a
   server,
 }) => {
   await openPlusPack(page, server);
-  const applePlan = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
   await anyButton(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
@@ -253,7 +253,7 @@ test('plays a film with the plan bought for it even if the user also has a bigge
   server,
 }) => {
   await signIn(page, server);
-  const applePlan = { ...subscriptionTo(planWithCode('strimzo_sports')), subscription_id: 'sub_apple_7' };
+  const applePlan = { ...createSubscription(findPlan('strimzo_sports')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
   await startWithLink(page, FILM);
   await anyButton(page, /Upgrade the Plan to Watch/).click();
@@ -267,7 +267,7 @@ test('plays a film with the plan bought for it even if the user also has a bigge
 
 test('warns that either of two active plans may come from Apple', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+  const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
   const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
   await server.control('PUT', `people/${USER}`, { plans });
   await startWithLink(page, 'strimzo://mysubscription/');
@@ -276,7 +276,7 @@ test('warns that either of two active plans may come from Apple', async ({ page,
 
 test.describe('with a smaller plan from Android and a bigger one from an iPhone', () => {
   async function giveBothPlans(server: SampleServer, newerPlan: string) {
-    const [newer, older] = [newerPlan, 'strimzo_sports'].map((code) => subscriptionTo(planWithCode(code)));
+    const [newer, older] = [newerPlan, 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
     const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
     await server.control('PUT', `people/${USER}`, { plans });
   }

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
+import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import {
   comeBackAfterHours,
   expect,
@@ -85,7 +85,7 @@ const seekTo = async (page: Page, fraction: number) => (await dragTo(page, fract
 test('resumes a film at the last reported position', { tag: '@main' }, async ({ page, server, device }) => {
   await openAsSubscriber(page, server, FILM);
   await startPlaying(page);
-  const { strimzo_id } = titleWithKey(FILM);
+  const { strimzo_id } = findTitle(FILM);
   const filmEvent = { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./), strimzo_id };
   const reportedVideo = { strimzo_id, provider: expect.any(String), duration: expect.closeTo(60) };
   expect(await getReportedProgress(server)).toMatchObject({
@@ -132,7 +132,7 @@ test('resumes a film at the last reported position', { tag: '@main' }, async ({ 
 });
 
 test('jumps to a resume point that arrives after the film has started', async ({ page, server }) => {
-  const { strimzo_id } = titleWithKey(FILM);
+  const { strimzo_id } = findTitle(FILM);
   const savedProgress = { strimzo_id, progress: 40, duration: 60 };
   await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: savedProgress } });
   const heldResumePoint = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
@@ -262,7 +262,7 @@ test('plays the next episode automatically until the last one', async ({ page, s
   await openAsSubscriber(page, server, SERIES);
   await startPlaying(page, /Season 1\s*Episode 4\b/);
   // With the ID of the series, the server knows which episode to resume.
-  expect(await getReportedProgress(server)).toMatchObject({ show_id: titleWithKey(SERIES)._id });
+  expect(await getReportedProgress(server)).toMatchObject({ show_id: findTitle(SERIES)._id });
   await seekTo(page, 0.97);
   const panel = endPanel(page);
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
@@ -317,7 +317,7 @@ async function watchOnOtherDevice(
   episode: number,
   progress: number,
 ) {
-  const { _id, content_type, episodes } = titleWithKey(series);
+  const { _id, content_type, episodes } = findTitle(series);
   const { strimzo_id } = episodes[episode - 1];
   await page.request.put(`${server.url}/${PROGRESS}`, {
     headers: { client_id: USER, auth: TOKEN },
@@ -571,7 +571,7 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
 });
 
 test("returns to a film at the TV's current position", async ({ page, server, device }) => {
-  const { strimzo_id } = titleWithKey(FILM);
+  const { strimzo_id } = findTitle(FILM);
   const savedProgress = { strimzo_id, progress: 10, duration: 60 };
   await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: savedProgress } });
   await openAsSubscriber(page, server, FILM);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { filmMakers } from '../sample-server/catalogue/people.mjs';
-import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
+import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfterHours, expect, test, removeFromCatalogue } from './app';
 import { button, card, heading, text } from './screen';
 
@@ -123,9 +123,7 @@ test('shows the kind, score, service and cast of a result', async ({ page, serve
   const { result: expectedResults } = await server.fetchResponseTo(await server.waitForRequestTo(SEARCH));
   await expect(getResults(page)).toContainText(expectedResults.map(({ name }: { name: string }) => name));
   await getSearchField(page).fill('nine lanterns');
-  const cast = titleWithKey('nine-lanterns').casts.map(
-    (credit: { cast: { name: string } }) => credit.cast.name,
-  );
+  const cast = findTitle('nine-lanterns').casts.map((credit: { cast: { name: string } }) => credit.cast.name);
   await expect(getResult(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 

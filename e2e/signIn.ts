@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { SampleServer } from './app';
 import { button, openMePage, selectedTab } from './screen';
 
@@ -12,7 +12,7 @@ type Plan = { plan?: string; daysLeft?: number; status?: string };
 
 /** Replaces a user's plans with this one. The app only notices when it next loads the plans. */
 export async function setUserPlan(server: SampleServer, { plan, daysLeft, status }: Plan, userId = USER) {
-  const subscription = { ...subscriptionTo(planWithCode(plan), { daysLeft }), ...(status && { status }) };
+  const subscription = { ...createSubscription(findPlan(plan), { daysLeft }), ...(status && { status }) };
   await server.control('PUT', `people/${userId}`, { plans: [subscription] });
 }
 

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { actors, filmMakers } from '../sample-server/catalogue/people.mjs';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { genreNamed, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { findGenre, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test, type SampleServer } from './app';
 import { USER_PLANS } from './plans';
 import { loadingIndicator, button, openMePage, selectedTab, tab, text } from './screen';
@@ -30,7 +30,7 @@ const PREFERENCES = {
   movie: { movie_likes: ratedFilm._id, movie_dislikes: '' },
   show: { show_likes: '', show_dislikes: '' },
 };
-const PLUS = subscriptionTo(planWithCode('strimzo_plus'));
+const PLUS = createSubscription(findPlan('strimzo_plus'));
 
 type SignInMethod = (page: Page, server: SampleServer) => Promise<void>;
 
@@ -301,7 +301,7 @@ test.describe('with an existing account', () => {
   test('keeps preferences that another device has saved', async ({ page, server, device }) => {
     const chooseOnOtherDevice = (genre: string) =>
       server.control('PUT', `people/${USER_ID}`, {
-        preferences: { ...PREFERENCES, genre_pref: genreNamed(genre)!._id },
+        preferences: { ...PREFERENCES, genre_pref: findGenre(genre)!._id },
       });
     await signInWithPassword(page, server);
     await chooseOnOtherDevice('Comedy');
@@ -313,7 +313,7 @@ test.describe('with an existing account', () => {
     await server.clearRequests();
     await tab(page, 'For You').click();
     const saveRequest = await server.waitForRequestTo('content/v3/mobile/user/preferred-data', 'PUT');
-    expect(saveRequest.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
+    expect(saveRequest.body).toMatchObject({ genre_pref: findGenre('Comedy')!._id });
 
     await device((phone) => phone.app.toBackground());
     await chooseOnOtherDevice('Horror');
@@ -322,7 +322,7 @@ test.describe('with an existing account', () => {
     await button(page, 'My Genres').click();
     await button(page, 'Done').click();
     expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject({
-      genre_pref: genreNamed('Horror')!._id,
+      genre_pref: findGenre('Horror')!._id,
     });
   });
 
@@ -338,7 +338,7 @@ test.describe('with an existing account', () => {
     await button(page, 'Sign in with Google').click();
     await button(page, /Meera Kulkarni/).click();
     const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
-    expect(body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id, cast_pref: '', crew_pref: '' });
+    expect(body).toMatchObject({ genre_pref: findGenre('Comedy')!._id, cast_pref: '', crew_pref: '' });
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
 
@@ -355,7 +355,7 @@ test.describe('with an existing account', () => {
     await failedPreferences.undo();
     await button(page, 'Done').click();
     const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
-    const genre_pref = [PREFERENCES.genre_pref, genreNamed('Comedy')!._id].join();
+    const genre_pref = [PREFERENCES.genre_pref, findGenre('Comedy')!._id].join();
     expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
   });
 

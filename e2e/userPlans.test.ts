@@ -1,5 +1,5 @@
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
 import {
   purchaseConfirmation,
@@ -37,7 +37,7 @@ test('plays the titles of an active plan even if the server lists an ended one f
 }) => {
   await signIn(page, server);
   const [endedPlan, activePlan] = ['strimzo_mini', 'strimzo_plus'].map((code) =>
-    subscriptionTo(planWithCode(code)),
+    createSubscription(findPlan(code)),
   );
   await server.control('PUT', `people/${USER}`, {
     plans: [{ ...endedPlan, status: 'cancelled' }, activePlan],
@@ -195,7 +195,7 @@ test('shows a cancellation even if the user went back before it was confirmed', 
 }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
-  const plan = { ...subscriptionTo(planWithCode('strimzo_mini')), ...dates };
+  const plan = { ...createSubscription(findPlan('strimzo_mini')), ...dates };
   await server.control('PUT', `people/${USER}`, { plans: [plan] });
   const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
@@ -245,7 +245,7 @@ test('shows a plan as ended on "My Subscription" if it ends in the background', 
 
   // The user has bought the plan again.
   const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
-  const newPlan = { ...subscriptionTo(planWithCode('strimzo_plus')), subscription_id: 'sub_new' };
+  const newPlan = { ...createSubscription(findPlan('strimzo_plus')), subscription_id: 'sub_new' };
   await server.control('PUT', `people/${USER}`, { plans: [endedPlan, newPlan] });
   await device((phone) => phone.app.toBackground());
   await device((phone) => phone.app.toForeground());

@@ -1,8 +1,8 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { SampleServer } from '../e2e/app';
 import { setUserPlan } from '../e2e/signIn';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -10,7 +10,7 @@ import { signIn } from './signIn';
 
 // Screen readers announce events that are otherwise only visible. purchase.test.ts covers payments.
 
-const PLUS = planWithCode('strimzo_plus');
+const PLUS = findPlan('strimzo_plus');
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let device: Device;
@@ -53,7 +53,7 @@ test('announces each refusal of a coupon', async () => {
 
 test('announces the cancellation of a plan', async () => {
   device.saysYes = true;
-  await open('CancelSubscription', 'Cancel Membership', { plan: subscriptionTo(PLUS) });
+  await open('CancelSubscription', 'Cancel Membership', { plan: createSubscription(PLUS) });
   app.tap('Cancel Membership');
   await expectAnnouncements(
     'Cancelling your membership.\nThis can take a few seconds.',

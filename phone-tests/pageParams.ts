@@ -4,7 +4,7 @@ import { plans } from '../sample-server/catalogue/plans.mjs';
 import { partners, providerRecord } from '../sample-server/catalogue/services.mjs';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
 import { isOfKind, titleCard, titleRow, titles } from '../sample-server/catalogue/titles.mjs';
-import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { RouteName } from '../src/constants/routeNames';
 
 function titleOf(kind: string) {
@@ -20,7 +20,7 @@ const film = titleOf('movie');
 const service = providerRecord(partners[0]);
 const list = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(titleRow) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
-const userPlan = subscriptionTo(plan);
+const userPlan = createSubscription(plan);
 
 /** The params that these pages get from elsewhere in the app. The others need none. */
 export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {

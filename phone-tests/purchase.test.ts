@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { SampleServer } from '../e2e/app';
 import { USER } from '../e2e/signIn';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -29,7 +29,7 @@ beforeEach(async () => {
 afterEach(() => app.end());
 
 const isIPhone = inject('phone') === 'ios';
-const PLUS = planWithCode('strimzo_plus');
+const PLUS = findPlan('strimzo_plus');
 const REPORT_PATH = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
 
 const waitForText = (text: string | RegExp) =>

@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
-import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { isOfKind, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
@@ -107,7 +107,7 @@ test.for([
   ['goes on by itself for others', false],
 ] as const)('the purchase of a plan %s', async ([_what, hasScreenReader]) => {
   device.hasScreenReader = hasScreenReader;
-  await open('PersonalDetails', { plansData: planWithCode('strimzo_plus') });
+  await open('PersonalDetails', { plansData: findPlan('strimzo_plus') });
   await app.type('10 Digits Mobile No', '9800000001');
   await new Promise((done) => setTimeout(done, AUTO_CONTINUE_TIMEOUT));
   await app.settle();

@@ -6,16 +6,16 @@ const PROJECT = resolve(import.meta.dirname, '..');
 const require = createRequire(import.meta.url);
 
 /**
- * Returns the patches that are missing from the installed packages, for instance because npm may not run scripts here.
+ * Returns the patches that are missing from the installed packages. npm skips them if it may not run scripts.
  * An app built without them works, but writes sign-in codes to the phone's log.
  */
-export function missingPatches() {
-  // patch-package itself checks them. It's loaded here, as it may not be installed when this module loads.
+export function findMissingPatches() {
+  // Loaded here, because patch-package may not be installed yet when this module loads.
   const { executeEffects } = require('patch-package/dist/patch/apply');
   const { parsePatchFile } = require('patch-package/dist/patch/parse');
   const { reversePatch } = require('patch-package/dist/patch/reverse');
 
-  const fits = (changes) => {
+  const canApply = (changes) => {
     try {
       executeEffects(changes, { dryRun: true, cwd: PROJECT });
       return true;
@@ -25,6 +25,6 @@ export function missingPatches() {
   };
   return readdirSync(join(PROJECT, 'patches')).filter((name) => {
     const changes = parsePatchFile(readFileSync(join(PROJECT, 'patches', name), 'utf8'));
-    return fits(changes) || !fits(reversePatch(changes));
+    return canApply(changes) || !canApply(reversePatch(changes));
   });
 }

@@ -3,23 +3,23 @@ const { join } = require('node:path');
 const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
 const withGradleSettings = require('./withGradleSettings');
 
-const everything = ['root', 'file', 'database', 'sharedpref', 'external']
+const EXCLUDE_ALL = ['root', 'file', 'database', 'sharedpref', 'external']
   .map((domain) => `    <exclude domain="${domain}" path="." />`)
   .join('\n');
-const RULES = `<?xml version="1.0" encoding="utf-8"?>
+const EXTRACTION_RULES = `<?xml version="1.0" encoding="utf-8"?>
 <data-extraction-rules>
   <cloud-backup>
-${everything}
+${EXCLUDE_ALL}
   </cloud-backup>
   <device-transfer>
-${everything}
+${EXCLUDE_ALL}
   </device-transfer>
 </data-extraction-rules>
 `;
 
 /**
- * Sets how much the app may store on an Android phone, and keeps its data from being copied to another one, which would
- * take over the session and the push identity. Moving to a new phone copies app data even if backups are off.
+ * Sets how much data the app may store on an Android phone, and excludes this data from copies to another phone. The
+ * copy would share the session and the push token. `allowBackup` alone doesn't prevent copies to a new phone.
  */
 module.exports = function withDeviceData(config, { megabytes }) {
   config = withGradleSettings(config, { AsyncStorage_db_size_in_MB: megabytes });
@@ -31,9 +31,9 @@ module.exports = function withDeviceData(config, { megabytes }) {
       'android:fullBackupContent': 'false',
       'android:dataExtractionRules': '@xml/data_extraction_rules',
     };
-    // SDKs have their own rules, and conflicting ones break the build.
-    const replaced = { 'tools:replace': Object.keys(rules).join() };
-    Object.assign(getMainApplicationOrThrow(project.modResults).$, rules, replaced);
+    // The manifests of SDKs set these attributes, too. The build fails on conflicts that it isn't told to resolve.
+    const replaceAttribute = { 'tools:replace': Object.keys(rules).join() };
+    Object.assign(getMainApplicationOrThrow(project.modResults).$, rules, replaceAttribute);
     return project;
   });
   return withDangerousMod(config, [
@@ -41,7 +41,7 @@ module.exports = function withDeviceData(config, { megabytes }) {
     (project) => {
       const folder = join(project.modRequest.platformProjectRoot, 'app/src/main/res/xml');
       mkdirSync(folder, { recursive: true });
-      writeFileSync(join(folder, 'data_extraction_rules.xml'), RULES);
+      writeFileSync(join(folder, 'data_extraction_rules.xml'), EXTRACTION_RULES);
       return project;
     },
   ]);

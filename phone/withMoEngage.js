@@ -1,13 +1,16 @@
 const { AndroidConfig, withInfoPlist, withMainApplication, withStringsXml } = require('expo/config-plugins');
 
-const START = 'com.moengage.react.MoEInitializer.initializeDefaultInstance(this)';
+const INITIALIZATION = 'com.moengage.react.MoEInitializer.initializeDefaultInstance(this)';
 
-/** MoEngage has no config plugin. It reads its workspace from the native project, and must start with the app. */
+/** Sets up MoEngage, which has no config plugin. It reads its settings from the native project. */
 module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
   config = withStringsXml(config, (project) => {
     const { setStringItem } = AndroidConfig.Strings;
-    const value = { $: { name: 'com_moengage_core_workspace_id', translatable: 'false' }, _: workspaceId };
-    project.modResults = setStringItem([value], project.modResults);
+    const workspaceItem = {
+      $: { name: 'com_moengage_core_workspace_id', translatable: 'false' },
+      _: workspaceId,
+    };
+    project.modResults = setStringItem([workspaceItem], project.modResults);
     project.modResults.resources.bool = [
       { $: { name: 'com_moengage_core_file_based_initialisation_enabled' }, _: 'true' },
     ];
@@ -21,8 +24,8 @@ module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
   });
   config = withMainApplication(config, (project) => {
     const { contents } = project.modResults;
-    if (!contents.includes(START))
-      project.modResults.contents = contents.replace(/( *)super\.onCreate\(\)\n/, `$&$1${START}\n`);
+    if (!contents.includes(INITIALIZATION))
+      project.modResults.contents = contents.replace(/( *)super\.onCreate\(\)\n/, `$&$1${INITIALIZATION}\n`);
     return project;
   });
   return withInfoPlist(config, (project) => {
@@ -30,7 +33,7 @@ module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
       WorkspaceId: workspaceId,
       DataCenter: dataCenter,
       IsSdkAutoInitialisationEnabled: true,
-      // Xcode fills in "DEBUG" for development builds, and the SDK keeps their events apart from real ones.
+      // Xcode replaces this with "DEBUG" in development builds. The SDK then separates their events from real ones.
       IsTestEnvironment: '$(SWIFT_ACTIVE_COMPILATION_CONDITIONS)',
     };
     return project;

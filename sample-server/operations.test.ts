@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest';
 import { contentRoutes } from './content/routes.mjs';
-import { describedRequests, missingOnPage } from './describedRequests.mjs';
-import { neighbourRoutes } from './neighbours.mjs';
+import { documentedRequests, findUndocumentedParts } from './documentedRequests.mjs';
+import { locationRoutes } from './location.mjs';
 import { startSampleServer } from './server.mjs';
 import { signOnRoutes } from './signOn.mjs';
 
@@ -16,18 +16,18 @@ const { dispatchRequest } = await import('@/store/dispatchRequest');
 
 afterAll(() => server.close());
 
-const control = async (path: string) => (await fetch(`${server.url}/control/${path}`)).json();
+const readControl = async (path: string) => (await fetch(`${server.url}/control/${path}`)).json();
 
 const platform = 'android';
 const preference = { device_id: 'd', movie_pref: 'm1', content_type: 'movie' };
-const page = { page: 1, limit: 5 };
-const { data: movies } = await corvid.getAllMovies(page);
+const firstPage = { page: 1, limit: 5 };
+const { data: movies } = await corvid.getAllMovies(firstPage);
 const movie = movies!.data.movies![0];
-const { data: shows } = await corvid.getAllShows(page);
+const { data: shows } = await corvid.getAllShows(firstPage);
 const show = shows!.data.shows![0];
 const newsPage = { content_type: 'news', source: '', responseType: 'full', limit: 10, page: 1 };
 
-// Every operation that some page uses, and the field it reads of the answer.
+// The operations that pages use, with the field of the response that they need.
 test.each([
   ['fetchRecommendationsV3', () => corvid.fetchRecommendationsV3({ page: 1 }), 'result'],
   ['fetchPostOnboardingRecommendations', () => corvid.fetchPostOnboardingRecommendations({}), 'result'],
@@ -59,8 +59,8 @@ test.each([
   ['getShowDetailsBySeoURL', () => corvid.getShowDetailsBySeoURL(show.seo_url!), 'shows'],
   ['getMovieDetailsById', () => corvid.getMovieDetailsById(movie._id!), 'movies'],
   ['getShowDetailsById', () => corvid.getShowDetailsById(show._id!), 'shows'],
-  ['getCriticsReview', () => corvid.getCriticsReview({ id: movie._id!, ...page }), 'result'],
-  ['fetchNewRelease', () => corvid.fetchNewRelease(page), ''],
+  ['getCriticsReview', () => corvid.getCriticsReview({ id: movie._id!, ...firstPage }), 'result'],
+  ['fetchNewRelease', () => corvid.fetchNewRelease(firstPage), ''],
   ['getAllGenres', () => corvid.getAllGenres({ limit: 35 }), 'genres'],
   ['getAllLanguages', () => corvid.getAllLanguages({ limit: 20, platform }), 'languages'],
   ['getOTTProviders', () => corvid.getOTTProviders({ limit: 20, platform }), 'providers'],
@@ -93,13 +93,13 @@ test.each([
   ['getListicles', () => corvid.getListicles({ page: 1, limit: 10 }), 'result'],
   ['getSimilarNewsbySeoURL', () => corvid.getSimilarNewsbySeoURL('a', 'news'), 'rank'],
   ['getSupportPages', () => corvid.getSupportPages(), 'results'],
-])('the sample server answers %s', async (_name, call, field) => {
+])('the sample server supports %s', async (_name, call, field) => {
   const { data } = (await call()) as { data?: { data: Record<string, unknown> } };
   expect(data).toBeDefined();
   if (field) expect(data!.data).toHaveProperty(field);
 });
 
-const ADDRESSES = [
+const PLAIN_REQUESTS = [
   ['get', `${constUrls.getVersion}?platform=${platform}`],
   ['get', constUrls.getPlans()],
   ['get', constUrls.newRelease],
@@ -123,15 +123,15 @@ const ADDRESSES = [
   ['delete', constUrls.cancelsubscription],
 ] as const;
 
-const offer = { provider: { _id: 'p1', name: 'DocuBay' } };
-const playback = { activeProvider: offer, strimzoId: 's1', contentType: 'movie', clientId: '', country: '' };
-const search = { query: 'a', limit: 5, page: 1, type: 'movie' };
+const activeProvider = { provider: { _id: 'p1', name: 'DocuBay' } };
+const playback = { activeProvider, strimzoId: 's1', contentType: 'movie', clientId: '', country: '' };
+const searchParams = { query: 'a', limit: 5, page: 1, type: 'movie' };
 const removal = { id: 'm1', contentType: 'movie' };
 
-test('no request of the app is unknown to the sample server', async () => {
-  // A bare request may well be refused, but not for want of an operation.
+test('the sample server knows all requests of the app', async () => {
+  // Most requests fail because they lack data, but their paths must be known.
   await Promise.allSettled([
-    ...ADDRESSES.map(([method, url]) => plainRequest[method](url, {})),
+    ...PLAIN_REQUESTS.map(([method, url]) => plainRequest[method](url, {})),
     dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
     dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: show.seo_url! }),
     dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playback),
@@ -141,20 +141,20 @@ test('no request of the app is unknown to the sample server', async () => {
     dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 5 }),
     dispatchRequest('INITIATE_REMOVE_LIKE_MOVIE', removal),
     dispatchRequest('INITIATE_REMOVE_FROM_WATCHLIST_MOVIE', removal),
-    dispatchRequest('INITIATE_SEARCH', search),
-    dispatchRequest('INITIATE_LOAD_MORE_SEARCH', search),
-    dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', search),
-    dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, type: 'story', source: 'all' }),
+    dispatchRequest('INITIATE_SEARCH', searchParams),
+    dispatchRequest('INITIATE_LOAD_MORE_SEARCH', searchParams),
+    dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', searchParams),
+    dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...searchParams, type: 'story', source: 'all' }),
     dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform }),
   ]);
-  const { requests } = await control('unknown');
+  const { requests } = await readControl('unknown');
   expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);
 });
 
-// End-to-end tests check that the page describes all requests of the app.
-test('docs/servers.md lists what the sample server answers, and nothing else', () => {
-  const answered = { ...contentRoutes, ...signOnRoutes, ...neighbourRoutes };
-  expect(Object.keys(describedRequests).sort()).toEqual(Object.keys(answered).sort());
+// The end-to-end tests compare the page with what the app sends.
+test('docs/servers.md lists the same requests as the sample server', () => {
+  const knownRequests = { ...contentRoutes, ...signOnRoutes, ...locationRoutes };
+  expect(Object.keys(documentedRequests).sort()).toEqual(Object.keys(knownRequests).sort());
 });
 
 test.each([
@@ -163,20 +163,20 @@ test.each([
   ['GET', 'content/v3/mobile/genre', { limit: '35', colour: 'red' }, 'colour in GET content/v3/mobile/genre'],
   ['GET', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
   ['GET', 'site/faq', {}, ''],
-])('of %s %s with %o, the page leaves out "%s"', (method, path, query, missing) =>
-  expect(missingOnPage({ method, path, query })).toBe(missing),
+])('finds what docs/servers.md leaves out about %s %s with %o', (method, path, query, expected) =>
+  expect(findUndocumentedParts({ method, path, query })).toBe(expected),
 );
 
-test('somebody registers with a code, is known from then on, and can leave for good', async () => {
+test('an account works from sign-up to deletion', async () => {
   const email = 'asha@example.in';
   const otpFor = authStorage.OTP_FOR.SIGNUP;
   await ssoApi.emailRegister({ email, otpFor, referrer: authStorage.REFERRER });
-  const { code } = (await control('sms')).messages.at(-1);
+  const { code } = (await readControl('sms')).messages.at(-1);
   const { data } = await ssoApi.emailRegistrationOtpVerification({ email, otp: code, name: 'Asha' });
   expect(data?.data).toMatchObject({ success: true, data: { name: 'Asha' } });
 
   await corvid.getSyncTriggerTime();
-  const { requests } = await control('requests?path=content/v3/mobile/home/sync');
+  const { requests } = await readControl('requests?path=content/v3/mobile/home/sync');
   const clientId = data!.data.data!.clientId;
   expect(requests.at(-1).headers).toMatchObject({
     auth: data!.headers.authorization,
@@ -186,7 +186,7 @@ test('somebody registers with a code, is known from then on, and can leave for g
 
   const headers = { client_id: clientId! };
   await plainRequest.post(constUrls.deleteAccountOtp, { email }, { headers });
-  const otp = (await control('sms')).messages.at(-1).code;
+  const otp = (await readControl('sms')).messages.at(-1).code;
   await expect(
     plainRequest.post(constUrls.verifyDeleteFromOtp, { otp: 'no' }, { headers }),
   ).rejects.toMatchObject({ response: { status: 400 } });
@@ -195,7 +195,7 @@ test('somebody registers with a code, is known from then on, and can leave for g
   expect((await ssoApi.logout(await authStorage.getAuthToken())).data?.data.success).toBe(true);
 });
 
-test('a plan bought without a sign-in goes over to the user who signs in', async () => {
+test("signing in moves a guest's plan to the account", async () => {
   await fetch(`${server.url}/control/people/kx-store`, {
     method: 'PUT',
     headers: { 'Content-Type': 'application/json' },
@@ -207,7 +207,7 @@ test('a plan bought without a sign-in goes over to the user who signs in', async
   const { data } = await corvid.mobileLoginViaOtpDummy({
     cellNumber,
     referrer: authStorage.REFERRER,
-    otp: (await control('sms')).messages.at(-1).code,
+    otp: (await readControl('sms')).messages.at(-1).code,
     register: false,
     newsletterConsent: false,
     isDummyUser: true,
@@ -217,6 +217,6 @@ test('a plan bought without a sign-in goes over to the user who signs in', async
   expect(await authStorage.getClientID()).toBe(data!.data.data!.clientId);
 
   const headers = { client_id: data!.data.data!.clientId! };
-  const answer = await plainRequest.get(constUrls.getusersubscription, { headers });
-  expect(answer.data).toMatchObject({ plans: [{ plan_code: 'strimzo_mini' }] });
+  const response = await plainRequest.get(constUrls.getusersubscription, { headers });
+  expect(response.data).toMatchObject({ plans: [{ plan_code: 'strimzo_mini' }] });
 });

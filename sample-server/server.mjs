@@ -9,11 +9,11 @@ import { createFileServer } from './http/files.mjs';
 import { createOverrides } from './http/overrides.mjs';
 import { BadRequest, readRequest } from './http/readRequest.mjs';
 import { createRequestLog } from './http/requestLog.mjs';
-import { asReply, createRouter, reply } from './http/router.mjs';
-import { neighbourRoutes } from './neighbours.mjs';
+import { toReply, createRouter, reply } from './http/router.mjs';
+import { locationRoutes } from './location.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
-import { withinLimit } from './content/paging.mjs';
-import { withoutLeftTitles } from './content/leftTitles.mjs';
+import { capLimit } from './content/paging.mjs';
+import { omitRemovedTitles } from './content/removedTitles.mjs';
 import { respondAsVariant } from './alternative/alternative.mjs';
 import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
@@ -21,17 +21,17 @@ import { createState } from './state.mjs';
 
 const BACK_END =
   /^\/?(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)([/?]|$)/;
-/** Whether a path, with or without a query, belongs to a back end. All others are the app's own files. */
-export const isOfBackEnd = (address) => BACK_END.test(address);
+/** Whether a path, with or without a query, belongs to a back end. All others are files of the web app. */
+export const isBackEndPath = (path) => BACK_END.test(path);
 
-// Images and media would bury what tests look for.
+// Tests look for API requests, which images and media would crowd out of the log.
 const NOT_LOGGED = /^(control|images|media|youtube)\//;
-const HERE = path.dirname(fileURLToPath(import.meta.url));
+const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 
 /**
- * Starts a stand-in for all the servers that the app talks to. It also serves the web app from `webRoot`, if given.
+ * Starts a server that replaces all the servers of the app. It also serves the web app from `webRoot`, if given.
  * @param {{ port?: number, webRoot?: string, quiet?: boolean, variant?: 'default' | 'alternative', onRequest?: (request: any) => void }}
- * options port 0 takes any free one
+ * options `port` 0 picks a free port
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
 export async function startSampleServer({
@@ -44,34 +44,36 @@ export async function startSampleServer({
   const state = createState({ onMessage: quiet ? undefined : printMessage });
   const overrides = createOverrides();
   const requestLog = createRequestLog();
-  const media = createFileServer(path.join(HERE, 'media/files'), () => 'max-age=3600');
-  const app = webRoot && createFileServer(path.resolve(webRoot), cacheRule);
+  const media = createFileServer(path.join(FOLDER, 'media/files'), () => 'max-age=3600');
+  const app = webRoot && createFileServer(path.resolve(webRoot), getCacheControl);
   const files = { forget: () => app?.forget() };
 
-  const route = createRouter({
+  const findRoute = createRouter({
     ...contentRoutes,
     ...signOnRoutes,
-    ...neighbourRoutes,
+    ...locationRoutes,
     ...siteRoutes,
     ...pictureRoutes,
     ...controlRoutes({ overrides, requestLog, state, files }),
   });
 
-  async function answerTo(request) {
-    const found = route(request.method, request.path);
-    if (found) {
-      const [query, body] = [request.query, request.body].map((wish) => withinLimit(wish, state.largestPage));
-      const wish = { ...request, query, body, params: found.params, state };
-      return respondAsVariant(variant, wish, async (changes) =>
-        asReply(await found.answer({ ...wish, ...changes })),
+  async function getResponse(request) {
+    const route = findRoute(request.method, request.path);
+    if (route) {
+      const [query, body] = [request.query, request.body].map((params) =>
+        capLimit(params, state.maxPageSize),
+      );
+      const routeRequest = { ...request, query, body, params: route.params, state };
+      return respondAsVariant(variant, routeRequest, async (changes) =>
+        toReply(await route.handler({ ...routeRequest, ...changes })),
       );
     }
     if (request.method !== 'GET') return undefined;
-    if (request.path.startsWith('media/')) return media.answer(request.path.slice(6), request.headers);
-    if (!isOfBackEnd(request.path)) return app?.answer(request.path || 'index.html', request.headers);
+    if (request.path.startsWith('media/')) return media.serve(request.path.slice(6), request.headers);
+    if (!isBackEndPath(request.path)) return app?.serve(request.path || 'index.html', request.headers);
   }
 
-  async function serve(incoming, outgoing) {
+  async function handleRequest(incoming, outgoing) {
     const origin = `http://${incoming.headers.host ?? 'localhost'}`;
     allowOtherOrigins(incoming, outgoing);
     if (incoming.method === 'OPTIONS') return outgoing.writeHead(204).end();
@@ -80,35 +82,35 @@ export async function startSampleServer({
     try {
       const request = { ...(await readRequest(incoming)), remoteAddress: incoming.socket.remoteAddress };
       const { method, path, query, headers, body } = request;
-      if (isOfBackEnd(path) && !NOT_LOGGED.test(path)) {
+      if (isBackEndPath(path) && !NOT_LOGGED.test(path)) {
         entry = requestLog.add({ method, path, query, headers, body });
         onRequest?.(entry);
       }
-      const wish = await overrides.apply(request);
-      if (wish === 'drop') return incoming.socket.destroy();
+      const overridden = await overrides.apply(request);
+      if (overridden === 'drop') return incoming.socket.destroy();
 
-      const answer = wish ?? (await answerTo(request));
-      if (!answer) {
+      const response = overridden ?? (await getResponse(request));
+      if (!response) {
         if (entry) entry.unknown = true;
         if (!quiet) console.warn(`  ??  no route for ${method} /${path}`);
       }
-      if (entry) entry.status = answer?.status ?? 404;
-      send(outgoing, answer ?? reply(404, { message: 'Not found' }), { origin, state });
+      if (entry) entry.status = response?.status ?? 404;
+      send(outgoing, response ?? reply(404, { message: 'Not found' }), { origin, state });
     } catch (error) {
-      // The client disconnected while sending.
+      // The client disconnected while it was sending the request.
       if (error.code === 'ECONNRESET') return;
       const status = error instanceof BadRequest ? error.status : 500;
       if (status === 500) console.error(error);
       if (entry) entry.status = status;
-      // The unread rest of a body must not be taken for the next request.
+      // Otherwise, the server would parse the unread rest of the body as the next request.
       if (status === 413) outgoing.setHeader('Connection', 'close');
       const message = status === 500 ? 'Internal error' : error.message;
       send(outgoing, reply(status, { message }), { origin, state });
     }
   }
 
-  const server = http.createServer(serve);
-  // Otherwise, a busy process may close an idle connection just when the next request uses it.
+  const server = http.createServer(handleRequest);
+  // A timeout could close an idle connection just when the client sends its next request.
   server.keepAliveTimeout = 0;
   server.listen(port);
   await once(server, 'listening');
@@ -125,10 +127,10 @@ export async function startSampleServer({
   };
 }
 
-/** Prints messages, because only a wide browser window shows a phone that receives them. */
+/** Prints messages in the terminal. In the browser, only wide windows show a phone that receives them. */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
-const cacheRule = (file) =>
+const getCacheControl = (file) =>
   /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
 
 /** Phones and the development server use other origins, and the app reads four response headers. */
@@ -145,17 +147,17 @@ function allowOtherOrigins(incoming, outgoing) {
 }
 
 function send(outgoing, { status, body, headers }, { origin, state }) {
-  const raw = typeof body === 'string' || Buffer.isBuffer(body);
+  const isRaw = typeof body === 'string' || Buffer.isBuffer(body);
   outgoing.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store', ...headers });
   outgoing.end(
-    raw
+    isRaw
       ? body
-      : JSON.stringify(body, (key, value) => withWholeAddress(origin, withoutLeftTitles(state, key, value))),
+      : JSON.stringify(body, (key, value) => withFullUrl(origin, omitRemovedTitles(state, key, value))),
   );
 }
 
-/** The catalogue has paths for images, media and outside pages, but phones need full URLs. */
-const withWholeAddress = (origin, value) =>
+/** The catalogue only has paths of images, media and web pages, but phones need full URLs. */
+const withFullUrl = (origin, value) =>
   typeof value === 'string' && /^\/(images|media|site|store)\//.test(value) ? origin + value : value;
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

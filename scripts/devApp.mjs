@@ -43,12 +43,12 @@ async function startMetro() {
  * and all others to Metro.
  */
 export async function startDevApp() {
-  const { isOfBackEnd, startSampleServer } = await import('../sample-server/server.mjs');
+  const { isBackEndPath, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer({ variant: process.env.SERVER_VARIANT });
   const metro = await startMetro();
 
   const pass = (incoming) => {
-    const port = isOfBackEnd(incoming.url) ? sampleServer.port : metro.port;
+    const port = isBackEndPath(incoming.url) ? sampleServer.port : metro.port;
     const { method, url, headers } = incoming;
     // The page's query is for the app. Metro would answer "?platform=ios" with a phone's manifest.
     const path = url.startsWith('/?') ? '/' : url;

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { missingPatches } from '../phone/patches.mjs';
+import { findMissingPatches } from '../phone/patches.mjs';
 import { giveUp, PROJECT, runNpm } from './commands.mjs';
 
 const readPackages = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
@@ -29,5 +29,5 @@ export async function installPackages() {
     await callNpm(...(isFresh ? ['ci'] : ['install', '--no-save']), '--include=dev');
   }
   // npm patches the packages after each install, unless scripts are turned off.
-  if (missingPatches().length) await callNpm('run', 'postinstall');
+  if (findMissingPatches().length) await callNpm('run', 'postinstall');
 }

@@ -21,8 +21,8 @@ try {
   console.log(`\nStrimzo is ready: ${url}`);
   console.log('Text messages and emails, such as your sign-in code, appear here.\n');
   // Old versions of Node.js can't load this module, and must get the message of `requireNode.mjs` first.
-  const { settingsToLookAt } = await import('../phone/settings.mjs');
-  for (const remark of settingsToLookAt()) console.warn(`${remark}\n`);
+  const { findSettingWarnings } = await import('../phone/settings.mjs');
+  for (const remark of findSettingWarnings()) console.warn(`${remark}\n`);
 
   const stop = async () => {
     await close();

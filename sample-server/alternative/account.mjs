@@ -1,58 +1,58 @@
 import { reply } from '../http/router.mjs';
 
-// Accounts on the alternative server: refusals have an HTTP status, successes have no body, and plans are activated
-// seconds after they were promised.
+// Accounts on the alternative server: refusals have an HTTP error status, some successful responses have no body, and
+// the free pack only becomes active after some seconds.
 
 const REFUSED_CODE = 400;
 const REFUSED_PASSWORD = 401;
-const BOOKING_TIME = 3000;
+const ACTIVATION_DELAY = 3000;
 
-const done = () => reply(204, '');
+const noContent = () => reply(204, '');
 
-const refuseByStatus = async ({ body }, next) => {
-  const answer = await next();
-  if (answer.body?.success !== false) return answer;
-  return { ...answer, status: body?.password ? REFUSED_PASSWORD : REFUSED_CODE };
+const refuseWithStatus = async ({ body }, next) => {
+  const response = await next();
+  if (response.body?.success !== false) return response;
+  return { ...response, status: body?.password ? REFUSED_PASSWORD : REFUSED_CODE };
 };
 
-/** Sign-ins that join a purchase put their response into `data`, but refusals come without it. */
-const refuseFlat = async (request, next) => {
-  const answer = await next();
-  const { success, message } = answer.body.data ?? answer.body;
-  return success === false ? reply(REFUSED_CODE, { success, message }) : answer;
+/** Sign-ins that take over the plans of a guest wrap their response in `data`. Here, refusals don't. */
+const refuseWithoutData = async (request, next) => {
+  const response = await next();
+  const { success, message } = response.body.data ?? response.body;
+  return success === false ? reply(REFUSED_CODE, { success, message }) : response;
 };
 
-const sayDone = async (_request, next) => {
-  const answer = await next();
-  return answer.status === 200 ? done() : answer;
+const omitBody = async (_request, next) => {
+  const response = await next();
+  return response.status === 200 ? noContent() : response;
 };
 
-const giveFreePackLater = async ({ headers, state }, next) => {
-  const person = state.person(headers);
-  const before = person.plans;
-  const answer = await next();
-  if (answer.status !== 200) return answer;
-  const booked = person.plans;
-  person.plans = before;
-  setTimeout(() => (person.plans = booked), BOOKING_TIME).unref();
+const delayFreePack = async ({ headers, state }, next) => {
+  const user = state.getUser(headers);
+  const previousPlans = user.plans;
+  const response = await next();
+  if (response.status !== 200) return response;
+  const newPlans = user.plans;
+  user.plans = previousPlans;
+  setTimeout(() => (user.plans = newPlans), ACTIVATION_DELAY).unref();
   return reply(200, 'OK', { 'Content-Type': 'text/plain' });
 };
 
-/** Returns a 404 for users who have never chosen. */
+/** Returns a 404 if the user has never given or refused consent. */
 const findConsent = async (_request, next) => {
-  const answer = await next();
-  return answer.body.whatsAppNotification === undefined
+  const response = await next();
+  return response.body.whatsAppNotification === undefined
     ? reply(404, { message: 'No consent found' })
-    : answer;
+    : response;
 };
 
 export const accountHandlers = {
-  'POST sign-on/*': refuseByStatus,
-  'POST content/v2.1/mobile/user/viaOtp': refuseFlat,
-  'POST content/v2.1/mobile/user/viaPassword': refuseFlat,
-  'POST content/v4.1/mobile/ott-trial': giveFreePackLater,
-  'POST content/v4.1/mobile/deleteuser/verifyOtp': sayDone,
-  'POST content/v3.1/mobile/device-token/verify': sayDone,
+  'POST sign-on/*': refuseWithStatus,
+  'POST content/v2.1/mobile/user/viaOtp': refuseWithoutData,
+  'POST content/v2.1/mobile/user/viaPassword': refuseWithoutData,
+  'POST content/v4.1/mobile/ott-trial': delayFreePack,
+  'POST content/v4.1/mobile/deleteuser/verifyOtp': omitBody,
+  'POST content/v3.1/mobile/device-token/verify': omitBody,
   'GET content/v2.1/web/user/whatsappConsentStatus': findConsent,
-  'POST content/v2.1/web/user/whatsappConsent': sayDone,
+  'POST content/v2.1/web/user/whatsappConsent': omitBody,
 };

@@ -8,9 +8,9 @@ import { priceHandlers } from './prices.mjs';
 import { purchaseHandlers } from './purchases.mjs';
 
 /**
- * Operations that the alternative server handles differently: "GET content/v3/mobile/genre" -> handler. `next` runs the
- * normal operation, optionally with changes to the request, and resolves with its response. Operations that aren't
- * listed only differ in the format of their response.
+ * Handlers of operations that behave differently on the alternative server, keyed as in "GET content/v3/mobile/genre".
+ * `next` runs the normal operation, optionally with changes to the request, and resolves with its response. Operations
+ * that aren't listed only differ in the format of their response.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const HANDLERS = {
@@ -22,12 +22,12 @@ const HANDLERS = {
   ...purchaseHandlers,
 };
 
-const findHandler = createRouter(HANDLERS);
+const findRoute = createRouter(HANDLERS);
 
-/** Returns the response of the server's variant. `next` returns the normal one. */
+/** Returns the response that this variant of the server sends. `next` runs the normal operation. */
 export async function respondAsVariant(variant, request, next) {
   if (variant !== 'alternative' || !/^(content|sign-on|recommend|subscription)\//.test(request.path))
     return next();
-  const handler = findHandler(request.method, request.path);
-  return convertFormats(handler ? await handler.answer(request, next) : await next());
+  const route = findRoute(request.method, request.path);
+  return convertFormats(route ? await route.handler(request, next) : await next());
 }

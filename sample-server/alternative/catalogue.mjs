@@ -1,11 +1,11 @@
 import { reply } from '../http/router.mjs';
 
-/** Every event has a list of matches. For a match, it's empty. */
-async function matchDetails(_request, next) {
-  const answer = await next();
-  return answer.status === 200 ? reply(200, { ...answer.body, matches: [] }) : answer;
+/** Adds an empty `matches`, which normally only tournaments have. */
+async function addEmptyMatches(_request, next) {
+  const response = await next();
+  return response.status === 200 ? reply(200, { ...response.body, matches: [] }) : response;
 }
 
 export const catalogueHandlers = {
-  'GET content/v3.1/web/tournaments/sports-details': matchDetails,
+  'GET content/v3.1/web/tournaments/sports-details': addEmptyMatches,
 };

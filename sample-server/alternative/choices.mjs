@@ -1,75 +1,81 @@
 import { reply } from '../http/router.mjs';
 
-// The user's own lists and preferences, feeds, and rows of one language.
+// The user's lists and preferences, the For You feed, and the widgets on Home and Premium.
 
-/** The user's lists: the two names in their endpoints, and the field in the person's record. */
-const OWN_LISTS = [
-  { path: 'like', of: 'like', field: 'likes' },
-  { path: 'watchlist', of: 'watchlist', field: 'watchlist' },
-  { path: 'hide', of: 'hidden', field: 'hidden' },
+/** The user's lists: the two names in their URLs, and the field in the user's record. */
+const USER_LISTS = [
+  { path: 'like', listName: 'like', field: 'likes' },
+  { path: 'watchlist', listName: 'watchlist', field: 'watchlist' },
+  { path: 'hide', listName: 'hidden', field: 'hidden' },
 ];
 
-/** Refuses to add what is in the list already. */
-const add =
+/** Refuses to add a title that is already in the list. */
+const addToList =
   (field) =>
   async ({ body, headers, state }, next) => {
     const id = body?.movie_pref || body?.show_pref || body?.sport_pref;
-    if (state.person(headers)[field].includes(id)) return reply(409, { message: 'It is there already' });
-    const answer = await next();
-    return answer.status === 201 ? reply(200, { success: true }) : answer;
+    if (state.getUser(headers)[field].includes(id)) return reply(409, { message: 'It is there already' });
+    const response = await next();
+    return response.status === 201 ? reply(200, { success: true }) : response;
   };
 
-const remove = async (_request, next) => {
-  const answer = await next();
-  return answer.status === 200 ? reply(204) : answer;
+const removeFromList = async (_request, next) => {
+  const response = await next();
+  return response.status === 200 ? reply(204) : response;
 };
 
 /**
- * Imitates a server that removes hidden titles after paging: the second page is empty. Of the paging fields, only
- * `nextPage` is sent.
+ * Imitates a server that removes hidden titles after paging: the second page is empty, and the following pages move up
+ * by one. `nextPage` is the only paging field.
  */
-const withEmptyPage = (name, place) => async (request, next) => {
-  const page = Math.max(1, Number(request[place]?.page) || 1);
-  const answer = await next({ [place]: { ...request[place], page: Math.max(1, page - 1) } });
-  if (answer.status !== 200) return answer;
-  const { currentPage: _page, lastPage: _last, totalDocuments: _count, nextPage, ...rest } = answer.body;
-  const list = page === 2 ? [] : rest[name];
-  return reply(200, { ...rest, [name]: list, nextPage: nextPage && page + 1 });
+const emptySecondPage = (listField, part) => async (request, next) => {
+  const page = Math.max(1, Number(request[part]?.page) || 1);
+  const response = await next({ [part]: { ...request[part], page: Math.max(1, page - 1) } });
+  if (response.status !== 200) return response;
+  const {
+    currentPage: _page,
+    lastPage: _lastPage,
+    totalDocuments: _total,
+    nextPage,
+    ...otherFields
+  } = response.body;
+  const list = page === 2 ? [] : otherFields[listField];
+  return reply(200, { ...otherFields, [listField]: list, nextPage: nextPage && page + 1 });
 };
 
-const read = async (request, next) => {
+const readList = async (request, next) => {
   if (request.query.limit > 100) return reply(400, { message: 'The limit is 100' });
-  const answer = await withEmptyPage('result', 'query')(request, next);
-  return answer.status === 404 ? reply(204) : answer;
+  const response = await emptySecondPage('result', 'query')(request, next);
+  return response.status === 404 ? reply(204) : response;
 };
 
-const preferences = async (_request, next) => {
-  const answer = await next();
-  return answer.body.data.length > 0 ? answer : reply(404, { message: 'Nothing chosen yet' });
+const readPreferences = async (_request, next) => {
+  const response = await next();
+  return response.body.data.length > 0 ? response : reply(404, { message: 'Nothing chosen yet' });
 };
 const savePreferences = async (_request, next) => (await next()) && reply(204);
 
-/** Thrillers in two languages. */
-const widgets = async (_request, next) => {
+/** Limits the thrillers on Premium to two languages. */
+const getWidgets = async (_request, next) => {
   const { body } = await next();
   const [{ active }] = body.result;
-  const inTwo = (widget) =>
+  const withTwoLanguages = (widget) =>
     widget.section === 'premium_thrillers' ? { ...widget, language: ['Hindi', 'Tamil'] } : widget;
-  return reply(200, { result: [{ active: active.map(inTwo) }] });
+  return reply(200, { result: [{ active: active.map(withTwoLanguages) }] });
 };
 
 export const choiceHandlers = {
   ...Object.fromEntries(
-    OWN_LISTS.flatMap(({ path, of, field }) => [
-      [`POST content/v3/mobile/${path}/add-${of}`, add(field)],
-      [`DELETE content/v3/mobile/${path}/delete-${of}/:id`, remove],
-      [`GET content/v3/mobile/${path}/get-${of}`, read],
+    USER_LISTS.flatMap(({ path, listName, field }) => [
+      [`POST content/v3/mobile/${path}/add-${listName}`, addToList(field)],
+      [`DELETE content/v3/mobile/${path}/delete-${listName}/:id`, removeFromList],
+      [`GET content/v3/mobile/${path}/get-${listName}`, readList],
     ]),
   ),
-  'POST content/v2.1/mobile/re/filter/foryou': withEmptyPage('result', 'body'),
-  'GET content/v3/mobile/user/auth/data/:id': preferences,
-  'GET content/v3/mobile/user/data/:id': preferences,
+  'POST content/v2.1/mobile/re/filter/foryou': emptySecondPage('result', 'body'),
+  'GET content/v3/mobile/user/auth/data/:id': readPreferences,
+  'GET content/v3/mobile/user/data/:id': readPreferences,
   'PUT content/v3/mobile/user/auth/preferred-data': savePreferences,
   'PUT content/v3/mobile/user/preferred-data': savePreferences,
-  'GET content/v2.1/mobile/widget/list': widgets,
+  'GET content/v2.1/mobile/widget/list': getWidgets,
 };

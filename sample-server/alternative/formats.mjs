@@ -3,12 +3,12 @@ import { reply } from '../http/router.mjs';
 // Converts records to the alternative server's formats for dates, flags, types and prices.
 
 const DATE = /(date|_on|_from|^expiry)$/;
-const KIND = /^(content_type|subscription_type)$/;
-const MONEY = /^(price(_after_discount)?|actual_price|discount(_value)?|(coupon|promo)_discount)$/;
-const DAY_ALONE = /^\d{4}-\d\d-\d\d$/;
+const TYPE = /^(content_type|subscription_type)$/;
+const PRICE = /^(price(_after_discount)?|actual_price|discount(_value)?|(coupon|promo)_discount)$/;
+const DATE_WITHOUT_TIME = /^\d{4}-\d\d-\d\d$/;
 
-/** Plain days get a time, as from a database. Other dates become milliseconds since 1970. */
-const convertDate = (date) => (DAY_ALONE.test(date) ? `${date} 00:00:00` : Date.parse(date) || date);
+/** Dates without a time get one, as in a database. Others become milliseconds since 1970. */
+const convertDate = (date) => (DATE_WITHOUT_TIME.test(date) ? `${date} 00:00:00` : Date.parse(date) || date);
 
 /** A discount of 0 becomes null, and other prices become strings. */
 const convertPrice = (name, amount) =>
@@ -16,31 +16,31 @@ const convertPrice = (name, amount) =>
 
 const isTitle = (value) => !!value?.content_type && 'name' in value;
 
-/** Titles have a single ID, send numbers as strings, and leave out unknown values. */
+/** Titles have `id` but no `_id`, numbers become strings, and fields without a value are left out. */
 function convertTitle({ _id, ...title }) {
-  const facts = Object.entries({ id: _id, ...title }).filter(([, fact]) => fact !== null);
+  const knownFields = Object.entries({ id: _id, ...title }).filter(([, value]) => value !== null);
   return Object.fromEntries(
-    facts.map(([name, fact]) => [name, typeof fact === 'number' ? String(fact) : fact]),
+    knownFields.map(([name, value]) => [name, typeof value === 'number' ? String(value) : value]),
   );
 }
 
-function write(name, value) {
+function convertField(name, value) {
   if (isTitle(value)) return convertTitle(value);
   if (typeof value === 'boolean') return Number(value);
-  if (typeof value === 'number' && MONEY.test(name)) return convertPrice(name, value);
+  if (typeof value === 'number' && PRICE.test(name)) return convertPrice(name, value);
   if (name === 'currency_symbol') return '&#8377;';
   if (typeof value !== 'string') return value;
   if (DATE.test(name)) return convertDate(value);
-  return KIND.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
+  return TYPE.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
 }
 
-/** An empty list without further pages. */
-const hasNone = (body) => body.nextPage === 0 && Object.values(body).some((list) => list?.length === 0);
+/** Whether the response is an empty list without further pages. */
+const isEmptyList = (body) => body.nextPage === 0 && Object.values(body).some((list) => list?.length === 0);
 
-/** Converts a response. Empty lists become a 404. */
-export function convertFormats(answer) {
-  const { status, body } = answer;
-  if (typeof body !== 'object' || body === null || Buffer.isBuffer(body)) return answer;
-  if (status === 200 && hasNone(body)) return reply(404, { message: 'Nothing found' });
-  return { ...answer, body: JSON.parse(JSON.stringify(body), write) };
+/** Converts the format of a response. An empty list becomes a 404. */
+export function convertFormats(response) {
+  const { status, body } = response;
+  if (typeof body !== 'object' || body === null || Buffer.isBuffer(body)) return response;
+  if (status === 200 && isEmptyList(body)) return reply(404, { message: 'Nothing found' });
+  return { ...response, body: JSON.parse(JSON.stringify(body), convertField) };
 }

@@ -1,11 +1,11 @@
 import { reply } from '../http/router.mjs';
 
-const BOOKED_AFTER = 4000;
-const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
-const dayInIndia = (date) => new Date(Date.parse(date) + INDIAN_TIME).toISOString().slice(0, 10);
+const CANCELLATION_DELAY = 4000;
+const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
+const getIndianDate = (date) => new Date(Date.parse(date) + INDIAN_TIME_OFFSET).toISOString().slice(0, 10);
 
-/** Returns a 401 without an account and a 204 without a plan. Expiry dates have no time. */
-async function ownPlans({ headers }, next) {
+/** Returns a 401 for guests, and a 204 for users without a plan. Expiry dates have no time. */
+async function getUserPlans({ headers }, next) {
   if (!headers.client_id) return reply(401, { message: 'Please sign in first.' });
   const { plans } = (await next()).body;
   if (plans.length === 0) return reply(204, '');
@@ -13,19 +13,19 @@ async function ownPlans({ headers }, next) {
     plans: plans.map((plan) => ({
       ...plan,
       status: plan.status.toUpperCase(),
-      expiry: dayInIndia(plan.expiry),
+      expiry: getIndianDate(plan.expiry),
       free_plan: 0,
     })),
   });
 }
 
-/** Accepted at once, but booked later by another service. */
+/** Accepts the cancellation at once, but only applies it later. */
 function cancelPlan(_request, next) {
-  setTimeout(next, BOOKED_AFTER);
+  setTimeout(next, CANCELLATION_DELAY);
   return reply(202, 'Accepted');
 }
 
 export const planHandlers = {
-  'GET content/v4.1/mobile/plansubscribe/getusersubscription': ownPlans,
+  'GET content/v4.1/mobile/plansubscribe/getusersubscription': getUserPlans,
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': cancelPlan,
 };

@@ -1,110 +1,110 @@
-import { chanceFor } from '../catalogue/random.mjs';
-import { label, titleBlock } from './lettering.mjs';
+import { createRandom } from '../catalogue/random.mjs';
+import { drawLabel, layOutTitle } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
-import { bust, looksOf } from './portraits.mjs';
-import { MOODS, posterOf, silhouette } from './posters.mjs';
-import { rain, SCENES, sky } from './scenes.mjs';
+import { drawBust, getLooks } from './portraits.mjs';
+import { MOODS, drawPoster, drawSilhouette } from './posters.mjs';
+import { drawRain, SCENES, drawSky } from './scenes.mjs';
 import { FIGURES } from './figures.mjs';
-import { inside, svg } from './svg.mjs';
+import { embedPicture, svg } from './svg.mjs';
 
 const W = 800;
 const H = 450;
-const cover = (markup, w = W, h = H) => svg(w, h, markup);
+const drawCover = (markup, w = W, h = H) => svg(w, h, markup);
 
-const paletteFor = (name, choice = Object.keys(PALETTES)) =>
-  PALETTES[chanceFor(`cover ${name}`).pick(choice)];
+const pickPalette = (name, paletteNames = Object.keys(PALETTES)) =>
+  PALETTES[createRandom(`cover ${name}`).pick(paletteNames)];
 
-export function headshot(person) {
-  const chance = chanceFor(`headshot of ${person.name}`);
+export function drawHeadshot(person) {
+  const random = createRandom(`headshot of ${person.name}`);
   const palette =
-    PALETTES[chance.pick(['dawn', 'teal', 'rose', 'gold', 'violet', 'mustard', 'sea', 'steel', 'neon'])];
+    PALETTES[random.pick(['dawn', 'teal', 'rose', 'gold', 'violet', 'mustard', 'sea', 'steel', 'neon'])];
   const id = 'h';
-  return cover(
+  return drawCover(
     `<linearGradient id="bg" x2=".4" y2="1"><stop stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="400" height="400" fill="url(#bg)"/>
-<circle cx="200" cy="190" r="150" fill="${palette.sun}" opacity=".28"/><g transform="translate(200 168) scale(1.320)">${bust(looksOf(person), { id, light: palette.sun, dark: palette.land[2], depth: 0.32 })}</g>`,
+<circle cx="200" cy="190" r="150" fill="${palette.sun}" opacity=".28"/><g transform="translate(200 168) scale(1.320)">${drawBust(getLooks(person), { id, light: palette.sun, dark: palette.land[2], depth: 0.32 })}</g>`,
     400,
     400,
   );
 }
 
-/** Draws the same person in other clothes and light, in landscape or portrait format. */
-export function portraitPhoto(person, number) {
-  const chance = chanceFor(`photo ${number} of ${person.name}`);
-  const palette = paletteFor(`${person.name} ${number}`);
+/** Draws a person in other clothes and light than the headshot. Odd numbers are in landscape format. */
+export function drawPhoto(person, number) {
+  const random = createRandom(`photo ${number} of ${person.name}`);
+  const palette = pickPalette(`${person.name} ${number}`);
   const [width, height] = number % 2 ? [800, 584] : [440, 600];
-  const { dress, cloth, trim, turn } = looksOf({ ...person, name: `${person.name} ${number}` });
-  const looks = { ...looksOf(person), cloth, trim, turn, dress };
-  const x = width * (number % 2 ? chance.between(0.32, 0.68) : 0.5);
-  const lights = Array.from({ length: 9 }, () => {
-    const size = chance.whole(14, 70);
-    return `<circle cx="${chance.whole(0, width)}" cy="${chance.whole(0, height * 0.7)}" r="${size}" opacity="${(12 / (size + 20)).toFixed(2)}"/>`;
+  const { dress, cloth, trim, turn } = getLooks({ ...person, name: `${person.name} ${number}` });
+  const looks = { ...getLooks(person), cloth, trim, turn, dress };
+  const centreX = width * (number % 2 ? random.between(0.32, 0.68) : 0.5);
+  const lightSpots = Array.from({ length: 9 }, () => {
+    const size = random.integer(14, 70);
+    return `<circle cx="${random.integer(0, width)}" cy="${random.integer(0, height * 0.7)}" r="${size}" opacity="${(12 / (size + 20)).toFixed(2)}"/>`;
   });
-  return cover(
+  return drawCover(
     `<linearGradient id="bg" x2=".3" y2="1"><stop stop-color="${palette.sky[0]}"/><stop offset=".6" stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="${width}" height="${height}" fill="url(#bg)"/>
-<g fill="${palette.sun}">${lights.join('')}</g><path d="M0 ${height * 0.8}Q${width / 2} ${height * 0.7} ${width} ${height * 0.82}V${height}H0Z" fill="${palette.land[1]}"/>
-<g transform="translate(${x} ${height * 0.4}) scale(${chance.between(1.5, 2).toFixed(2)})">${bust(looks, { id: 'p', light: palette.sun, dark: palette.land[2], lit: chance.pick(['left', 'right']), depth: 0.38 })}</g>`,
+<g fill="${palette.sun}">${lightSpots.join('')}</g><path d="M0 ${height * 0.8}Q${width / 2} ${height * 0.7} ${width} ${height * 0.82}V${height}H0Z" fill="${palette.land[1]}"/>
+<g transform="translate(${centreX} ${height * 0.4}) scale(${random.between(1.5, 2).toFixed(2)})">${drawBust(looks, { id: 'p', light: palette.sun, dark: palette.land[2], lit: random.pick(['left', 'right']), depth: 0.38 })}</g>`,
     width,
     height,
   );
 }
 
-/** A face and a quotation mark on a plain background. */
-export function interviewCover({ headline }, person) {
-  const palette = paletteFor(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
-  return cover(
+/** Draws the person and a quotation mark on a plain background. */
+export function drawInterviewCover({ headline }, person) {
+  const palette = pickPalette(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
+  return drawCover(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="560" cy="240" r="250" fill="${palette.sky[1]}" opacity=".7"/><circle cx="560" cy="240" r="180" fill="${palette.sky[2]}" opacity=".6"/>
-<g fill="${palette.accent}">${label('“', { x: 190, y: 96, size: 420, face: 'poster' })}</g>
-<g transform="translate(560 214) scale(1.550)">${bust(looksOf(person), { id: 'i', light: palette.sun, dark: palette.land[2], depth: 0.4 })}</g>`,
+<g fill="${palette.accent}">${drawLabel('“', { x: 190, y: 96, size: 420, font: 'poster' })}</g>
+<g transform="translate(560 214) scale(1.550)">${drawBust(getLooks(person), { id: 'i', light: palette.sun, dark: palette.land[2], depth: 0.4 })}</g>`,
   );
 }
 
-export function quizCover({ headline }) {
-  const chance = chanceFor(headline);
-  const palette = paletteFor(headline, ['mustard', 'neon', 'violet', 'rose', 'sea']);
-  // In columns beside the disc.
-  const marks = Array.from({ length: 16 }, (_, i) => {
-    const mark = label('?', {
+export function drawQuizCover({ headline }) {
+  const random = createRandom(headline);
+  const palette = pickPalette(headline, ['mustard', 'neon', 'violet', 'rose', 'sea']);
+  // Two columns on each side of the disc in the middle.
+  const questionMarks = Array.from({ length: 16 }, (_, i) => {
+    const questionMark = drawLabel('?', {
       x: 0,
       y: 0,
-      size: chance.whole(50, 130),
-      face: chance.pick(['jolly', 'heading', 'poster']),
+      size: random.integer(50, 130),
+      font: random.pick(['jolly', 'heading', 'poster']),
     });
-    return `<g transform="translate(${[100, 200, 600, 700][i % 4] + chance.whole(-14, 14)} ${Math.floor(i / 4) * 118 + (i % 2) * 50 - 36}) rotate(${chance.whole(-30, 30)})" fill="${chance.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${chance.pick([0.25, 0.5, 0.8])}">${mark}</g>`;
+    return `<g transform="translate(${[100, 200, 600, 700][i % 4] + random.integer(-14, 14)} ${Math.floor(i / 4) * 118 + (i % 2) * 50 - 36}) rotate(${random.integer(-30, 30)})" fill="${random.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${random.pick([0.25, 0.5, 0.8])}">${questionMark}</g>`;
   }).join('');
-  return cover(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/>${marks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${label('?', { x: 400, y: 118, size: 270, face: 'jolly' })}</g>`,
+  return drawCover(
+    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/>${questionMarks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${drawLabel('?', { x: 400, y: 118, size: 270, font: 'jolly' })}</g>`,
   );
 }
 
-export function podcastCover({ headline }) {
-  const chance = chanceFor(headline);
-  const palette = paletteFor(headline, ['night', 'ember', 'teal', 'neon']);
+export function drawPodcastCover({ headline }) {
+  const random = createRandom(headline);
+  const palette = pickPalette(headline, ['night', 'ember', 'teal', 'neon']);
   const bars = Array.from({ length: 41 }, (_, i) => {
-    const height = 30 + Math.abs(Math.sin(i * 0.55)) * 200 * chance.between(0.5, 1);
+    const height = 30 + Math.abs(Math.sin(i * 0.55)) * 200 * random.between(0.5, 1);
     return `<rect x="${i * 19.5 + 6}" y="${225 - height / 2}" width="9" height="${height}" rx="4.500" fill="${i % 3 ? palette.sky[1] : palette.accent}"/>`;
   }).join('');
-  return cover(
+  return drawCover(
     `<rect width="${W}" height="${H}" fill="${palette.land[2]}"/>${bars}<rect x="270" width="260" height="${H}" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
 <g fill="${palette.land[2]}"><rect x="372" y="146" width="56" height="104" rx="28"/><path d="M352 214V226A48 48 0 0 0 448 226V214" fill="none" stroke="${palette.land[2]}" stroke-width="11"/><path d="M394 274h12v26h24v12H370v-12h24Z"/></g>`,
   );
 }
 
-/** The number in the list's name, and a fan of three posters. */
-export function listicleCover({ name }, titles) {
-  const palette = paletteFor(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
+/** Draws the number from the list's name, and three posters. */
+export function drawListicleCover({ name }, titles) {
+  const palette = pickPalette(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
-  const fan = [-11, 10, 0].map((turn, i) => {
-    const poster = inside(posterOf(titles[i]), -105, -158, 210, 315);
-    return `<g transform="translate(${[458, 606, 532][i]} ${i === 2 ? 226 : 248}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
+  const posters = [-11, 10, 0].map((angle, i) => {
+    const poster = embedPicture(drawPoster(titles[i]), -105, -158, 210, 315);
+    return `<g transform="translate(${[458, 606, 532][i]} ${i === 2 ? 226 : 248}) rotate(${angle})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
-  const block = titleBlock(number, { face: 'poster', width: 220, height: 220 });
-  return cover(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - block.height / 2})">${block.markup}</g>${fan.join('')}`,
+  const numberText = layOutTitle(number, { font: 'poster', width: 220, height: 220 });
+  return drawCover(
+    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - numberText.height / 2})">${numberText.markup}</g>${posters.join('')}`,
   );
 }
 
-/** Dark on the left, where the app puts the plan's text. */
-export function planCover({ plan_code }) {
+/** Draws the background of a plan. It's dark on the left, where the app shows text. */
+export function drawPlanCover({ plan_code }) {
   const colours = {
     strimzo_one: 'sea',
     strimzo_mini: 'rose',
@@ -113,52 +113,58 @@ export function planCover({ plan_code }) {
     strimzo_max: 'ember',
   };
   const palette = PALETTES[colours[plan_code] ?? 'teal'];
-  const chance = chanceFor(plan_code);
-  const place = { w: W, h: H, u: 420, ground: 300, palette, chance, id: 'p' };
+  const random = createRandom(plan_code);
+  const canvas = { w: W, h: H, unit: 420, horizon: 300, palette, random, id: 'p' };
   const scene =
-    plan_code === 'strimzo_sports' ? SCENES.stadium(place) : SCENES.rangoli({ ...place, w: W * 1.45 });
-  return cover(
+    plan_code === 'strimzo_sports' ? SCENES.stadium(canvas) : SCENES.rangoli({ ...canvas, w: W * 1.45 });
+  return drawCover(
     `<linearGradient id="words"><stop offset=".25" stop-color="${palette.land[2]}"/><stop offset=".5" stop-color="${palette.land[2]}" stop-opacity=".7"/><stop offset="1" stop-color="${palette.land[2]}" stop-opacity="0"/></linearGradient>
-${sky(place)}${scene}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
+${drawSky(canvas)}${scene}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
   );
 }
 
-/** Banner 1 is the rain offer, 2 a wall of posters, 3 the quiz. */
-export function bannerPicture(number, titles) {
-  if (number === 3) return quizCover({ headline: 'Quiz Night' });
+/** Draws the picture of a banner in catalogue/banners.mjs: 1 is the monsoon offer, 2 a plan, 3 the quiz. */
+export function drawBanner(number, titles) {
+  if (number === 3) return drawQuizCover({ headline: 'Quiz Night' });
   if (number === 2) {
-    const wall = Array.from({ length: 18 }, (_, i) =>
-      inside(posterOf(titles[i]), (i % 6) * 152 - 40, Math.floor(i / 6) * 224 - 90 + (i % 2) * 26, 144, 216),
+    const posterWall = Array.from({ length: 18 }, (_, i) =>
+      embedPicture(
+        drawPoster(titles[i]),
+        (i % 6) * 152 - 40,
+        Math.floor(i / 6) * 224 - 90 + (i % 2) * 26,
+        144,
+        216,
+      ),
     ).join('');
-    return cover(
-      `<rect width="${W}" height="${H}" fill="#100721"/><g transform="rotate(-7 400 225)">${wall}</g>`,
+    return drawCover(
+      `<rect width="${W}" height="${H}" fill="#100721"/><g transform="rotate(-7 400 225)">${posterWall}</g>`,
     );
   }
-  const place = {
+  const canvas = {
     w: W,
     h: H,
-    u: 420,
-    ground: 250,
+    unit: 420,
+    horizon: 250,
     palette: PALETTES.teal,
-    chance: chanceFor('rain offer'),
+    random: createRandom('rain offer'),
     id: 'r',
   };
-  return cover(
-    `${sky(place)}${SCENES.city(place)}${silhouette(place, 385, 420, 1.9, FIGURES.umbrella)}${rain(place)}${rain(place)}`,
+  return drawCover(
+    `${drawSky(canvas)}${SCENES.city(canvas)}${drawSilhouette(canvas, 385, 420, 1.9, FIGURES.umbrella)}${drawRain(canvas)}${drawRain(canvas)}`,
   );
 }
 
-/** Shows one of the genre's scenes. */
-export function genreTile({ name }) {
+/** Draws the first scene of the genre. */
+export function drawGenreTile({ name }) {
   const mood = MOODS[name];
-  const place = {
+  const canvas = {
     w: 200,
     h: 200,
-    u: 150,
-    ground: 130,
-    palette: PALETTES[mood.light[0]],
-    chance: chanceFor(`tile ${name}`),
+    unit: 150,
+    horizon: 130,
+    palette: PALETTES[mood.palettes[0]],
+    random: createRandom(`tile ${name}`),
     id: 'g',
   };
-  return cover(`${sky(place)}${SCENES[mood.scenes[0]](place)}`, 200, 200);
+  return drawCover(`${drawSky(canvas)}${SCENES[mood.scenes[0]](canvas)}`, 200, 200);
 }

@@ -1,4 +1,7 @@
-/** Emblems for plots, in two colors and within 100 of 0, 0. The first whose `words` start a word of the plot wins. */
+/**
+ * Emblems for posters, in two colours, up to 100 from the centre at 0, 0. A poster gets the first emblem whose `words`
+ * match the start of a word in the plot.
+ */
 const EMBLEMS = [
   {
     words: /tea\b|chai|coffee|cups?\b|kettle|snacks/,
@@ -57,5 +60,5 @@ const EMBLEMS = [
   },
 ];
 
-export const emblemFor = (plot) =>
+export const findEmblem = (plot) =>
   EMBLEMS.find(({ words }) => new RegExp(`\\b(?:${words.source})`).test(plot.toLowerCase())).draw;

@@ -1,5 +1,6 @@
 /**
- * The colors of a picture: the sky from top to horizon, its light, three depths of land, and the lettering.
+ * The colours of pictures: the sky from top to horizon, the sun, the land from far to near, and the text (`ink` and
+ * `accent`).
  */
 export const PALETTES = {
   night: {

@@ -1,15 +1,15 @@
-import { chanceFor } from '../catalogue/random.mjs';
+import { createRandom } from '../catalogue/random.mjs';
 
-const SKINS = [
+const SKIN_COLOURS = [
   ['#F0C49A', '#D89F74'],
   ['#E0A878', '#BF8355'],
   ['#C98A5B', '#A56A40'],
   ['#A86B42', '#844E2D'],
   ['#8A5433', '#683B21'],
 ];
-const HAIRS = ['#1A1216', '#23161A', '#2E1A16', '#3B2219'];
-const GREY = ['#8E8A90', '#B9B4B8', '#5F5A62'];
-const CLOTHS = [
+const HAIR_COLOURS = ['#1A1216', '#23161A', '#2E1A16', '#3B2219'];
+const GREY_HAIR_COLOURS = ['#8E8A90', '#B9B4B8', '#5F5A62'];
+const CLOTH_COLOURS = [
   '#C8324A',
   '#1F5F8B',
   '#E08E2B',
@@ -22,7 +22,7 @@ const CLOTHS = [
   '#145C66',
 ];
 
-// All clockwise: in the shadow's clip path, shapes of opposite directions would cut holes.
+// All shapes are drawn clockwise. In a clip path, overlapping shapes with opposite directions would cut holes.
 const FACE =
   'M-38-18C-38-52-20-66 0-66 20-66 38-52 38-18 40 12 34 36 19 52 8 63-8 63-19 52-34 36-40 12-38-18Z';
 const SHOULDERS =
@@ -49,19 +49,19 @@ const BEARD =
   'M39-2C40 26 32 50 18 62 6 71-6 71-18 62-32 50-40 26-39-2-34 12-28 20-16 21-8 17 8 17 16 21 28 20 34 12 39-2Z';
 const MOUSTACHE = 'M-19 31C-14 20-5 19 0 22 5 19 14 20 19 31 10 28 5 28 0 27-5 28-10 28-19 31Z';
 
-const curls = (colour) => {
-  const at = [-40, -30, -16, 0, 16, 30, 40].map((x, index) => [
+const drawCurls = (colour) => {
+  const centers = [-40, -30, -16, 0, 16, 30, 40].map((x, index) => [
     x,
     -30 - Math.sqrt(Math.max(0, 1700 - x * x)) * 0.95 + (index % 2) * 4,
   ]);
-  return at.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="17" fill="${colour}"/>`).join('');
+  return centers.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="17" fill="${colour}"/>`).join('');
 };
 
-const turban = (colour, dark) =>
+const drawTurban = (colour, dark) =>
   `<path d="M-48-22C-60-86-30-108 2-108 36-108 60-84 48-22 30-44 14-56 0-66-14-56-30-44-48-22Z" fill="${colour}"/>` +
   `<path d="M-48-26C-30-58 8-84 40-90M-50-42C-30-74 0-94 24-102M48-26C34-50 18-64 0-72" fill="none" stroke="${dark}" stroke-width="3" opacity=".5"/>`;
 
-const braid = (colour) =>
+const drawBraid = (colour) =>
   Array.from(
     { length: 7 },
     (_, i) =>
@@ -69,39 +69,47 @@ const braid = (colour) =>
   ).join('');
 
 /**
- * Returns what a person looks like, which is the same in the portrait and on every poster.
- * @param {{ name: string, woman: boolean, age?: number }} person
+ * Returns the looks of a person, which are the same in all pictures.
+ * @param {{ name: string, isWoman: boolean, age?: number }} person
  */
-export function looksOf({ name, woman, age = 35 }) {
-  const chance = chanceFor(`looks of ${name}`);
-  const [skin, shade] = chance.pick(SKINS);
-  const hair = age > 54 ? chance.pick(GREY) : chance.pick(HAIRS);
-  const cloth = chance.pick(CLOTHS);
-  const looks = { woman, skin, shade, hair, cloth, trim: chance.pick(CLOTHS), turn: chance.whole(-5, 5) };
-  if (woman) {
+export function getLooks({ name, isWoman, age = 35 }) {
+  const random = createRandom(`looks of ${name}`);
+  const [skin, shade] = random.pick(SKIN_COLOURS);
+  const hair = age > 54 ? random.pick(GREY_HAIR_COLOURS) : random.pick(HAIR_COLOURS);
+  const cloth = random.pick(CLOTH_COLOURS);
+  const looks = {
+    isWoman,
+    skin,
+    shade,
+    hair,
+    cloth,
+    trim: random.pick(CLOTH_COLOURS),
+    turn: random.integer(-5, 5),
+  };
+  if (isWoman) {
     return {
       ...looks,
-      behind: chance.pick(['long', 'long', 'bob', 'bun', 'braid']),
-      front: chance.pick(['parted', 'parted', 'swept', 'fringe']),
-      veil: chance.happens(0.16),
-      bindi: chance.happens(0.4),
-      glasses: chance.happens(0.15),
-      dress: chance.pick(['sari', 'round', 'shirt']),
+      behind: random.pick(['long', 'long', 'bob', 'bun', 'braid']),
+      front: random.pick(['parted', 'parted', 'swept', 'fringe']),
+      veil: random.boolean(0.16),
+      bindi: random.boolean(0.4),
+      glasses: random.boolean(0.15),
+      dress: random.pick(['sari', 'round', 'shirt']),
     };
   }
   return {
     ...looks,
-    front: chance.pick(
+    front: random.pick(
       age > 50 ? ['receding', 'short', 'curls'] : ['short', 'quiff', 'curls', 'short', 'swept'],
     ),
-    turban: chance.happens(0.12),
-    beard: chance.pick(['', '', 'moustache', 'full', 'full', 'stubble']),
-    glasses: chance.happens(0.2),
-    dress: chance.pick(['kurta', 'shirt', 'jacket', 'round']),
+    turban: random.boolean(0.12),
+    beard: random.pick(['', '', 'moustache', 'full', 'full', 'stubble']),
+    glasses: random.boolean(0.2),
+    dress: random.pick(['kurta', 'shirt', 'jacket', 'round']),
   };
 }
 
-const DRESSES = {
+const DRAW_CLOTHES = {
   sari: ({ trim }) =>
     `<path d="M-78 96C-30 150 40 220 130 252L130 350-130 350-130 96Z" fill="${trim}" stroke="#F2C14E" stroke-width="6"/>`,
   round: ({ skin }) => `<path d="M-30 94C-22 122 22 122 30 94L19 78-19 78Z" fill="${skin}"/>`,
@@ -114,15 +122,15 @@ const DRESSES = {
     `<path d="M-19 80L0 190 19 80Z" fill="${trim}"/><path d="M-24 90L-50 110-30 130-38 140 0 230 0 190ZM24 90L50 110 30 130 38 140 0 230 0 190Z" fill="#000" opacity=".28"/>`,
 };
 
-function faceOf(looks) {
-  const { turn, shade, hair, woman } = looks;
-  const lip = woman ? '#B4394A' : '#9A5140';
-  const eye = (x) =>
+function drawFace(looks) {
+  const { turn, shade, hair, isWoman } = looks;
+  const lip = isWoman ? '#B4394A' : '#9A5140';
+  const drawEye = (x) =>
     `<path d="M${x - 8}-3Q${x}-10 ${x + 8}-3Q${x}2 ${x - 8}-3Z" fill="#F7EFE8"/><circle cx="${x + turn * 0.25}" cy="-4" r="3.7" fill="#1C1013"/>` +
-    `<path d="M${x - 9}-3Q${x}-11.500 ${x + 9}-3.500" fill="none" stroke="#1C1013" stroke-width="${woman ? 2.6 : 1.8}" stroke-linecap="round"/>`;
-  const brow = (x, lift) =>
-    `<path d="M${x - 10} ${-15 - lift}Q${x}-${woman ? 22 : 20} ${x + 10} ${-15 + lift}" fill="none" stroke="${hair}" stroke-width="${woman ? 2.8 : 4.2}" stroke-linecap="round"/>`;
-  return `<g transform="translate(${turn} 0)">${eye(-16)}${eye(16)}${brow(-16, -1)}${brow(16, 1)}
+    `<path d="M${x - 9}-3Q${x}-11.500 ${x + 9}-3.500" fill="none" stroke="#1C1013" stroke-width="${isWoman ? 2.6 : 1.8}" stroke-linecap="round"/>`;
+  const drawBrow = (x, lift) =>
+    `<path d="M${x - 10} ${-15 - lift}Q${x}-${isWoman ? 22 : 20} ${x + 10} ${-15 + lift}" fill="none" stroke="${hair}" stroke-width="${isWoman ? 2.8 : 4.2}" stroke-linecap="round"/>`;
+  return `<g transform="translate(${turn} 0)">${drawEye(-16)}${drawEye(16)}${drawBrow(-16, -1)}${drawBrow(16, 1)}
 <path d="M3-8C5 4 9 12 8 16 5 20-2 20-5 17" fill="none" stroke="${shade}" stroke-width="3" stroke-linecap="round"/>
 <path d="M-11 33Q-5 29 0 31 5 29 11 33 5 41 0 41-5 41-11 33Z" fill="${lip}"/><path d="M-11 33Q0 36 11 33" fill="none" stroke="#000" stroke-width="1" opacity=".35"/>
 ${looks.bindi ? '<circle cx="0" cy="-23" r="2.800" fill="#C8102E"/>' : ''}
@@ -130,10 +138,10 @@ ${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-wid
 }
 
 /**
- * Draws head and shoulders. The origin is between the eyes. A face is 80 wide, the shoulders 240.
- * `light` and `dark` tint the two sides to match the light of the scene.
+ * Draws the head and shoulders of a person. 0, 0 is between the eyes. The face is 80 wide, and the shoulders 240.
+ * `light` and `dark` tint the two sides, and `lit` is the side that the light comes from.
  */
-export function bust(looks, { id, light = '#FFD9A0', dark = '#1B0F2E', lit = 'left', depth = 0.5 }) {
+export function drawBust(looks, { id, light = '#FFD9A0', dark = '#1B0F2E', lit = 'left', depth = 0.5 }) {
   const { skin, shade, hair, cloth } = looks;
   const side = lit === 'left' ? 1 : -1;
   const behind = looks.veil ? '' : (HAIR_BEHIND[looks.behind] ?? '');
@@ -141,21 +149,21 @@ export function bust(looks, { id, light = '#FFD9A0', dark = '#1B0F2E', lit = 'le
     ? `<path d="M-58 0C-70-104 70-104 58 0 62 60 96 110 118 190L122 330-122 330-118 190C-96 110-62 60-58 0Z" fill="${looks.trim}"/>`
     : '';
   const front = looks.turban
-    ? turban(looks.trim, '#000')
+    ? drawTurban(looks.trim, '#000')
     : looks.front === 'curls'
-      ? curls(hair)
+      ? drawCurls(hair)
       : `<path d="${HAIR_FRONT[looks.front]}" fill="${hair}"/>`;
   const beard = {
     full: `<path d="${BEARD}" fill="${hair}"/>`,
-    stubble: `<path d="${BEARD}" fill="${HAIRS[0]}" opacity=".28" clip-path="url(#${id}c)"/>`,
+    stubble: `<path d="${BEARD}" fill="${HAIR_COLOURS[0]}" opacity=".28" clip-path="url(#${id}c)"/>`,
     moustache: `<path d="${MOUSTACHE}" fill="${hair}"/>`,
   };
   return `<clipPath id="${id}c"><path d="${FACE}"/>${EARS}${looks.beard === 'full' ? beard.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
 ${veil}<path d="${behind}" fill="${hair}"/>
-<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${DRESSES[looks.dress](looks)}</g></g>
+<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${DRAW_CLOTHES[looks.dress](looks)}</g></g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
-<g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beard[looks.beard] ?? ''}${faceOf(looks)}
+<g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beard[looks.beard] ?? ''}${drawFace(looks)}
 <g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${depth}"/>
 <path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${side} 1)"/></g>
-${front}${looks.behind === 'braid' && !looks.veil ? braid(hair) : ''}`;
+${front}${looks.behind === 'braid' && !looks.veil ? drawBraid(hair) : ''}`;
 }

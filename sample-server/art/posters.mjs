@@ -1,285 +1,285 @@
 import { people } from '../catalogue/people.mjs';
-import { fixture } from './fixtures.mjs';
-import { chanceFor } from '../catalogue/random.mjs';
-import { emblemFor } from './emblems.mjs';
+import { drawSportsPicture } from './sports.mjs';
+import { createRandom } from '../catalogue/random.mjs';
+import { findEmblem } from './emblems.mjs';
 import { FIGURES } from './figures.mjs';
-import { label, titleBlock } from './lettering.mjs';
+import { drawLabel, layOutTitle } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
-import { bust, looksOf } from './portraits.mjs';
-import { rain, SCENES, sky } from './scenes.mjs';
+import { drawBust, getLooks } from './portraits.mjs';
+import { drawRain, SCENES, drawSky } from './scenes.mjs';
 import { svg } from './svg.mjs';
 
-/** Scenes, palettes and fonts for each genre. */
+/** The scenes, palettes and fonts that suit each genre. */
 export const MOODS = {
   Action: {
     scenes: ['city', 'rails', 'dunes'],
-    light: ['ember', 'steel', 'neon'],
-    faces: ['heading', 'narrow'],
+    palettes: ['ember', 'steel', 'neon'],
+    fonts: ['heading', 'narrow'],
   },
   Adventure: {
     scenes: ['mountains', 'dunes', 'sea', 'rails'],
-    light: ['dawn', 'sea', 'gold'],
-    faces: ['heading', 'painted', 'roman'],
+    palettes: ['dawn', 'sea', 'gold'],
+    fonts: ['heading', 'painted', 'roman'],
   },
-  Animation: { scenes: ['roofs', 'forest', 'space'], light: ['violet', 'mustard'], faces: ['jolly'] },
+  Animation: { scenes: ['roofs', 'forest', 'space'], palettes: ['violet', 'mustard'], fonts: ['jolly'] },
   Biography: {
     scenes: ['stage', 'stadium', 'fields'],
-    light: ['gold', 'steel'],
-    faces: ['roman', 'heading'],
+    palettes: ['gold', 'steel'],
+    fonts: ['roman', 'heading'],
   },
   Comedy: {
     scenes: ['sunburst', 'rangoli', 'roofs', 'street'],
-    light: ['mustard', 'rose', 'sea', 'paper'],
-    faces: ['jolly', 'painted', 'heading'],
+    palettes: ['mustard', 'rose', 'sea', 'paper'],
+    fonts: ['jolly', 'painted', 'heading'],
   },
   Crime: {
     scenes: ['city', 'street', 'rails'],
-    light: ['night', 'teal', 'ember', 'steel'],
-    faces: ['heading', 'narrow', 'poster'],
+    palettes: ['night', 'teal', 'ember', 'steel'],
+    fonts: ['heading', 'narrow', 'poster'],
   },
   Documentary: {
     scenes: ['mountains', 'sea', 'palms', 'fields', 'forest'],
-    light: ['sea', 'moss', 'dawn', 'gold'],
-    faces: ['plain', 'elegant'],
+    palettes: ['sea', 'moss', 'dawn', 'gold'],
+    fonts: ['plain', 'elegant'],
   },
   Drama: {
     scenes: ['mountains', 'palms', 'fields', 'sea', 'street', 'roofs'],
-    light: ['dawn', 'teal', 'gold', 'rose', 'sea'],
-    faces: ['elegant', 'poster', 'roman'],
+    palettes: ['dawn', 'teal', 'gold', 'rose', 'sea'],
+    fonts: ['elegant', 'poster', 'roman'],
   },
   Family: {
     scenes: ['roofs', 'rangoli', 'fields', 'sunburst'],
-    light: ['mustard', 'dawn', 'sea', 'rose'],
-    faces: ['jolly', 'painted'],
+    palettes: ['mustard', 'dawn', 'sea', 'rose'],
+    fonts: ['jolly', 'painted'],
   },
   Fantasy: {
     scenes: ['forest', 'space', 'mountains', 'palace'],
-    light: ['violet', 'moss', 'rose'],
-    faces: ['roman', 'painted'],
+    palettes: ['violet', 'moss', 'rose'],
+    fonts: ['roman', 'painted'],
   },
   Historical: {
     scenes: ['palace', 'dunes', 'palace'],
-    light: ['gold', 'ember', 'dawn'],
-    faces: ['roman', 'poster'],
+    palettes: ['gold', 'ember', 'dawn'],
+    fonts: ['roman', 'poster'],
   },
   Horror: {
     scenes: ['house', 'forest'],
-    light: ['moss', 'steel', 'ember', 'teal'],
-    faces: ['poster', 'narrow'],
+    palettes: ['moss', 'steel', 'ember', 'teal'],
+    fonts: ['poster', 'narrow'],
   },
   Musical: {
     scenes: ['stage', 'rangoli', 'city'],
-    light: ['neon', 'rose', 'ember', 'violet'],
-    faces: ['script', 'jolly'],
+    palettes: ['neon', 'rose', 'ember', 'violet'],
+    fonts: ['script', 'jolly'],
   },
   Mystery: {
     scenes: ['house', 'sea', 'street', 'forest'],
-    light: ['teal', 'night', 'moss', 'steel'],
-    faces: ['elegant', 'poster', 'narrow'],
+    palettes: ['teal', 'night', 'moss', 'steel'],
+    fonts: ['elegant', 'poster', 'narrow'],
   },
   Romance: {
     scenes: ['sea', 'city', 'palms', 'fields', 'street'],
-    light: ['rose', 'dawn', 'neon', 'sea'],
-    faces: ['script', 'elegant'],
+    palettes: ['rose', 'dawn', 'neon', 'sea'],
+    fonts: ['script', 'elegant'],
   },
   'Sci-Fi': {
     scenes: ['space', 'city'],
-    light: ['violet', 'neon', 'teal', 'night'],
-    faces: ['narrow', 'plain'],
+    palettes: ['violet', 'neon', 'teal', 'night'],
+    fonts: ['narrow', 'plain'],
   },
   Sports: {
     scenes: ['stadium', 'fields', 'stadium'],
-    light: ['night', 'steel', 'sea'],
-    faces: ['heading', 'narrow'],
+    palettes: ['night', 'steel', 'sea'],
+    fonts: ['heading', 'narrow'],
   },
   Thriller: {
     scenes: ['street', 'rails', 'forest', 'city', 'house'],
-    light: ['steel', 'night', 'ember', 'teal', 'moss'],
-    faces: ['narrow', 'heading', 'poster'],
+    palettes: ['steel', 'night', 'ember', 'teal', 'moss'],
+    fonts: ['narrow', 'heading', 'poster'],
   },
 };
 
-const byId = new Map(people.map((person) => [person.id, person]));
+const peopleById = new Map(people.map((person) => [person.id, person]));
 
-/** Picks a title's palette, scene and cast. Its poster and wide pictures share them, so that users recognize it. */
-function castingOf(title) {
-  const chance = chanceFor(`art of ${title.name}`);
+/** Picks the palette, scene and cast of a title. They are the same in all its pictures, so that users recognise it. */
+function planArtwork(title) {
+  const random = createRandom(`art of ${title.name}`);
   const genre = title.genres[0].name;
   const mood = MOODS[genre];
   return {
-    chance,
+    random,
     genre,
-    id: `p${chance.whole(0, 1e6)}`,
-    palette: PALETTES[chance.pick(mood.light)],
-    scene: SCENES[chance.pick(mood.scenes)],
-    face: chance.pick(mood.faces),
-    cast: title.casts.map(({ cast }) => byId.get(cast._id)),
+    id: `p${random.integer(0, 1e6)}`,
+    palette: PALETTES[random.pick(mood.palettes)],
+    scene: SCENES[random.pick(mood.scenes)],
+    font: random.pick(mood.fonts),
+    cast: title.casts.map(({ cast }) => peopleById.get(cast._id)),
     title,
   };
 }
 
-/** Tints people with the color of the air around them. */
-const tint = ({ id, palette }) =>
+/** Creates a filter that tints people in the colour of the sky. */
+const createTintFilter = ({ id, palette }) =>
   `<filter id="${id}tint" x="-5%" y="-5%" width="110%" height="110%"><feFlood flood-color="${palette.sky[1]}" flood-opacity=".42" result="air"/><feComposite in="air" in2="SourceAlpha" operator="in" result="shape"/><feBlend in="shape" in2="SourceGraphic" mode="soft-light"/></filter>`;
 
-function person(art, index, x, y, scale, lit = 'left') {
-  const who = art.cast[index % art.cast.length];
-  const drawn = bust(looksOf(who), {
+function drawPerson(art, index, x, y, scale, lit = 'left') {
+  const actor = art.cast[index % art.cast.length];
+  const bustMarkup = drawBust(getLooks(actor), {
     id: `${art.id}b${index}`,
     light: art.palette.sun,
     dark: art.palette.land[2],
     lit,
     depth: 0.5,
   });
-  const tilt = chanceFor(art.id + index).whole(-5, 5);
-  return `<g filter="url(#${art.id}tint)"><g transform="translate(${x} ${y}) rotate(${tilt}) scale(${scale})">${drawn}</g></g>`;
+  const tilt = createRandom(art.id + index).integer(-5, 5);
+  return `<g filter="url(#${art.id}tint)"><g transform="translate(${x} ${y}) rotate(${tilt}) scale(${scale})">${bustMarkup}</g></g>`;
 }
 
-/** One or more small people in the distance, in a pool of light. */
-export const silhouette = (
-  { id, palette, chance },
+/** Draws one or more people in the distance, with light around them. */
+export const drawSilhouette = (
+  { id, palette, random },
   x,
   y,
   scale,
-  figure = FIGURES[chance.pick(Object.keys(FIGURES))],
+  figure = FIGURES[random.pick(Object.keys(FIGURES))],
 ) =>
   `<radialGradient id="${id}pool"><stop stop-color="${palette.sun}" stop-opacity=".85"/><stop offset="1" stop-color="${palette.sun}" stop-opacity="0"/></radialGradient><g transform="translate(${x} ${y}) scale(${scale})" fill="${palette.land[2]}" color="${palette.land[2]}"><ellipse cy="-50" rx="130" ry="90" fill="url(#${id}pool)"/>${figure}</g>`;
 
-const backdrop = (art, { w, h, u = w, ...more }) => {
-  const place = { w, h, u, ...more, palette: art.palette, chance: art.chance, id: art.id };
-  return sky(place) + art.scene(place);
+const drawBackdrop = (art, { w, h, unit = w, ...options }) => {
+  const canvas = { w, h, unit, ...options, palette: art.palette, random: art.random, id: art.id };
+  return drawSky(canvas) + art.scene(canvas);
 };
 
-const fade = ({ id, palette }, { w, h, from, strength = 0.96 }) =>
+const drawFade = ({ id, palette }, { w, h, from, strength = 0.96 }) =>
   `<linearGradient id="${id}fade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${palette.land[2]}" stop-opacity="0"/><stop offset=".62" stop-color="${palette.land[2]}" stop-opacity="${strength}"/><stop offset="1" stop-color="${palette.land[2]}"/></linearGradient><rect y="${from}" width="${w}" height="${h - from}" fill="url(#${id}fade)"/>`;
 
 const W = 400;
 const H = 600;
 
-function lettering(art, { y, height, width = 340, align = 'end', colour }) {
-  const block = titleBlock(
-    art.face === 'heading' || art.face === 'narrow' ? art.title.name.toUpperCase() : art.title.name,
+function drawTitle(art, { y, height, width = 340, align = 'end', colour }) {
+  const lines = layOutTitle(
+    art.font === 'heading' || art.font === 'narrow' ? art.title.name.toUpperCase() : art.title.name,
     {
-      face: art.face,
+      font: art.font,
       width,
       height,
-      stacked: art.face === 'heading' || art.face === 'poster',
-      spacing: art.face === 'plain' ? 0.02 : 0,
+      stacked: art.font === 'heading' || art.font === 'poster',
+      spacing: art.font === 'plain' ? 0.02 : 0,
     },
   );
-  const top = align === 'end' ? y - block.height : y;
-  const fill = colour ?? (art.chance.happens(0.55) ? art.palette.ink : art.palette.accent);
+  const top = align === 'end' ? y - lines.height : y;
+  const fill = colour ?? (art.random.boolean(0.55) ? art.palette.ink : art.palette.accent);
   return {
     top,
-    bottom: top + block.height,
-    markup: `<g class="words" transform="translate(${(W - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${block.markup}</g><g fill="${fill}">${block.markup}</g></g>`,
+    bottom: top + lines.height,
+    markup: `<g class="words" transform="translate(${(W - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${lines.markup}</g><g fill="${fill}">${lines.markup}</g></g>`,
   };
 }
 
-/** The credits at the bottom of film posters. */
-function credits(art, width = 340) {
+/** Draws the credits at the bottom of a poster. */
+function drawCredits(art, width = 340) {
   const { title, palette } = art;
-  const makers = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
-  return `<g class="words" fill="${palette.ink}" opacity=".62">${label(makers.toUpperCase(), { x: W / 2, y: 566, size: 11, face: 'narrow', width })}${label(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: 579, size: 10, face: 'narrow', spacing: 0.12 })}</g>`;
+  const crewText = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
+  return `<g class="words" fill="${palette.ink}" opacity=".62">${drawLabel(crewText.toUpperCase(), { x: W / 2, y: 566, size: 11, font: 'narrow', width })}${drawLabel(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: 579, size: 10, font: 'narrow', spacing: 0.12 })}</g>`;
 }
 
 const LAYOUTS = {
   hero(art) {
-    const words = lettering(art, { y: 552, height: 118 });
-    return `${backdrop(art, { w: W, h: H, ground: 330 })}${person(art, 0, 200, 250, 1.62, art.chance.pick(['left', 'right']))}${fade(art, { w: W, h: H, from: 300 })}${words.markup}${credits(art)}`;
+    const titleText = drawTitle(art, { y: 552, height: 118 });
+    return `${drawBackdrop(art, { w: W, h: H, horizon: 330 })}${drawPerson(art, 0, 200, 250, 1.62, art.random.pick(['left', 'right']))}${drawFade(art, { w: W, h: H, from: 300 })}${titleText.markup}${drawCredits(art)}`;
   },
   duo(art) {
-    const words = lettering(art, { y: 552, height: 112 });
-    // A train between two heads would look like a third one.
-    return `${backdrop(art, { w: W, h: H, ground: 320, hasTrack: false })}${person(art, 0, 132, 208, 1.28, 'right')}${person(art, 1, 274, 286, 1.22, 'left')}${fade(art, { w: W, h: H, from: 310 })}${words.markup}${credits(art)}`;
+    const titleText = drawTitle(art, { y: 552, height: 112 });
+    // Without the railway, because a train between the two heads would look like a third one.
+    return `${drawBackdrop(art, { w: W, h: H, horizon: 320, hasTrack: false })}${drawPerson(art, 0, 132, 208, 1.28, 'right')}${drawPerson(art, 1, 274, 286, 1.22, 'left')}${drawFade(art, { w: W, h: H, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {
-    const words = lettering(art, { y: 552, height: 104 });
-    const places = [
+    const titleText = drawTitle(art, { y: 552, height: 104 });
+    const positions = [
       [200, 170, 1.02],
       [92, 256, 0.88],
       [308, 252, 0.88],
       [158, 330, 0.84],
       [254, 336, 0.84],
     ];
-    return `${backdrop(art, { w: W, h: H, ground: 300 })}${places.map(([x, y, s], i) => person(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${fade(art, { w: W, h: H, from: 340 })}${words.markup}${credits(art)}`;
+    return `${drawBackdrop(art, { w: W, h: H, horizon: 300 })}${positions.map(([x, y, s], i) => drawPerson(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${drawFade(art, { w: W, h: H, from: 340 })}${titleText.markup}${drawCredits(art)}`;
   },
-  /** A small person in a large place. */
+  /** A small person in a large landscape. */
   lone(art) {
-    const words = lettering(art, { y: 100, height: 150, align: 'start' });
-    const figure = silhouette(art, 200, 508, 1.15);
-    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="${words.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
-    return `${backdrop(art, { w: W, h: H, ground: 380 })}${shade}${figure}${fade(art, { w: W, h: H, from: 480, strength: 0.7 })}${words.markup}${credits(art)}`;
+    const titleText = drawTitle(art, { y: 100, height: 150, align: 'start' });
+    const figure = drawSilhouette(art, 200, 508, 1.15);
+    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="${titleText.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
+    return `${drawBackdrop(art, { w: W, h: H, horizon: 380 })}${shade}${figure}${drawFade(art, { w: W, h: H, from: 480, strength: 0.7 })}${titleText.markup}${drawCredits(art)}`;
   },
-  /** A double exposure: a face above, and a landscape from the shoulders down. */
+  /** A double exposure: a person whose shoulders fade into a landscape. */
   exposure(art) {
     const { id, palette } = art;
-    const words = lettering(art, { y: 550, height: 108, colour: palette.ink });
-    const who = person(art, 0, 200, 196, 1.62);
-    // A street can't be seen from a distance.
+    const titleText = drawTitle(art, { y: 550, height: 108, colour: palette.ink });
+    const face = drawPerson(art, 0, 200, 196, 1.62);
+    // The narrow street doesn't work as a distant landscape.
     const scene = art.scene === SCENES.street ? SCENES.city : art.scene;
-    const shape = who.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
-    return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${who}
+    const shape = face.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
+    return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${face}
 <filter id="${id}white"><feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0"/></filter><mask id="${id}mask">${shape}</mask>
 <linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
-<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${backdrop({ ...art, scene }, { w: W, h: H, u: 220, ground: 430 })}</g></g>${fade(art, { w: W, h: H, from: 400 })}${words.markup}${credits(art)}`;
+<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${drawBackdrop({ ...art, scene }, { w: W, h: H, unit: 220, horizon: 430 })}</g></g>${drawFade(art, { w: W, h: H, from: 400 })}${titleText.markup}${drawCredits(art)}`;
   },
-  /** So close that the face is cropped. */
+  /** A face that is larger than the poster. */
   closeup(art) {
-    const words = lettering(art, { y: 552, height: 124 });
-    const left = art.chance.happens(0.5);
-    return `${backdrop(art, { w: W, h: H, ground: 360 })}${person(art, 0, left ? 128 : 272, 272, 2.5, left ? 'right' : 'left')}${fade(art, { w: W, h: H, from: 320 })}${words.markup}${credits(art)}`;
+    const titleText = drawTitle(art, { y: 552, height: 124 });
+    const isLeft = art.random.boolean(0.5);
+    return `${drawBackdrop(art, { w: W, h: H, horizon: 360 })}${drawPerson(art, 0, isLeft ? 128 : 272, 272, 2.5, isLeft ? 'right' : 'left')}${drawFade(art, { w: W, h: H, from: 320 })}${titleText.markup}${drawCredits(art)}`;
   },
-  /** An emblem and a frame, with a lot of space. */
+  /** An emblem in a frame. */
   emblem(art) {
     const { palette, title } = art;
-    const words = lettering(art, {
+    const titleText = drawTitle(art, {
       y: 540,
       height: 136,
       width: 316,
       colour: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink,
     });
-    const [paper, drawing, detail] =
+    const [backgroundColour, emblemColour, detailColour] =
       palette.sky[0] === '#F3E7CF'
         ? [palette.sky[0], palette.sun, palette.land[2]]
         : [palette.land[1], palette.accent, palette.land[2]];
-    return `<rect width="${W}" height="${H}" fill="${paper}"/><g class="sign"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${emblemFor(title.short_synopsis)(drawing, detail)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${drawing}" stroke-width="2.500"/>${words.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${credits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
+    return `<rect width="${W}" height="${H}" fill="${backgroundColour}"/><g class="sign"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
+<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
 
-const LAYOUTS_OF_KINDS = {
+const LAYOUTS_BY_TYPE = {
   movie: ['hero', 'duo', 'duo', 'lone', 'exposure', 'closeup', 'lone', 'emblem'],
   show: ['closeup', 'duo', 'hero', 'ensemble', 'exposure', 'ensemble', 'lone'],
   short_film: ['emblem', 'lone', 'emblem'],
   documentary: ['lone', 'exposure'],
 };
 
-export function posterOf(title) {
-  if (title.content_type === 'sport') return fixture(title, W, H);
-  const art = castingOf(title);
-  const layout = art.chance.pick(LAYOUTS_OF_KINDS[title.content_type] ?? LAYOUTS_OF_KINDS.show);
-  const wet = ['Thriller', 'Crime', 'Romance'].includes(art.genre) && art.chance.happens(0.3);
+export function drawPoster(title) {
+  if (title.content_type === 'sport') return drawSportsPicture(title, W, H);
+  const art = planArtwork(title);
+  const layout = art.random.pick(LAYOUTS_BY_TYPE[title.content_type] ?? LAYOUTS_BY_TYPE.show);
+  const isRaining = ['Thriller', 'Crime', 'Romance'].includes(art.genre) && art.random.boolean(0.3);
   return svg(
     W,
     H,
-    `${tint(art)}${LAYOUTS[layout](art)}${wet ? rain({ w: W, h: H, chance: art.chance }) : ''}`,
+    `${createTintFilter(art)}${LAYOUTS[layout](art)}${isRaining ? drawRain({ w: W, h: H, random: art.random }) : ''}`,
   );
 }
 
 /**
- * Draws the same scene and cast as a wide picture without text. `shot` changes the camera angle. `left` is the width to
- * keep free of people on the left; the light of the scene moves away from it.
+ * Draws a wide picture of a title, without text. `shot` 0 has the scene of the poster, and others differ in scene and
+ * people. `left` is the width on the left that stays free of people.
  */
-export function wideOf(title, shot = 0, left = 0) {
-  if (title.content_type === 'sport') return fixture(title, 800, 450);
-  const art = castingOf(title);
+export function drawWidePicture(title, shot = 0, left = 0) {
+  if (title.content_type === 'sport') return drawSportsPicture(title, 800, 450);
+  const art = planArtwork(title);
   const [w, h] = [800, 450];
-  const chance = chanceFor(`${title.name} shot ${shot}`);
-  const wide = { ...art, chance, scene: shot ? SCENES[chance.pick(MOODS[art.genre].scenes)] : art.scene };
-  const cast = art.cast.length ? chance.pick(shot ? [1, 2, 2, 3, 0] : [1, 2, 3]) : 0;
-  const side = chance.pick([-1, 1]);
-  const places = [
+  const random = createRandom(`${title.name} shot ${shot}`);
+  const shotArt = { ...art, random, scene: shot ? SCENES[random.pick(MOODS[art.genre].scenes)] : art.scene };
+  const castSize = art.cast.length ? random.pick(shot ? [1, 2, 2, 3, 0] : [1, 2, 3]) : 0;
+  const side = random.pick([-1, 1]);
+  const positions = [
     [],
     [[400 + side * 150, 240, 1.7]],
     [
@@ -291,15 +291,21 @@ export function wideOf(title, shot = 0, left = 0) {
       [400, 228, 1.25],
       [630, 262, 1.1],
     ],
-  ][cast];
-  const first = shot % (art.cast.length || 1);
-  const at = (x) => left + x * (1 - left / w);
-  const crowd = places
-    .map(([x, y, s], i) => person(wide, first + i, at(x), y, s, x < 400 ? 'left' : 'right'))
+  ][castSize];
+  const firstActor = shot % (art.cast.length || 1);
+  const shiftRight = (x) => left + x * (1 - left / w);
+  const people = positions
+    .map(([x, y, s], i) =>
+      drawPerson(shotArt, firstActor + i, shiftRight(x), y, s, x < 400 ? 'left' : 'right'),
+    )
     .join('');
-  // Heads or text would hide most of it.
-  const hasTrack = cast < 3 && !left;
-  const lone = cast ? '' : silhouette(wide, at(400 + side * 120), 400, 1.3);
-  const place = backdrop(wide, { w, h, u: 420, ground: 250, hasTrack });
-  return svg(w, h, `${tint(art)}<g transform="translate(${left * 0.4} 0)">${place}</g>${crowd}${lone}`);
+  // Three people, or text on the left, would hide most of the railway.
+  const hasTrack = castSize < 3 && !left;
+  const distantPeople = castSize ? '' : drawSilhouette(shotArt, shiftRight(400 + side * 120), 400, 1.3);
+  const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasTrack });
+  return svg(
+    w,
+    h,
+    `${createTintFilter(art)}<g transform="translate(${left * 0.4} 0)">${background}</g>${people}${distantPeople}`,
+  );
 }

@@ -1,6 +1,6 @@
 export const svg = (w, h, markup) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
 
-/** Embeds one picture in another. */
-export const inside = (picture, x, y, width, height) =>
+/** Returns a picture for use inside another one. */
+export const embedPicture = (picture, x, y, width, height) =>
   picture.replace(/width="\d+" height="\d+">/, `x="${x}" y="${y}" width="${width}" height="${height}">`);

@@ -1,15 +1,15 @@
-import { largestPlan, planWithCode } from './plans.mjs';
-import { idFor } from './random.mjs';
+import { largestPlan, findPlan } from './plans.mjs';
+import { createId } from './random.mjs';
 
-const PLUS = planWithCode('strimzo_plus');
+const PLUS = findPlan('strimzo_plus');
 
-/** Carousel slides that advertise instead of showing a title. `cta_mobile` decides where a tap leads. */
+/** Carousel slides that advertise something. `cta_mobile` is the page that a tap opens. */
 export const banners = [
   ['Monsoon Offer', 'subscription', largestPlan.description, 'See plans', '/plans'],
   [PLUS.name, 'subscription', PLUS.description, 'Get Plus', PLUS.plan_code],
   ['Quiz Night', 'editorial', 'Ten stills, ten seconds for each', 'Play the quiz', '/site/quiz/ten-stills'],
 ].map(([name, banner_type, custom_text, custom_cta_text, cta_mobile], index) => ({
-  _id: idFor('banner', name),
+  _id: createId('banner', name),
   name,
   banner_type,
   images: [`/images/banners/${index + 1}.webp`],

@@ -1,12 +1,20 @@
 import { people } from './people.mjs';
-import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
-import { isGenre, isOfKind, isOut, isSeries, titleCard, titles, wordless } from './titles.mjs';
+import { createRandom, dayFromToday, createId, getLastSegment, slugify } from './random.mjs';
+import {
+  isGenre,
+  isOfKind,
+  isReleased,
+  isSeries,
+  titleCard,
+  titles,
+  withWordlessPosters,
+} from './titles.mjs';
 
 /** Our website. Its links open in the app. */
 export const APP_SITE = 'https://www.strimzo.example/';
 
 /** Publishers as the app knows them: source name, publisher, code. */
-const OWN = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
+const OWN_PUBLISHER = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
 const PUBLISHERS = [
   { name: 'Masalareel', publisher: 'Masala Reel', code: 'MR' },
   { name: 'DailyQuill', publisher: 'Daily Quill', code: 'DQ' },
@@ -14,18 +22,18 @@ const PUBLISHERS = [
   { name: 'Screen Almanac', publisher: 'Screen Almanac', code: 'SA' },
 ];
 
-// The app doesn't name the publisher of our own articles, so a list full of them would look bare.
-const publisherAt = (place, shift = 0) =>
-  place % 6 === 5 ? OWN : PUBLISHERS[(place + shift) % PUBLISHERS.length];
+// The app doesn't show the publisher of our own articles, so only every sixth one is ours.
+const pickPublisher = (index, offset = 0) =>
+  index % 6 === 5 ? OWN_PUBLISHER : PUBLISHERS[(index + offset) % PUBLISHERS.length];
 
 const isFilm = isOfKind('movie');
-/** The placeholders in headlines, and the titles that fit them. */
+/** The placeholders in headlines, with filters for their titles. */
 const SUBJECTS = {
-  title: isOut,
-  film: (title) => isOut(title) && isFilm(title),
-  series: (title) => isOut(title) && isSeries(title),
+  title: isReleased,
+  film: (title) => isReleased(title) && isFilm(title),
+  series: (title) => isReleased(title) && isSeries(title),
   cinema: (title) => title.is_running_in_theaters,
-  soon: (title) => !isOut(title),
+  soon: (title) => !isReleased(title),
 };
 
 // {person} is an actor from the title.
@@ -85,8 +93,8 @@ const HEADLINES = {
     '{person} and the part that was written for a taller actor',
   ],
 };
-/** Name, filter and description. */
-const LISTS = [
+/** Name, filter for the titles, and description. */
+const LISTICLES = [
   [
     '11 rainy-day films that smell of wet earth',
     isFilm,
@@ -129,8 +137,8 @@ const LISTS = [
   ],
 ];
 
-/** A heading for the middle of an article, and its paragraphs. One of them is left out. */
-const TEXTS = {
+/** A heading for the middle of an article, and its paragraphs. Each article leaves out one of them. */
+const ARTICLE_TEXTS = {
   news: {
     heading: 'What we know so far',
     paragraphs: [
@@ -169,11 +177,11 @@ const TEXTS = {
   },
 };
 
-function body(kind, chance, title) {
-  const { heading, paragraphs } = TEXTS[kind] ?? TEXTS.news;
-  const leftOut = chance.pick(paragraphs);
-  const [first, ...others] = paragraphs
-    .filter((content) => content !== leftOut)
+function createBody(kind, random, title) {
+  const { heading, paragraphs } = ARTICLE_TEXTS[kind] ?? ARTICLE_TEXTS.news;
+  const omittedParagraph = random.pick(paragraphs);
+  const [first, ...laterParagraphs] = paragraphs
+    .filter((content) => content !== omittedParagraph)
     .map((content) => ({ type: 'paragraph', content }));
   return [
     first,
@@ -183,7 +191,7 @@ function body(kind, chance, title) {
       content: `/images/stills/10-${title.seo_url.split('/')[0]}.webp`,
       caption: `A still from ${title.name}`,
     },
-    ...others,
+    ...laterParagraphs,
     { type: 'video', content: title.videos_trailers[0].video_url, caption: title.videos_trailers[0].title },
     {
       type: 'paragraph',
@@ -192,44 +200,43 @@ function body(kind, chance, title) {
   ];
 }
 
-/** Quizzes are played on the web. Users who find one through search see this first. */
-const quizBody = (permalink) =>
+/** Users play quizzes on the web. This text appears if they open one from the search. */
+const createQuizBody = (permalink) =>
   [
     'Three answers to each question, one of them right, and ten seconds to choose. Nobody sees your score but you.',
     `<p><a href="${APP_SITE}${permalink}">Play the quiz</a></p>`,
   ].map((content) => ({ type: 'paragraph', content }));
 
 /** Returns the date this many days ago, or the title's release date if that's later. */
-const writtenOn = (daysAgo, title) =>
-  [dayFromToday(-Math.floor(daysAgo)), isOut(title) ? title.release_date : ''].sort().at(-1);
+const getPublicationDate = (daysAgo, title) =>
+  [dayFromToday(-Math.floor(daysAgo)), isReleased(title) ? title.release_date : ''].sort().at(-1);
 
-/** The popular titles. */
-const FRONT_PAGE = titles.slice(0, 110);
+const POPULAR_TITLES = titles.slice(0, 110);
 
-const subjectOf = (headline) =>
+const findPlaceholder = (headline) =>
   Object.keys(SUBJECTS).find((word) => headline.includes(`{${word}}`)) ?? 'title';
 
-/** Without `about`, picks one of the titles that fit the headline. */
-function makeArticle(kind, headline, index, about = {}) {
-  const chance = chanceFor(`${kind} ${headline}`);
-  const subject = subjectOf(headline);
-  const fitting = FRONT_PAGE.filter(SUBJECTS[subject]);
-  const title = about.title ?? fitting[(index * 7 + chance.whole(0, 6)) % fitting.length];
-  const person = about.person ?? chance.pick(title.casts).cast;
-  const text = headline.replace(`{${subject}}`, title.name).replace('{person}', person.name);
-  const key = slug(text);
-  const strimzo_id = idFor('article-strimzo', text);
-  const source = publisherAt(index, kind.length);
-  const picture = about.title
-    ? `/images/stills/${index + 2}-${slug(title.name)}.webp`
+/** Creates an article about the given title and person, or about random ones that fit the headline. */
+function createArticle(kind, headline, index, subject = {}) {
+  const random = createRandom(`${kind} ${headline}`);
+  const placeholder = findPlaceholder(headline);
+  const matchingTitles = POPULAR_TITLES.filter(SUBJECTS[placeholder]);
+  const title = subject.title ?? matchingTitles[(index * 7 + random.integer(0, 6)) % matchingTitles.length];
+  const person = subject.person ?? random.pick(title.casts).cast;
+  const text = headline.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
+  const key = slugify(text);
+  const strimzo_id = createId('article-strimzo', text);
+  const source = pickPublisher(index, kind.length);
+  const imageUrl = subject.title
+    ? `/images/stills/${index + 2}-${slugify(title.name)}.webp`
     : `/images/covers/${key}.webp`;
-  const published = `${writtenOn(index * 0.6, title)}T0${chance.whole(1, 9)}:30:00.000Z`;
+  const publishedAt = `${getPublicationDate(index * 0.6, title)}T0${random.integer(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
   const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${key}/${strimzo_id}`;
-  const content = kind === 'quiz' ? quizBody(permalink) : body(kind, chance, title);
+  const content = kind === 'quiz' ? createQuizBody(permalink) : createBody(kind, random, title);
   const isOnWeb = kind === 'quiz' || index % 3 === 1;
   return {
-    _id: idFor('article', text),
+    _id: createId('article', text),
     strimzo_id,
     kind,
     content_type,
@@ -237,9 +244,9 @@ function makeArticle(kind, headline, index, about = {}) {
     title: text,
     headline: text,
     meta_title: text,
-    cover_image: { url: picture },
-    published_date: published,
-    published_on: published,
+    cover_image: { url: imageUrl },
+    published_date: publishedAt,
+    published_on: publishedAt,
     seo_url: `${key}/${strimzo_id}`,
     source: { name: source.name, logo_url: `/images/publishers/${source.code}.png` },
     publisher: source.publisher,
@@ -251,24 +258,25 @@ function makeArticle(kind, headline, index, about = {}) {
     short_description: content[0].content.split('. ')[0],
     content,
     movies: [titleCard(title)],
-    author: { name: chance.pick(people).name },
+    author: { name: random.pick(people).name },
   };
 }
 
-const makeAll = (kind) => HEADLINES[kind].map((headline, index) => makeArticle(kind, headline, index));
+const createArticles = (kind) =>
+  HEADLINES[kind].map((headline, index) => createArticle(kind, headline, index));
 
-export const news = makeAll('news');
-export const quizzes = makeAll('quiz');
-export const podcasts = makeAll('podcast');
-export const interviews = makeAll('interview');
+export const news = createArticles('news');
+export const quizzes = createArticles('quiz');
+export const podcasts = createArticles('podcast');
+export const interviews = createArticles('interview');
 
-export const listicles = LISTS.map(([name, isListed, description], index) => {
-  const key = slug(name);
+export const listicles = LISTICLES.map(([name, isIncluded, description], index) => {
+  const key = slugify(name);
   const length = parseInt(name) || 9;
-  const fitting = titles.filter((title) => isOut(title) && isListed(title));
-  const strimzo_id = idFor('listicle-strimzo', name);
+  const matchingTitles = titles.filter((title) => isReleased(title) && isIncluded(title));
+  const strimzo_id = createId('listicle-strimzo', name);
   return {
-    _id: idFor('listicle', name),
+    _id: createId('listicle', name),
     strimzo_id,
     content_type: 'listicles',
     name,
@@ -278,10 +286,10 @@ export const listicles = LISTS.map(([name, isListed, description], index) => {
     permalink: `listicles/${key}/${strimzo_id}`,
     category: 'movies_shows',
     description,
-    list: chanceFor(name)
-      .some(fitting.slice(0, 2 * length), length)
-      .map((title, place) => ({
-        order: place + 1,
+    list: createRandom(name)
+      .sample(matchingTitles.slice(0, 2 * length), length)
+      .map((title, titleIndex) => ({
+        order: titleIndex + 1,
         movie: { ...titleCard(title), casts: title.casts.slice(0, 4), crews: title.crews },
       })),
   };
@@ -296,25 +304,25 @@ const VERDICTS = [
   ['{title} review: loud, late and hard to leave', 2.5],
 ];
 
-function makeReview(title, index) {
-  const chance = chanceFor(`review ${title.name}`);
+function createReview(title, index) {
+  const random = createRandom(`review ${title.name}`);
   const [verdict, rating] = VERDICTS[index % VERDICTS.length];
-  const lead = title.casts[0]?.cast.name ?? 'The cast';
-  const headline = verdict.replace('{title}', title.name).replace('{person}', lead);
-  const key = slug(headline);
-  const strimzo_id = idFor('review-strimzo', headline);
+  const leadActor = title.casts[0]?.cast.name ?? 'The cast';
+  const headline = verdict.replace('{title}', title.name).replace('{person}', leadActor);
+  const key = slugify(headline);
+  const strimzo_id = createId('review-strimzo', headline);
   const permalink = `reviews/${key}/${strimzo_id}`;
-  const content = body('review', chance, title);
-  const source = publisherAt(index);
+  const content = createBody('review', random, title);
+  const source = pickPublisher(index);
   return {
-    _id: idFor('review', headline),
+    _id: createId('review', headline),
     strimzo_id,
     content_type: 'critics',
     headline,
     title: headline,
     cover_image: { url: title.backdrops[0].url },
-    // The score covers the place where the poster has its text.
-    [title.episodes ? 'shows' : 'movies']: [wordless(titleCard(title))],
+    // The rating covers the bottom of the poster, where the text would be.
+    [title.episodes ? 'shows' : 'movies']: [withWordlessPosters(titleCard(title))],
     source: {
       name: source.name,
       url: `/site/${permalink}`,
@@ -322,61 +330,61 @@ function makeReview(title, index) {
     },
     publisher: source.publisher,
     publisherShort: source.code,
-    // Some publishers send the score as a string.
+    // Some publishers send the rating as a string.
     rating: index % 4 === 1 ? String(rating) : rating,
     seo_url: `${key}/${strimzo_id}`,
     permalink,
     canonical_url: index % 3 === 2 ? `/site/${permalink}` : '',
     is_open_in_webview: index % 3 === 2,
     languages: [{ name: title.primary_language.name }],
-    published_on: `${writtenOn(index, title)}T06:00:00.000Z`,
+    published_on: `${getPublicationDate(index, title)}T06:00:00.000Z`,
     short_description: content[0].content,
     content,
   };
 }
 
-export const reviews = titles.filter(isOut).slice(0, 60).map(makeReview);
+export const reviews = titles.filter(isReleased).slice(0, 60).map(createReview);
 
 const reviewsByTitle = new Map();
 
-/** Returns five reviews of a released title. They are made when first requested, as there are a thousand titles. */
-export function reviewsAbout(title) {
-  if (!isOut(title)) return [];
-  const own =
+/** Returns five reviews of a released title. They are only created on request, because there are a thousand titles. */
+export function getTitleReviews(title) {
+  if (!isReleased(title)) return [];
+  const reviews =
     reviewsByTitle.get(title) ??
-    [0, 1, 2, 3, 4].map((more) => makeReview(title, titles.indexOf(title) + more));
-  reviewsByTitle.set(title, own);
-  return own;
+    [0, 1, 2, 3, 4].map((offset) => createReview(title, titles.indexOf(title) + offset));
+  reviewsByTitle.set(title, reviews);
+  return reviews;
 }
 
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
-/** Keyed by headline. */
-const writtenForPages = new Map();
-const withKey = (list) => (key) =>
-  list.find((entry) => [entry.strimzo_id, entry._id].includes(lastPart(key)));
-export const articleWithKey = (key) => withKey([...articles, ...writtenForPages.values()])(key);
-export const listicleWithKey = withKey(listicles);
-export const reviewWithKey = (key) => withKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
+/** Articles on the pages of titles and people, by headline. */
+const relatedArticles = new Map();
+const findByKey = (list) => (key) =>
+  list.find((entry) => [entry.strimzo_id, entry._id].includes(getLastSegment(key)));
+export const findArticle = (key) => findByKey([...articles, ...relatedArticles.values()])(key);
+export const findListicle = findByKey(listicles);
+export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
 
 /**
- * Returns up to four articles for the page of a title, or of a person known from it. They come wrapped: the outer
- * record has the headline, the inner one the rest.
+ * Returns up to four articles for the page of a title, or of a person from its cast or crew.
  */
-export function newsAbout(title, person) {
-  const fitting = HEADLINES.news.filter((headline) => {
-    const isNamed = headline.includes(person ? '{person}' : `{${subjectOf(headline)}}`);
-    return isNamed && SUBJECTS[subjectOf(headline)](title);
+export function getNewsAbout(title, person) {
+  const matchingHeadlines = HEADLINES.news.filter((headline) => {
+    const isNamed = headline.includes(person ? '{person}' : `{${findPlaceholder(headline)}}`);
+    return isNamed && SUBJECTS[findPlaceholder(headline)](title);
   });
-  return chanceFor(`news about ${(person ?? title).name}`)
-    .some(fitting, 4)
-    .map((headline, index) => makeArticle('news', headline, index, { title, person }))
+  return createRandom(`news about ${(person ?? title).name}`)
+    .sample(matchingHeadlines, 4)
+    .map((headline, index) => createArticle('news', headline, index, { title, person }))
     .map((article) => {
-      writtenForPages.set(article.headline, article);
-      return wrapped(article);
+      relatedArticles.set(article.headline, article);
+      return wrapArticle(article);
     });
 }
 
-const wrapped = (article) => ({
+/** Returns the format of articles on these pages: a record with the headline, which contains one with the rest. */
+const wrapArticle = (article) => ({
   _id: article._id,
   content_type: 'news',
   strimzo_id: article.strimzo_id,

@@ -1,4 +1,4 @@
-import { dayFromToday, idFor, slug } from './random.mjs';
+import { dayFromToday, createId, slugify } from './random.mjs';
 
 const EPISODE_NAMES =
   `The Wrong Address|A Loan of Sugar|Power Cut|What the Driver Saw|Second Plate|Rain Check|The Long Corridor|Tuesday's
@@ -6,62 +6,64 @@ Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half
     .replace('\n', ' ')
     .split('|');
 
-/** Returns the name, or the next one in the list that no other episode of the season has. */
-function nextFree(name, taken) {
-  let at = EPISODE_NAMES.indexOf(name);
-  while (taken.has(EPISODE_NAMES[at])) at = (at + 1) % EPISODE_NAMES.length;
-  return EPISODE_NAMES[at];
+/** Returns the name, or the next one in the list if another episode of the season has it. */
+function getUnusedName(name, usedNames) {
+  let index = EPISODE_NAMES.indexOf(name);
+  while (usedNames.has(EPISODE_NAMES[index])) index = (index + 1) % EPISODE_NAMES.length;
+  return EPISODE_NAMES[index];
 }
 
-/** Sent out of order, as sorting is up to the app. Season 0 contains the specials. */
-const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
+/** Season numbers that are sent out of order, because the app must sort them. Season 0 contains the specials. */
+const SEASON_ORDERS = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
 const LONG_SERIES = 'Cloud Kitchen';
 /** Started 17 days ago, so that three episodes are out and two are still to come. */
 const WEEKLY_SERIES = 'Thamarai Theru';
 
 const YEAR = 365;
-/** Returns the age of a series in days, raised if it's too young for its number of seasons. */
-export const seriesAge = (name, age) => Math.max(age, YEAR * ((MIXED_UP[name]?.length ?? 0) - 1));
+/** Returns the age of a series in days. It must be old enough for its number of seasons. */
+export const getSeriesAge = (name, age) => Math.max(age, YEAR * ((SEASON_ORDERS[name]?.length ?? 0) - 1));
 
 /**
- * Makes the seasons and episodes of a series. The first episode airs on the release day.
- * @param {number} age days since the release, or negative if it's still to come
+ * Creates the seasons and episodes of a series. The first episode airs on the release date.
+ * @param {number} age days since the release, negative for upcoming series
  */
-export function makeEpisodes(title, age, chance) {
-  const seasonCount = Math.min(chance.whole(1, 3), 1 + Math.max(0, Math.floor(age / YEAR)));
-  const numbers = MIXED_UP[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
-  const perSeason = title.name === LONG_SERIES ? 12 : chance.whole(5, 8);
-  const isRunning = chance.happens(0.5);
-  const newest = chance.whole(0, 6);
+export function createEpisodes(title, age, random) {
+  const seasonCount = Math.min(random.integer(1, 3), 1 + Math.max(0, Math.floor(age / YEAR)));
+  const numbers = SEASON_ORDERS[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
+  const episodesPerSeason = title.name === LONG_SERIES ? 12 : random.integer(5, 8);
+  const isRunning = random.boolean(0.5);
+  const daysSinceLastEpisode = random.integer(0, 6);
 
-  const inOrder = [...numbers].sort((a, b) => (a || Infinity) - (b || Infinity));
-  /** Returns how many days ago an episode aired. They come out weekly, or faster if there wasn't enough time. */
-  const daysAgo = (season, episode) => {
-    const place = inOrder.indexOf(season);
-    const isLast = place > 0 && place === inOrder.length - 1;
-    const start =
-      isLast && isRunning ? newest + (perSeason - 1) * 7 : Math.round(age * (1 - place / inOrder.length));
-    const isWeekly = start < 0 || title.name === WEEKLY_SERIES;
-    const pause = isWeekly ? 7 : Math.min(7, Math.floor(start / perSeason));
-    return start - (episode - 1) * pause;
+  const sortedNumbers = [...numbers].sort((a, b) => (a || Infinity) - (b || Infinity));
+  /** Returns how many days ago an episode aired. Episodes air weekly, or more often if the season began too recently. */
+  const getDaysAgo = (season, episode) => {
+    const seasonIndex = sortedNumbers.indexOf(season);
+    const isLast = seasonIndex > 0 && seasonIndex === sortedNumbers.length - 1;
+    const seasonStart =
+      isLast && isRunning
+        ? daysSinceLastEpisode + (episodesPerSeason - 1) * 7
+        : Math.round(age * (1 - seasonIndex / sortedNumbers.length));
+    const isWeekly = seasonStart < 0 || title.name === WEEKLY_SERIES;
+    const interval = isWeekly ? 7 : Math.min(7, Math.floor(seasonStart / episodesPerSeason));
+    return seasonStart - (episode - 1) * interval;
   };
 
   const episodes = numbers.flatMap((season_number) => {
-    const taken = new Set();
-    return Array.from({ length: perSeason }, (_, index) => {
+    const usedNames = new Set();
+    return Array.from({ length: episodesPerSeason }, (_, index) => {
       const episode_number = index + 1;
-      const minutes = chance.whole(24, 56);
-      const name = nextFree(chance.pick(EPISODE_NAMES), taken);
-      taken.add(name);
-      const still = `/images/stills/${season_number * 10 + episode_number}-${slug(title.name)}.webp`;
+      const minutes = random.integer(24, 56);
+      const name = getUnusedName(random.pick(EPISODE_NAMES), usedNames);
+      usedNames.add(name);
+      const still = `/images/stills/${season_number * 10 + episode_number}-${slugify(title.name)}.webp`;
       return {
-        _id: idFor('episode', `${title.name} ${season_number} ${episode_number}`),
-        strimzo_id: idFor('episode-strimzo', `${title.name} ${season_number} ${episode_number}`),
+        _id: createId('episode', `${title.name} ${season_number} ${episode_number}`),
+        strimzo_id: createId('episode-strimzo', `${title.name} ${season_number} ${episode_number}`),
         season_number,
         episode_number,
         name: `E${episode_number}. ${name}`,
-        air_date: dayFromToday(-daysAgo(season_number, episode_number)),
+        air_date: dayFromToday(-getDaysAgo(season_number, episode_number)),
         run_time: minutes,
         runTime: `${minutes} min`,
         backdrop_url: index % 4 === 3 ? null : still,
@@ -73,10 +75,10 @@ export function makeEpisodes(title, age, chance) {
     });
   });
   const seasons = numbers.map((season_number) => ({
-    _id: idFor('season', `${title.name} ${season_number}`),
+    _id: createId('season', `${title.name} ${season_number}`),
     season_number,
     name: season_number ? `Season ${season_number}` : 'Specials',
-    episode_count: perSeason,
+    episode_count: episodesPerSeason,
   }));
   return { seasons, episodes };
 }

@@ -1,7 +1,7 @@
-import { chanceFor } from './random.mjs';
+import { createRandom } from './random.mjs';
 
 /**
- * Long lists need more titles than the handwritten ones. The others combine a name pattern of their language, a place
+ * Long lists need more titles than the handwritten ones. These titles combine a name pattern of their language, a place
  * or a person, and a plot of their genre.
  */
 const PATTERNS = {
@@ -51,22 +51,26 @@ const PLOTS = {
   Historical: 'In the year of two kings, {name} carries a seal from {place} that both of them want.',
   Fantasy: 'Whoever sleeps on the roof of {place} wakes one wish poorer, as {name} finds out.',
 };
-const KINDS = 'mmmmmsssfd';
+/** The types of titleSeeds.mjs, repeated by how common they are. */
+const TYPE_CODES = 'mmmmmsssfd';
 
-/** @returns {string[]} lines in the format of titleSeeds.mjs */
-export function inventTitles(language, count, taken) {
-  const chance = chanceFor(`more ${language}`);
+/**
+ * Invents titles whose names aren't used yet, and adds their names to `usedNames`.
+ * @returns {string[]} lines in the format of titleSeeds.mjs
+ */
+export function inventTitles(language, count, usedNames) {
+  const random = createRandom(`more ${language}`);
   const lines = [];
   for (let tries = 0; lines.length < count && tries < count * 20; tries += 1) {
-    const [place, name] = [chance.pick(PLACES), chance.pick(NAMES)];
-    const fill = (text) => text.replaceAll('{place}', place).replaceAll('{name}', name);
-    const title = fill(chance.pick(PATTERNS[language]));
-    if (taken.has(title)) continue;
-    taken.add(title);
-    const kind = chance.pick(KINDS);
-    const genres = chance.some(Object.keys(PLOTS), 2);
-    const listed = kind === 'd' ? 'Documentary' : genres.join(', ');
-    lines.push(`${title} | ${kind} | ${listed} | ${fill(PLOTS[genres[0]])}`);
+    const [place, name] = [random.pick(PLACES), random.pick(NAMES)];
+    const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{name}', name);
+    const title = fillIn(random.pick(PATTERNS[language]));
+    if (usedNames.has(title)) continue;
+    usedNames.add(title);
+    const typeCode = random.pick(TYPE_CODES);
+    const genres = random.sample(Object.keys(PLOTS), 2);
+    const genreList = typeCode === 'd' ? 'Documentary' : genres.join(', ');
+    lines.push(`${title} | ${typeCode} | ${genreList} | ${fillIn(PLOTS[genres[0]])}`);
   }
   return lines;
 }

@@ -1,6 +1,6 @@
-import { chanceFor, idFor, slug } from './random.mjs';
+import { createRandom, createId, slugify } from './random.mjs';
 
-// First names are grouped by how the portrait is drawn, and family names by language.
+// First names depend on whether the portrait shows a woman or a man, and family names on the language.
 const WOMEN =
   `Aaravi Meher Tanvika Ishani Nayantika Kavisha Roohani Samaira Devika Zoya Anvita Pallavi Mrinal Oviya
 Charulata Jasleen Nandita Revathy Sanvi Tharini Umaiza Vaidehi Yamini Bhoomika`.split(/\s+/);
@@ -21,49 +21,52 @@ const FAMILY_NAMES = {
 };
 const CRAFTS = ['Director', 'Writer', 'Producer', 'Music', 'Cinematographer'];
 
-function makePerson(language, index, craft) {
-  const chance = chanceFor(`${language} ${craft ?? 'actor'} ${index}`);
-  const woman = index % 2 === 0;
-  const name = `${chance.pick(woman ? WOMEN : MEN)} ${FAMILY_NAMES[language][index % FAMILY_NAMES[language].length]}`;
-  return { name, woman, language, craft, age: chance.whole(22, 67) };
+function createPerson(language, index, craft) {
+  const random = createRandom(`${language} ${craft ?? 'actor'} ${index}`);
+  const isWoman = index % 2 === 0;
+  const name = `${random.pick(isWoman ? WOMEN : MEN)} ${FAMILY_NAMES[language][index % FAMILY_NAMES[language].length]}`;
+  return { name, isWoman, language, craft, age: random.integer(22, 67) };
 }
 
-const makeAll = (perLanguage, craftOf) =>
+const createPeople = (perLanguage, getCraft) =>
   Object.keys(FAMILY_NAMES).flatMap((language) =>
-    Array.from({ length: perLanguage }, (_, index) => makePerson(language, index, craftOf(index))),
+    Array.from({ length: perLanguage }, (_, index) => createPerson(language, index, getCraft(index))),
   );
 
-// People with the same name would share a page, so duplicates are dropped.
-const seen = new Set();
-const everybody = [...makeAll(9, () => undefined), ...makeAll(6, (index) => CRAFTS[index % CRAFTS.length])]
-  .filter(({ name }) => !seen.has(name) && seen.add(name))
+// Drop duplicate names, because IDs are created from names.
+const usedNames = new Set();
+const allPeople = [
+  ...createPeople(9, () => undefined),
+  ...createPeople(6, (index) => CRAFTS[index % CRAFTS.length]),
+]
+  .filter(({ name }) => !usedNames.has(name) && usedNames.add(name))
   .map((person) => {
-    const id = idFor('person', person.name);
-    return { ...person, id, strimzoId: idFor('person-strimzo', person.name), key: slug(person.name) };
+    const id = createId('person', person.name);
+    return { ...person, id, strimzoId: createId('person-strimzo', person.name), key: slugify(person.name) };
   });
 
-export const actors = everybody.filter((person) => !person.craft);
-export const filmMakers = everybody.filter((person) => person.craft);
-export const people = everybody;
+export const actors = allPeople.filter((person) => !person.craft);
+export const filmMakers = allPeople.filter((person) => person.craft);
+export const people = allPeople;
 
-export const headshotOf = (person) => `/images/people/${person.key}.webp`;
+export const getHeadshotPath = (person) => `/images/people/${person.key}.webp`;
 
-/** The short record in titles and pickers. */
+/** Returns the short record in titles and pickers. */
 export const personCard = (person) => ({
   _id: person.id,
   id: person.id,
   content_type: person.craft ? 'crew' : 'cast',
   strimzo_id: person.strimzoId,
   name: person.name,
-  headshot: headshotOf(person),
-  image_url: headshotOf(person),
+  headshot: getHeadshotPath(person),
+  image_url: getHeadshotPath(person),
   seo_url: `${person.key}/${person.strimzoId}`,
 });
 
 export function personRecord(person) {
-  const chance = chanceFor(`life of ${person.name}`);
-  const they = person.woman ? 'She' : 'He';
-  const town = chance.pick([
+  const random = createRandom(`life of ${person.name}`);
+  const pronoun = person.isWoman ? 'She' : 'He';
+  const town = random.pick([
     'Mysuru',
     'Indore',
     'Kochi',
@@ -73,22 +76,22 @@ export function personRecord(person) {
     'Jalandhar',
     'Guntur',
   ]);
-  const profession = person.craft ? [person.craft] : chance.happens(0.3) ? ['Actor', 'Producer'] : ['Actor'];
-  const start = `${person.name} works mostly in ${person.language} films and series.`;
-  const first = person.craft
+  const profession = person.craft ? [person.craft] : random.boolean(0.3) ? ['Actor', 'Producer'] : ['Actor'];
+  const summary = `${person.name} works mostly in ${person.language} films and series.`;
+  const firstJob = person.craft
     ? 'a first job that nobody was credited for'
-    : 'a first part of four lines, two of which were cut';
-  const today = person.craft ? 'for long days and short meetings' : 'for quiet roles in loud films';
+    : 'a first role with four lines, two of which were cut';
+  const reputation = person.craft ? 'for long days and short meetings' : 'for quiet roles in loud films';
   return {
     ...personCard(person),
-    gender: person.woman ? 'Female' : 'Male',
+    gender: person.isWoman ? 'Female' : 'Male',
     profession,
-    born_on: `${new Date().getFullYear() - person.age}-0${chance.whole(1, 9)}-${chance.whole(10, 28)}`,
+    born_on: `${new Date().getFullYear() - person.age}-0${random.integer(1, 9)}-${random.integer(10, 28)}`,
     birth_place: town,
-    short_bio: start,
+    short_bio: summary,
     full_bio:
-      `<p>${start} ${they} grew up in ${town}, where a school play with a broken curtain decided the rest.</p>` +
-      `<p>After years of street theatre came ${first}. ` +
-      `${they} still keeps the page. Today ${they.toLowerCase()} is known ${today}.</p>`,
+      `<p>${summary} ${pronoun} grew up in ${town}, where a school play with a broken curtain decided the rest.</p>` +
+      `<p>After years of street theatre came ${firstJob}. ` +
+      `${pronoun} still keeps the page. Today ${pronoun.toLowerCase()} is known ${reputation}.</p>`,
   };
 }

@@ -1,8 +1,8 @@
-import { idFor, slug } from './random.mjs';
-import { providerRecord, serviceNamed } from './services.mjs';
+import { createId, slugify } from './random.mjs';
+import { providerRecord, findService } from './services.mjs';
 import { isInPlans, titles } from './titles.mjs';
 
-/** Descriptions are filled in from a plan's contents: {services} reads "two services", {languages} "ten languages". */
+/** In descriptions, {services} becomes "two services", and {languages} "ten languages", depending on the plan. */
 const PLANS = [
   {
     plan_code: 'strimzo_one',
@@ -19,7 +19,7 @@ const PLANS = [
     name: 'Mini Pack',
     description: '{services} for a year of weekends',
     price: 499,
-    discounted: 349,
+    discountedPrice: 349,
     months: 12,
     services: ['ZEE5', 'Dust'],
   },
@@ -28,7 +28,7 @@ const PLANS = [
     name: 'Plus Pack',
     description: 'Films, series and documentaries in {languages}',
     price: 1199,
-    discounted: 799,
+    discountedPrice: 799,
     months: 12,
     recommended_plan: true,
     services: ['ZEE5', 'Dust', 'Sun NXT', 'DocuBay', 'ShemarooMe', 'Curiosity Stream'],
@@ -38,7 +38,7 @@ const PLANS = [
     name: 'Stadium Pack',
     description: 'Live matches and everything around them',
     price: 1499,
-    discounted: 999,
+    discountedPrice: 999,
     months: 12,
     services: ['SonyLIV', 'Fuse+'],
   },
@@ -47,7 +47,7 @@ const PLANS = [
     name: 'Max Pack',
     description: '{services}, one bill',
     price: 2999,
-    discounted: 1799,
+    discountedPrice: 1799,
     months: 12,
     services: [
       'SonyLIV',
@@ -66,22 +66,22 @@ const PLANS = [
   },
 ];
 
-const NUMBERS = 'no one two three four five six seven eight nine ten eleven twelve'.split(' ');
-const counted = (list, thing) =>
-  `${NUMBERS[list.length] ?? list.length} ${thing}${list.length === 1 ? '' : 's'}`;
+const NUMBER_WORDS = 'no one two three four five six seven eight nine ten eleven twelve'.split(' ');
+const formatCount = (list, noun) =>
+  `${NUMBER_WORDS[list.length] ?? list.length} ${noun}${list.length === 1 ? '' : 's'}`;
 
-const TOP_TITLES = 5;
+const MAX_CATALOG_IMAGES = 5;
 
-export const plans = PLANS.map(({ services, months, discounted, description, ...plan }) => {
-  const id = idFor('plan', plan.plan_code);
-  const included = titles.filter(
+export const plans = PLANS.map(({ services, months, discountedPrice, description, ...plan }) => {
+  const id = createId('plan', plan.plan_code);
+  const includedTitles = titles.filter(
     (title) => isInPlans(title) && services.includes(title.where_to_watch[0].provider.name),
   );
-  const languages = [...new Set(included.map((title) => title.primary_language.name))];
-  const words = description
-    .replace('{services}', counted(services, 'service'))
-    .replace('{languages}', counted(languages, 'language'));
-  const price_after_discount = discounted ?? plan.price;
+  const languages = [...new Set(includedTitles.map((title) => title.primary_language.name))];
+  const text = description
+    .replace('{services}', formatCount(services, 'service'))
+    .replace('{languages}', formatCount(languages, 'language'));
+  const price_after_discount = discountedPrice ?? plan.price;
   return {
     _id: id,
     id,
@@ -98,17 +98,17 @@ export const plans = PLANS.map(({ services, months, discounted, description, ...
       coupon_discount: 0,
       promo_discount: plan.price - price_after_discount,
     },
-    providers: services.map((name) => providerRecord(serviceNamed(name))),
-    catalog_images: included.slice(0, TOP_TITLES).map(({ name }) => ({
-      image: { image_url: `/images/slides/${slug(name)}.webp` },
+    providers: services.map((name) => providerRecord(findService(name))),
+    catalog_images: includedTitles.slice(0, MAX_CATALOG_IMAGES).map(({ name }) => ({
+      image: { image_url: `/images/slides/${slugify(name)}.webp` },
     })),
     subscription_plan_background_image: [{ image_url: `/images/plans/${plan.plan_code}.webp` }],
     ...plan,
-    description: words[0].toUpperCase() + words.slice(1),
+    description: text[0].toUpperCase() + text.slice(1),
   };
 });
 
-export const planWithCode = (code) => plans.find((plan) => plan.plan_code === code);
+export const findPlan = (code) => plans.find((plan) => plan.plan_code === code);
 
 export const largestPlan = plans.reduce((largest, plan) =>
   plan.providers.length > largest.providers.length ? plan : largest,

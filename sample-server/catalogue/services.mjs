@@ -1,83 +1,89 @@
-import { idFor, slug } from './random.mjs';
+import { createId, slugify } from './random.mjs';
 
 /**
- * Streaming services: the partners in our plans (named as the app knows them), free video, and competitors.
- * `look` is how art/signs.mjs draws the logo. Titles are assigned at random, and one more service would move two
- * hundred, including some that tests use. So give a new service its own: `titles: ['Sivappu Signal', 'Kaval Maram']`.
+ * Streaming services: the partners in our plans, whose names the app knows, a free video service, and competitors.
+ * Other services get random titles, so a new one would change the services of many titles, including some that tests
+ * use. So give a new service a fixed list: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
 const SERVICES = [
-  { name: 'ZEE5', partner: true, look: { colours: ['#8230C6', '#F2557A'], face: 'heading' } },
-  // Plans with this service open live sports. The app identifies it by its ID.
+  { name: 'ZEE5', partner: true, logo: { colours: ['#8230C6', '#F2557A'], font: 'heading' } },
+  // Plans with this service include live sports. The app identifies it by its ID.
   {
     name: 'SonyLIV',
     id: '5f456c2aff9ccd034434e6fd',
     partner: true,
-    look: { colours: ['#1B2A6B', '#F5A623'], face: 'plain' },
+    logo: { colours: ['#1B2A6B', '#F5A623'], font: 'plain' },
   },
-  { name: 'Sun NXT', partner: true, look: { colours: ['#F26B1D', '#F7C52B'], face: 'heading' } },
-  { name: 'Lionsgate Play', partner: true, look: { colours: ['#12151C', '#D9A441'], face: 'roman' } },
-  { name: 'ShemarooMe', partner: true, look: { colours: ['#E4183A', '#FF7A59'], face: 'script' } },
+  { name: 'Sun NXT', partner: true, logo: { colours: ['#F26B1D', '#F7C52B'], font: 'heading' } },
+  { name: 'Lionsgate Play', partner: true, logo: { colours: ['#12151C', '#D9A441'], font: 'roman' } },
+  { name: 'ShemarooMe', partner: true, logo: { colours: ['#E4183A', '#FF7A59'], font: 'script' } },
   // Its trailers come from the player service. The app identifies it by its ID.
   {
     name: 'DocuBay',
     id: '5f456c2aff9ccd034434e728',
     partner: true,
-    look: { colours: ['#0C2B3A', '#28C2B8'], face: 'plain' },
+    logo: { colours: ['#0C2B3A', '#28C2B8'], font: 'plain' },
   },
-  { name: 'Curiosity Stream', partner: true, look: { colours: ['#F7B500', '#F26A1B'], face: 'plain' } },
-  { name: 'ShortsTV', partner: true, look: { colours: ['#111111', '#FFDD00'], face: 'narrow' } },
-  { name: 'Fuse+', partner: true, look: { colours: ['#FF3D7F', '#7A2BFF'], face: 'heading' } },
-  { name: 'Dust', partner: true, look: { colours: ['#050A14', '#5CE1FF'], face: 'narrow' } },
-  { name: 'Hallmark Movies Now', partner: true, look: { colours: ['#5B2A86', '#B987D6'], face: 'roman' } },
-  { name: 'Tastemade+', partner: true, look: { colours: ['#0F6B4F', '#9BE15D'], face: 'heading' } },
-  { name: 'YouTube', free: true, look: { colours: ['#E3120B', '#FF4B3E'], face: 'plain' } },
-  { name: 'Lumora', look: { colours: ['#0A1B4D', '#4C7DFF'], face: 'roman' } },
-  { name: 'Reelbazaar', look: { colours: ['#3B0B4F', '#FF5E9C'], face: 'poster' } },
-  { name: 'Tarang', look: { colours: ['#00505C', '#24D3C5'], face: 'script' } },
-  { name: 'Kathaflix', look: { colours: ['#4A0E0E', '#FF6B3D'], face: 'heading' } },
-  { name: 'Pixelwala', look: { colours: ['#101820', '#B4F461'], face: 'narrow' } },
-  { name: 'Northlight', look: { colours: ['#13294B', '#A7D8FF'], face: 'plain' } },
-  { name: 'Chalchitra Plus', look: { colours: ['#2B1A05', '#FFB84C'], face: 'poster' } },
-  { name: 'Arena Live', look: { colours: ['#06351E', '#2BE37B'], face: 'heading' } },
-  // Closed last year. Its offers are still in the records, but no screen may list them.
-  { name: 'Bioscoop', closed: true, look: { colours: ['#333333', '#999999'], face: 'roman' } },
-  // No longer sold, but still plays for users whose plan includes it.
-  { name: 'Jharokha', unsold: true, look: { colours: ['#4A2C0B', '#E8B04B'], face: 'script' } },
+  { name: 'Curiosity Stream', partner: true, logo: { colours: ['#F7B500', '#F26A1B'], font: 'plain' } },
+  { name: 'ShortsTV', partner: true, logo: { colours: ['#111111', '#FFDD00'], font: 'narrow' } },
+  { name: 'Fuse+', partner: true, logo: { colours: ['#FF3D7F', '#7A2BFF'], font: 'heading' } },
+  { name: 'Dust', partner: true, logo: { colours: ['#050A14', '#5CE1FF'], font: 'narrow' } },
+  { name: 'Hallmark Movies Now', partner: true, logo: { colours: ['#5B2A86', '#B987D6'], font: 'roman' } },
+  { name: 'Tastemade+', partner: true, logo: { colours: ['#0F6B4F', '#9BE15D'], font: 'heading' } },
+  { name: 'YouTube', free: true, logo: { colours: ['#E3120B', '#FF4B3E'], font: 'plain' } },
+  { name: 'Lumora', logo: { colours: ['#0A1B4D', '#4C7DFF'], font: 'roman' } },
+  { name: 'Reelbazaar', logo: { colours: ['#3B0B4F', '#FF5E9C'], font: 'poster' } },
+  { name: 'Tarang', logo: { colours: ['#00505C', '#24D3C5'], font: 'script' } },
+  { name: 'Kathaflix', logo: { colours: ['#4A0E0E', '#FF6B3D'], font: 'heading' } },
+  { name: 'Pixelwala', logo: { colours: ['#101820', '#B4F461'], font: 'narrow' } },
+  { name: 'Northlight', logo: { colours: ['#13294B', '#A7D8FF'], font: 'plain' } },
+  { name: 'Chalchitra Plus', logo: { colours: ['#2B1A05', '#FFB84C'], font: 'poster' } },
+  { name: 'Arena Live', logo: { colours: ['#06351E', '#2BE37B'], font: 'heading' } },
+  // Closed. Titles still have its offers, but the app must not show them.
+  { name: 'Bioscoop', closed: true, logo: { colours: ['#333333', '#999999'], font: 'roman' } },
+  // No longer sold, but it still plays titles for users whose plan includes it.
+  { name: 'Jharokha', unsold: true, logo: { colours: ['#4A2C0B', '#E8B04B'], font: 'script' } },
 ];
 
 export const services = SERVICES.map((service, order) => {
-  const key = slug(service.name);
-  return { id: idFor('service', key), ...service, order, key, strimzoId: idFor('service-strimzo', key) };
+  const key = slugify(service.name);
+  return {
+    id: createId('service', key),
+    ...service,
+    order,
+    key,
+    strimzoId: createId('service-strimzo', key),
+  };
 });
 
 const isOpen = (service) => !service.closed && !service.unsold;
 export const openServices = services.filter(isOpen);
 export const partners = services.filter((service) => service.partner);
-export const serviceNamed = (name) => services.find((service) => service.name === name);
+export const findService = (name) => services.find((service) => service.name === name);
 
-/** Returns the path of a title on the service's own site. */
-export const partnerPath = (service, key) => `/site/partner/${service.key}/${key}`;
+/** Returns the path of a title on the service's own website. */
+export const getPartnerPath = (service, key) => `/site/partner/${service.key}/${key}`;
 
-export const logoOf = (service) => `/images/logos/${service.key}.png`;
+export const getLogoPath = (service) => `/images/logos/${service.key}.png`;
 
-/** A service as it appears in titles, plans and rankings. Rankings add its number of titles. */
+/** Returns the record of a service in titles, plans and rankings. Rankings also have its numbers of titles. */
 export const providerRecord = (service, counts) => ({
   _id: service.id,
   id: service.id,
   strimzo_id: service.strimzoId,
   name: service.name,
   provider: service.name,
-  logo_url: logoOf(service),
-  icon_url: logoOf(service),
+  logo_url: getLogoPath(service),
+  icon_url: getLogoPath(service),
   status: isOpen(service),
   seourl: service.key,
   ...counts,
 });
 
-/** A service as it appears in pickers. */
+/** Returns the record of a service in pickers. */
 export const providerOption = (service) => ({
   _id: service.id,
   strimzo_id: service.strimzoId,
   provider: service.name,
-  logo_url: logoOf(service),
+  logo_url: getLogoPath(service),
 });

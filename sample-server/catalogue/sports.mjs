@@ -1,12 +1,12 @@
-import { hoursFromNow, idFor, slug } from './random.mjs';
-import { partnerPath, providerRecord, serviceNamed } from './services.mjs';
+import { hoursFromNow, createId, slugify } from './random.mjs';
+import { getPartnerPath, providerRecord, findService } from './services.mjs';
 
 const TOURNAMENTS = [
   {
     name: 'Monsoon Cricket League',
     sport: 'Cricket',
     category: 'T20',
-    on: ['SonyLIV', 'Arena Live'],
+    services: ['SonyLIV', 'Arena Live'],
     teams: [
       'Konkan Kites',
       'Deccan Drummers',
@@ -20,22 +20,22 @@ const TOURNAMENTS = [
     name: 'Himalaya Football Cup',
     sport: 'Football',
     category: 'Knockout',
-    on: ['SonyLIV', 'Arena Live'],
+    services: ['SonyLIV', 'Arena Live'],
     teams: ['Shillong Rovers', 'Gangtok United', 'Kohima Comets', 'Almora Athletic'],
   },
   {
     name: 'Raid Masters Kabaddi',
     sport: 'Kabaddi',
     category: 'League',
-    // Not on any partner's service.
-    on: ['Arena Live', 'Lumora', 'Tarang'],
+    // None of these services is a partner.
+    services: ['Arena Live', 'Lumora', 'Tarang'],
     teams: ['Rohtak Raiders', 'Madurai Maarans', 'Satara Stallions', 'Guntur Giants'],
   },
   {
     name: 'Malabar Trophy',
     sport: 'Cricket',
     category: 'One day',
-    on: ['SonyLIV'],
+    services: ['SonyLIV'],
     teams: ['Kannur Coasters', 'Ponnani Pacers', 'Beypore Blues'],
     startsIn: 12,
   },
@@ -43,7 +43,7 @@ const TOURNAMENTS = [
     name: 'Winter Test Series',
     sport: 'Cricket',
     category: 'Test',
-    on: ['SonyLIV'],
+    services: ['SonyLIV'],
     teams: ['Vidarbha Vikings', 'Awadh Archers'],
     startsIn: 40,
   },
@@ -51,7 +51,7 @@ const TOURNAMENTS = [
     name: 'Backwater Football League',
     sport: 'Football',
     category: 'League',
-    on: ['SonyLIV', 'Lumora'],
+    services: ['SonyLIV', 'Lumora'],
     teams: ['Alleppey Anchors', 'Kollam Cranes', 'Kumarakom Kings'],
     startsIn: 5,
   },
@@ -59,37 +59,37 @@ const TOURNAMENTS = [
 
 const DAY = 24;
 /** Start times of the second round, in hours from now: two matches are over, one is live, and the rest are to come. */
-const STARTS = [-2 * DAY, -DAY, -1, 3 * DAY, 10 * DAY, 5];
+const START_HOURS = [-2 * DAY, -DAY, -1, 3 * DAY, 10 * DAY, 5];
 const MATCH_HOURS = 3.5;
 
-const offersOn = (names, link) =>
-  names.map((name, place) => {
-    const id = idFor('offer', place ? `${link} ${name}` : link);
-    const service = serviceNamed(name);
+const createOffers = (serviceNames, slug) =>
+  serviceNames.map((name, index) => {
+    const id = createId('offer', index ? `${slug} ${name}` : slug);
+    const service = findService(name);
     return {
       _id: id,
       id,
       provider: providerRecord(service),
       subscription_type: 'subscription',
       price: '',
-      movie_url: partnerPath(service, link),
-      ...(service.partner && { partner_title_id: `live-${link}` }),
+      movie_url: getPartnerPath(service, slug),
+      ...(service.partner && { partner_title_id: `live-${slug}` }),
     };
   });
 
-function sportItem(name, { sport, category, on }, more) {
-  const key = slug(name);
-  const strimzo_id = idFor('sport-strimzo', name);
+function createSportItem(name, { sport, category, services }, fields) {
+  const key = slugify(name);
+  const strimzo_id = createId('sport-strimzo', name);
   return {
-    _id: idFor('sport', name),
-    id: idFor('sport', name),
+    _id: createId('sport', name),
+    id: createId('sport', name),
     strimzo_id,
     name,
     content_type: 'sport',
     format: sport,
     sports_category: category,
     seo_url: `${key}/${strimzo_id}`,
-    permalink: `${more.matches ? 'tournament' : 'sports'}/${key}/${strimzo_id}`,
+    permalink: `${fields.matches ? 'tournament' : 'sports'}/${key}/${strimzo_id}`,
     posters: [`/images/posters/${key}.webp`],
     cover_image: `/images/backdrops/${key}.webp`,
     backdrop_url: `/images/backdrops/${key}.webp`,
@@ -100,59 +100,64 @@ function sportItem(name, { sport, category, on }, more) {
     other_languages: [{ name: 'English' }, { name: 'Tamil' }],
     certifications: [{ certification: 'U' }],
     genres: [],
-    where_to_watch: offersOn(on, key),
+    where_to_watch: createOffers(services, key),
     strimzo_rating: null,
-    ...more,
+    ...fields,
   };
 }
 
 export const tournaments = TOURNAMENTS.map((tournament) => {
-  const { name, sport, teams, on, startsIn = -9 } = tournament;
-  return sportItem(name, tournament, {
+  const { name, sport, teams, services, startsIn = -9 } = tournament;
+  return createSportItem(name, tournament, {
     teams,
     event_schedule_start_date: hoursFromNow(startsIn * DAY),
     event_schedule_end_date: hoursFromNow((startsIn + 33) * DAY),
-    matches: [{ where_to_watch: offersOn(on, slug(name)), certifications: [{ certification: 'U' }] }],
+    matches: [
+      { where_to_watch: createOffers(services, slugify(name)), certifications: [{ certification: 'U' }] },
+    ],
     short_synopsis: `${teams.length} teams, one trophy and more opinions than seats.`,
-    full_synopsis: `<p>${teams.length} teams, one trophy and more opinions than seats.</p><p>${teams.join(', ')} meet for five weeks of ${sport.toLowerCase()}. Every team plays every other one twice, and the best two meet under the lights of the last evening.</p>`,
+    full_synopsis: `<p>${teams.length} teams, one trophy and more opinions than seats.</p><p>${teams.join(', ')} meet for five weeks of ${sport.toLowerCase()}. Every team plays every other one twice, and the best two meet under the lights on the last evening.</p>`,
   });
 });
 
-const matchTimes = (start) => ({
-  event_schedule_start_date: hoursFromNow(start),
-  event_schedule_end_date: hoursFromNow(start + MATCH_HOURS),
+const createMatchTimes = (startHour) => ({
+  event_schedule_start_date: hoursFromNow(startHour),
+  event_schedule_end_date: hoursFromNow(startHour + MATCH_HOURS),
 });
 
-/** Belongs to no tournament. */
-const charityMatch = sportItem(
+/** This match isn't part of a tournament. */
+const charityMatch = createSportItem(
   'Charity Match',
-  { sport: 'Cricket', category: 'Six overs', on: ['SonyLIV'] },
+  { sport: 'Cricket', category: 'Six overs', services: ['SonyLIV'] },
   {
     teams: ['Studio Strikers', 'Playback Singers'],
-    ...matchTimes(2 * DAY),
+    ...createMatchTimes(2 * DAY),
     full_synopsis:
       '<p>Actors bowl, singers bat, and a school in Ratnagiri gets a new roof.</p><p>Both captains have promised not to practise.</p>',
   },
 );
 
-/** Returns the pairings and their start times. Once begun, a tournament is in its second round, with venues swapped. */
-function meetingsOf({ teams, startsIn }) {
-  const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
-  if (startsIn) return pairs.map((pair, place) => [pair, (startsIn + place) * DAY]);
+/**
+ * Returns the pairings and their start times in hours from now. Tournaments without `startsIn` are in their second round:
+ * each pair has played before, at the other team's ground.
+ */
+function createPairings({ teams, startsIn }) {
+  const pairs = teams.map((home, index) => [home, teams[(index + 1) % teams.length]]);
+  if (startsIn) return pairs.map((pair, index) => [pair, (startsIn + index) * DAY]);
   return [
-    ...pairs.map((pair, place) => [pair, STARTS[place]]),
-    ...pairs.map(([home, away], place) => [[away, home], (place - 8) * DAY]),
+    ...pairs.map((pair, index) => [pair, START_HOURS[index]]),
+    ...pairs.map(([home, away], index) => [[away, home], (index - 8) * DAY]),
   ];
 }
 
 const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  return meetingsOf(tournament).map(([[home, away], start]) =>
-    sportItem(`${home} vs ${away}`, tournament, {
+  return createPairings(tournament).map(([[home, away], startHour]) =>
+    createSportItem(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
-      ...matchTimes(start),
+      ...createMatchTimes(startHour),
       full_synopsis: `<p>${home} host ${away}. Last season it was decided in the very last minute.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
     }),
   );
@@ -167,11 +172,11 @@ export const matches = [...tournamentMatches, charityMatch].map((match) =>
 );
 
 /** Returns live matches, then upcoming ones. */
-export const matchesAhead = () =>
+export const getLiveAndUpcomingMatches = () =>
   matches
     .filter((match) => !isOver(match))
     .sort((a, b) => a.event_schedule_start_date.localeCompare(b.event_schedule_start_date));
 
 export const sportItems = [...tournaments, ...matches];
-export const sportWithId = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);
-export const sportNamed = (key) => sportItems.find(({ name }) => slug(name) === key);
+export const findSport = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);
+export const findSportByName = (key) => sportItems.find(({ name }) => slugify(name) === key);

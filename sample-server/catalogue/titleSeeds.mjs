@@ -1,6 +1,6 @@
 /**
- * The hand-written part of the catalogue: name | kind | genres | what it is about.
- * Kinds: m film, s series, t television show, f short film, d documentary.
+ * The handwritten part of the catalogue: name | type | genres | plot.
+ * Types: m film, s series, t television show, f short film, d documentary.
  */
 export const TITLE_SEEDS = {
   Hindi: `
@@ -26,7 +26,7 @@ Loha Singh Ki Ladki | m | Sports, Drama | A wrestler's daughter trains at night 
 Sapnon Ka Godown | m | Fantasy, Family | A watchman guards the warehouse where unfinished dreams are kept.
 Mukhbir 9 | s | Action, Thriller | The ninth informer is the only one still alive, and the only one never paid.
 Halwai vs Halwai | s | Comedy, Family | Two sweet makers, one wedding season and a secret written in sugar.
-Barsaat Unlimited | m | Romance, Musical | A weather reader who is always wrong falls for the farmer who believed her.
+Barsaat Unlimited | m | Romance, Musical | A weather presenter who is always wrong falls for the farmer who believed her.
 Antim Chapter | s | Mystery, Thriller | A publisher receives the last chapter of a novel whose author died before writing it.`,
   English: `
 The Monsoon Ledger | s | Crime, Drama | An auditor follows missing rain through eleven water companies and one family.

@@ -1,6 +1,6 @@
-import { idFor, slug } from './random.mjs';
+import { createId, slugify } from './random.mjs';
 
-// Each with the abbreviation on its picker tile, in letters that every computer can display.
+// Each language has an abbreviation for its picker tile, in Latin letters, which every computer can display.
 export const languages = Object.entries({
   Hindi: 'Hi',
   English: 'En',
@@ -13,8 +13,8 @@ export const languages = Object.entries({
   Punjabi: 'Pa',
   Gujarati: 'Gu',
 }).map(([language, icon]) => ({
-  _id: idFor('language', language),
-  strimzo_id: idFor('language-strimzo', language),
+  _id: createId('language', language),
+  strimzo_id: createId('language-strimzo', language),
   language,
   icon,
 }));
@@ -38,12 +38,12 @@ export const genres = [
   'Sci-Fi',
   'Sports',
   'Thriller',
-].map((name) => ({ _id: idFor('genre', name), name, icon_url: `/images/genres/${slug(name)}.png` }));
+].map((name) => ({ _id: createId('genre', name), name, icon_url: `/images/genres/${slugify(name)}.png` }));
 
-export const genreNamed = (name) => genres.find((genre) => genre.name === name);
+export const findGenre = (name) => genres.find((genre) => genre.name === name);
 
-/** Splits a comma-separated query parameter. Its entries are names or IDs, depending on the screen. */
-export const listed = (text) =>
+/** Splits a comma-separated list of names or IDs, and converts it to lower case. */
+export const parseList = (text) =>
   (text ?? '')
     .split(',')
     .map((entry) => entry.trim().toLowerCase())

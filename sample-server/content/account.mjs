@@ -1,43 +1,43 @@
 import { actors, filmMakers, personCard } from '../catalogue/people.mjs';
 import { providerOption, services } from '../catalogue/services.mjs';
-import { titleWithKey } from '../catalogue/titles.mjs';
-import { genres, languages, listed } from '../catalogue/vocabulary.mjs';
+import { findTitle } from '../catalogue/titles.mjs';
+import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
 
 const savePreferences = ({ body, headers, state }) => {
-  state.person(headers).preferences = body;
+  state.getUser(headers).preferences = body;
   return { message: 'Saved' };
 };
 
-/** Turns the stored ids back into the records that the pickers use. */
-function preferenceRecord({ preferences }) {
-  const chosen = (text, list, idOf = (entry) => entry._id) => {
-    const ids = listed(text);
-    return list.filter((entry) => ids.includes(idOf(entry)));
+/** Converts the stored IDs into the records that the pickers use. */
+function createPreferenceRecord({ preferences }) {
+  const pickSelected = (idList, list, getId = (entry) => entry._id) => {
+    const ids = parseList(idList);
+    return list.filter((entry) => ids.includes(getId(entry)));
   };
-  const titlesOf = (...texts) => texts.flatMap(listed).map(titleWithKey).filter(Boolean);
-  const { movie = {}, show = {}, ...lists } = preferences;
-  const personId = (person) => person.id;
+  const findTitles = (...idLists) => idLists.flatMap(parseList).map(findTitle).filter(Boolean);
+  const { movie = {}, show = {}, ...selections } = preferences;
+  const getPersonId = (person) => person.id;
   return {
     isOnboarded: true,
-    language_pref: chosen(lists.language_pref, languages),
-    provider_pref: chosen(lists.provider_pref, services.map(providerOption)),
-    genre_pref: chosen(lists.genre_pref, genres),
-    cast_pref: chosen(lists.cast_pref, actors, personId).map(personCard),
-    crew_pref: chosen(lists.crew_pref, filmMakers, personId).map((person) => ({
+    language_pref: pickSelected(selections.language_pref, languages),
+    provider_pref: pickSelected(selections.provider_pref, services.map(providerOption)),
+    genre_pref: pickSelected(selections.genre_pref, genres),
+    cast_pref: pickSelected(selections.cast_pref, actors, getPersonId).map(personCard),
+    crew_pref: pickSelected(selections.crew_pref, filmMakers, getPersonId).map((person) => ({
       _id: person.id,
       crew: person.name,
       crew_url: personCard(person).headshot,
     })),
-    movie_likes: titlesOf(movie.movie_likes),
-    movie_dislikes: titlesOf(movie.movie_dislikes),
-    show_likes: titlesOf(show.show_likes),
-    show_dislikes: titlesOf(show.show_dislikes),
+    movie_likes: findTitles(movie.movie_likes),
+    movie_dislikes: findTitles(movie.movie_dislikes),
+    show_likes: findTitles(show.show_likes),
+    show_dislikes: findTitles(show.show_dislikes),
   };
 }
 
 const readPreferences = ({ params, state }) => {
-  const person = state.personWithId(params.id.replaceAll('"', ''));
-  return { data: person.preferences ? [preferenceRecord(person)] : [] };
+  const user = state.getUserById(params.id.replaceAll('"', ''));
+  return { data: user.preferences ? [createPreferenceRecord(user)] : [] };
 };
 
 export const accountRoutes = {
@@ -62,23 +62,23 @@ export const accountRoutes = {
   'GET content/v3/mobile/user/data/:id': readPreferences,
 
   'POST content/v2.1/web/user/whatsappConsent': ({ body, headers, state }) => {
-    state.person(headers).consent.whatsapp = !!body?.whatsAppNotification;
+    state.getUser(headers).consent.whatsapp = !!body?.whatsAppNotification;
     return { status: 'success' };
   },
   'GET content/v2.1/web/user/whatsappConsentStatus': ({ headers, state }) => ({
-    // Undefined until the user has chosen.
-    whatsAppNotification: state.person(headers).consent.whatsapp,
+    // Undefined until the user has given or refused consent.
+    whatsAppNotification: state.getUser(headers).consent.whatsapp,
   }),
   'POST content/v2.1/mobile/user/updateUserWhatsappConsentStatus': () => ({ message: 'Saved' }),
 
   'POST content/v3/mobile/user/auth/login': ({ body, state }) => {
     const { token, client_id, device_id, device_name, platform } = body ?? {};
-    const person = state.personWithId(String(client_id));
-    const others = person.devices.filter((device) => device.device_id !== device_id);
-    person.devices = [
+    const user = state.getUserById(String(client_id));
+    const otherDevices = user.devices.filter((device) => device.device_id !== device_id);
+    user.devices = [
       { token, device_id, device_name, platform, login_at: new Date().toISOString() },
-      ...others,
+      ...otherDevices,
     ];
-    return { data: { data: { isOnboarded: !!person.preferences } } };
+    return { data: { data: { isOnboarded: !!user.preferences } } };
   },
 };

@@ -1,5 +1,5 @@
 import { reply } from '../http/router.mjs';
-import { isRightCode, sendCode } from '../signOn.mjs';
+import { verifyCode, sendCode } from '../signOn.mjs';
 
 const REASONS = [
   'I watch less than I used to',
@@ -9,11 +9,11 @@ const REASONS = [
   'Others',
 ];
 
-/** What the user loses. Plans stay with the number or email address that they were bought with. */
-const losses = ({ headers, state }) => ({
+/** Lists what the user loses. Plans come back when the user signs up again. */
+const getLosses = ({ headers, state }) => ({
   data: {
     products: state
-      .person(headers)
+      .getUser(headers)
       .plans.slice(0, 1)
       .flatMap(({ providers = [] }) => providers)
       .map(({ name, logo_url }) => ({ name, logo: logo_url })),
@@ -25,24 +25,25 @@ const losses = ({ headers, state }) => ({
   },
 });
 
-/** Remembers where the code was sent, because the request that confirms it doesn't say so. */
+/** Stores where the code was sent, because the request with the code doesn't contain it. */
 const sendDeletionCode = ({ body, headers, state }) => {
-  const to = body?.mobile || body?.email;
-  if (!to) return reply(500, { message: 'Please add a mobile number or an email address first.' });
-  state.person(headers).deletionCodeTo = to;
-  sendCode(state, to, 'DELETE_ACCOUNT');
+  const recipient = body?.mobile || body?.email;
+  if (!recipient) return reply(500, { message: 'Please add a mobile number or an email address first.' });
+  state.getUser(headers).deletionCodeTo = recipient;
+  sendCode(state, recipient, 'DELETE_ACCOUNT');
   return { message: 'The code is on its way.' };
 };
 
 const deleteAccount = ({ body, headers, state }) => {
-  const person = state.person(headers);
-  const email = person.deletionCodeTo;
-  if (!isRightCode(state, { email, otp: body?.otp })) {
+  const user = state.getUser(headers);
+  const recipient = user.deletionCodeTo;
+  if (!verifyCode(state, { email: recipient, otp: body?.otp })) {
     return reply(400, { message: 'Please enter a valid OTP.' });
   }
-  state.accounts.delete(email);
-  state.people.delete(person.id);
-  state.personWithId(person.id).plans = person.plans;
+  state.accounts.delete(recipient);
+  // The plans stay, in case the user signs up again.
+  state.users.delete(user.id);
+  state.getUserById(user.id).plans = user.plans;
   return { message: 'Your account has been deleted.' };
 };
 
@@ -50,7 +51,7 @@ export const deleteAccountRoutes = {
   'GET content/v4.1/mobile/deleteuser/feedback': () => ({
     data: REASONS.map((name, index) => ({ _id: `reason-${index + 1}`, name, previewOrder: index + 1 })),
   }),
-  'GET content/v4.1/mobile/deleteuser/products': losses,
+  'GET content/v4.1/mobile/deleteuser/products': getLosses,
   'POST content/v4.1/mobile/deleteuser/generateOtp': sendDeletionCode,
   'POST content/v4.1/mobile/deleteuser/verifyOtp': deleteAccount,
 };

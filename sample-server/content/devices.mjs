@@ -1,6 +1,6 @@
 import { reply } from '../http/router.mjs';
 
-const shown = ({ device_id, device_name, login_at, token, is_active = true }, user_id) => ({
+const formatDevice = ({ device_id, device_name, login_at, token, is_active = true }, user_id) => ({
   device_name,
   device_unique_id: device_id,
   login_time: login_at,
@@ -10,23 +10,23 @@ const shown = ({ device_id, device_name, login_at, token, is_active = true }, us
 });
 
 const signOut = ({ body, headers, state }) => {
-  const person = state.person(headers);
-  person.devices = person.devices.map((device) =>
+  const user = state.getUser(headers);
+  user.devices = user.devices.map((device) =>
     device.device_id === body?.device_id ? { ...device, is_active: false } : device,
   );
   return { message: 'The device has been signed out.' };
 };
 
-/** Refuses requests from a device that was signed out remotely, until the user signs in there again. */
-export const unlessSignedOut = (answer) => (request) => {
+/** Makes the handler refuse requests from devices that were signed out remotely. */
+export const refuseIfSignedOut = (handler) => (request) => {
   const { headers, state } = request;
   const isSignedOut = state
-    .person(headers)
+    .getUser(headers)
     .devices.some(({ token, is_active }) => is_active === false && token === headers.auth);
-  return isSignedOut ? reply(500, { message: 'Your session has expired.' }) : answer(request);
+  return isSignedOut ? reply(500, { message: 'Your session has expired.' }) : handler(request);
 };
 
-/** No TV shows this code. Every other code belongs to one. */
+/** The only code that no TV shows. */
 const UNKNOWN_TV = '0000';
 
 const activateTv = ({ body }) =>
@@ -36,8 +36,8 @@ const activateTv = ({ body }) =>
 
 export const deviceRoutes = {
   'GET content/v2.1/web/devices/get': ({ headers, state }) => {
-    const { id, devices } = state.person(headers);
-    return { devices: devices.map((device) => shown(device, id)) };
+    const { id, devices } = state.getUser(headers);
+    return { devices: devices.map((device) => formatDevice(device, id)) };
   },
   'POST content/v3/mobile/user/auth/logout': signOut,
   'POST content/v3.1/mobile/device-token/verify': activateTv,

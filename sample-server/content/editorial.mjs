@@ -1,25 +1,27 @@
 import {
   articles,
-  articleWithKey,
+  findArticle,
   interviews,
   listicles,
-  listicleWithKey,
+  findListicle,
   news,
   podcasts,
   quizzes,
   reviews,
-  reviewsAbout,
-  reviewWithKey,
+  getTitleReviews,
+  findReview,
 } from '../catalogue/editorial.mjs';
-import { titleWithKey } from '../catalogue/titles.mjs';
-import { page, rankedPage } from './paging.mjs';
+import { findTitle } from '../catalogue/titles.mjs';
+import { paginate, paginateRanking } from './paging.mjs';
 
-const dayOf = ({ published_on }) => published_on.slice(0, 10);
-/** The newsroom lists quizzes and podcasts as news. */
-const newsOfAllKinds = [...news, ...quizzes, ...podcasts].sort((a, b) => dayOf(b).localeCompare(dayOf(a)));
+const getDay = ({ published_on }) => published_on.slice(0, 10);
+/** Requests for news also return quizzes and podcasts. */
+const newsQuizzesAndPodcasts = [...news, ...quizzes, ...podcasts].sort((a, b) =>
+  getDay(b).localeCompare(getDay(a)),
+);
 
-const KINDS = {
-  news: newsOfAllKinds,
+const ARTICLES_BY_TYPE = {
+  news: newsQuizzesAndPodcasts,
   interview: interviews,
   interviews,
   review: reviews,
@@ -27,36 +29,36 @@ const KINDS = {
   listicle: listicles,
   listicles,
 };
-const found = (record) => (record ? [record] : []);
+const toList = (record) => (record ? [record] : []);
 
-/** Requests name a publisher by code, name or display name. Stories without a publisher are our own. */
-export const isPublishedBy = (wanted, { publisherShort, publisher = 'Strimzo', source }) =>
-  [publisherShort, publisher, source?.name].includes(wanted);
+/** Requests contain the code, name or display name of a publisher. Stories without a publisher are our own. */
+export const isPublishedBy = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
+  [publisherShort, publisher, source?.name].includes(publisherQuery);
 
-/** If `source` isn't a publisher, like the words of the newsroom's own tabs, returns stories from all publishers. */
-function newsRoom({ body = {} }) {
-  const list = KINDS[body.content_type] ?? articles;
-  const byPublisher = list.filter((article) => isPublishedBy(body.source, article));
-  return page('result', byPublisher.length ? byPublisher : list, body);
+/** Returns stories of the publisher in `source`. If it isn't a publisher, returns stories of all publishers. */
+function getNewsroomPage({ body = {} }) {
+  const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
+  const matchingArticles = list.filter((article) => isPublishedBy(body.source, article));
+  return paginate('result', matchingArticles.length ? matchingArticles : list, body);
 }
 
 const ROW_FIELDS = { reviews: 'review', listicles: 'listicle' };
 
 export const editorialRoutes = {
-  'POST content/v3.1/mobile/recommend/v1.3/news/source/content/home': newsRoom,
-  'GET content/v3/mobile/news/seo/url': ({ query }) => ({ results: found(articleWithKey(query.seoUrl)) }),
-  'GET content/v2/web/review/seo/url': ({ query }) => ({ result: found(reviewWithKey(query.seoUrl)) }),
-  'GET content/v3/mobile/listicle/seo/url': ({ query }) => ({ result: found(listicleWithKey(query.seoUrl)) }),
-  'GET content/v3/mobile/listicle/list': ({ query }) => page('result', listicles, query),
+  'POST content/v3.1/mobile/recommend/v1.3/news/source/content/home': getNewsroomPage,
+  'GET content/v3/mobile/news/seo/url': ({ query }) => ({ results: toList(findArticle(query.seoUrl)) }),
+  'GET content/v2/web/review/seo/url': ({ query }) => ({ result: toList(findReview(query.seoUrl)) }),
+  'GET content/v3/mobile/listicle/seo/url': ({ query }) => ({ result: toList(findListicle(query.seoUrl)) }),
+  'GET content/v3/mobile/listicle/list': ({ query }) => paginate('result', listicles, query),
   'GET content/v3.1/web/article': ({ query }) => {
-    const list = (KINDS[query.content_type] ?? news).filter(
-      (other) => !query.article?.includes(other.strimzo_id),
+    const list = (ARTICLES_BY_TYPE[query.content_type] ?? news).filter(
+      (article) => !query.article?.includes(article.strimzo_id),
     );
     const field = ROW_FIELDS[query.content_type] ?? 'news';
-    return rankedPage(list.slice(0, 8).map((record) => ({ [field]: record })));
+    return paginateRanking(list.slice(0, 8).map((record) => ({ [field]: record })));
   },
   'GET content/v3/mobile/review/:id/list': ({ params, query }) => {
-    const title = titleWithKey(params.id);
-    return page('result', title ? reviewsAbout(title) : [], query, 20);
+    const title = findTitle(params.id);
+    return paginate('result', title ? getTitleReviews(title) : [], query, 20);
   },
 };

@@ -1,64 +1,66 @@
-import { firstDay, isOut, isSeries } from '../catalogue/titles.mjs';
-import { listed } from '../catalogue/vocabulary.mjs';
+import { getFirstReleaseDate, isReleased, isSeries } from '../catalogue/titles.mjs';
+import { parseList } from '../catalogue/vocabulary.mjs';
 
-const isAmong = (wanted, ...names) =>
-  wanted.length === 0 || names.some((name) => wanted.includes(name?.toLowerCase()));
+const includesAny = (allowed, ...names) =>
+  allowed.length === 0 || names.some((name) => allowed.includes(name?.toLowerCase()));
 
-// "free" and "provider" are quick filters that the app sends in `content_type`.
-const NO_KINDS = ['all', 'free', 'provider'];
+// The app also sends quick filters in `content_type`. They aren't types of titles.
+const QUICK_FILTERS = ['all', 'free', 'provider'];
 
-const isOfKind = (wanted, title) =>
-  isAmong(
-    wanted.filter((kind) => !NO_KINDS.includes(kind)),
+const hasType = (types, title) =>
+  includesAny(
+    types.filter((type) => !QUICK_FILTERS.includes(type)),
     title.content_type,
     isSeries(title) ? 'show' : 'movie',
   );
 
-/** Applies the filters of lists, recommendations and the calendar. Their entries are names or IDs. */
+/** Applies the filters of lists, recommendations and the calendar. Filters contain names or IDs. */
 export function filterTitles(titles, filter) {
-  const languages = listed(filter.language ?? filter.lang);
-  const isAboutOwnServices = filter.content_type === 'provider';
-  const providers = listed(
-    filter.provider ?? (isAboutOwnServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
+  const languages = parseList(filter.language ?? filter.lang);
+  const isForUserServices = filter.content_type === 'provider';
+  const providers = parseList(
+    filter.provider ?? (isForUserServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
   );
-  const genres = listed(filter.genre ?? filter.genresRefine ?? filter.genres);
-  const kinds = listed(filter.content_type);
-  const payments = listed(filter.subscription_type ?? filter.price);
-  const certifications = listed(filter.certification);
-  const range = (low, value, high) =>
+  const genres = parseList(filter.genre ?? filter.genresRefine ?? filter.genres);
+  const types = parseList(filter.content_type);
+  const payments = parseList(filter.subscription_type ?? filter.price);
+  const certifications = parseList(filter.certification);
+  const isInRange = (low, value, high) =>
     (!low || (value ?? 0) >= Number(low)) && (!high || (value ?? 0) <= Number(high));
 
   return titles.filter(
     (title) =>
-      isAmong(languages, title.primary_language.name) &&
-      isOfKind(kinds, title) &&
-      (genres.length === 0 || title.genres.some((genre) => isAmong(genres, genre.name, genre._id))) &&
+      includesAny(languages, title.primary_language.name) &&
+      hasType(types, title) &&
+      (genres.length === 0 || title.genres.some((genre) => includesAny(genres, genre.name, genre._id))) &&
       (providers.length === 0 ||
-        title.where_to_watch.some(({ provider }) => isAmong(providers, provider.name, provider._id))) &&
+        title.where_to_watch.some(({ provider }) => includesAny(providers, provider.name, provider._id))) &&
       (payments.length === 0 ||
-        title.where_to_watch.some((offer) => isAmong(payments, paymentOf(offer), offer.subscription_type))) &&
-      isAmong(listed(filter.quality), ...title.qualities) &&
-      isAmong(certifications, title.certifications[0].certification.split(' ')[0]) &&
-      range(
+        title.where_to_watch.some((offer) =>
+          includesAny(payments, getPaymentType(offer), offer.subscription_type),
+        )) &&
+      includesAny(parseList(filter.quality), ...title.qualities) &&
+      includesAny(certifications, title.certifications[0].certification.split(' ')[0]) &&
+      isInRange(
         filter.strimzo_rating_from,
         title.strimzo_rating,
         filter.strimzo_rating_to < 10 && filter.strimzo_rating_to,
       ) &&
-      range(filter.runtime_from, title.run_time, filter.runtime_to) &&
-      range(
+      isInRange(filter.runtime_from, title.run_time, filter.runtime_to) &&
+      isInRange(
         filter.from_date && Date.parse(filter.from_date),
         Date.parse(title.release_date),
         filter.to_date && Date.parse(filter.to_date),
       ) &&
-      (!filter.release_status || isOut(title) === (filter.release_status !== 'upcoming')),
+      (!filter.release_status || isReleased(title) === (filter.release_status !== 'upcoming')),
   );
 }
 
-const paymentOf = (offer) => (offer.subscription_type === 'free' ? 'free' : 'paid');
+const getPaymentType = (offer) => (offer.subscription_type === 'free' ? 'free' : 'paid');
 
-const ORDERS = {
+const SORT_VALUES = {
   rating: (title) => title.strimzo_rating ?? 0,
-  first_day: firstDay,
+  first_day: getFirstReleaseDate,
   release_date: (title) => title.release_date,
   release_year_rating: (title) => title.release_year * 100 + (title.strimzo_rating ?? 0),
   match_score: (title) => title.match_score,
@@ -66,7 +68,7 @@ const ORDERS = {
 
 /** "relevance" and unknown values keep the catalogue's order. */
 export function sortTitles(titles, sort) {
-  const valueOf = ORDERS[sort];
-  if (!valueOf) return titles;
-  return [...titles].sort((a, b) => (valueOf(a) < valueOf(b) ? 1 : -1));
+  const getValue = SORT_VALUES[sort];
+  if (!getValue) return titles;
+  return [...titles].sort((a, b) => (getValue(a) < getValue(b) ? 1 : -1));
 }

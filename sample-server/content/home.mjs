@@ -3,30 +3,30 @@ import { interviews, listicles, news, podcasts, quizzes, reviews } from '../cata
 import { largestPlan, plans } from '../catalogue/plans.mjs';
 import { dayFromToday } from '../catalogue/random.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
-import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
+import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   hasFreeSeason,
   isFree,
   isGenre,
   isOfKind,
-  isOut,
+  isReleased,
   isSeries,
-  speaks,
+  isInLanguage,
   titleCard,
-  titleCountsOf,
+  countServiceTitles,
   titleRow,
   titles,
-  wordless,
+  withWordlessPosters,
 } from '../catalogue/titles.mjs';
-import { listed } from '../catalogue/vocabulary.mjs';
+import { parseList } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
-import { rankedPage } from './paging.mjs';
-import { premiumRows, premiumWidgets } from './premium.mjs';
+import { paginateRanking } from './paging.mjs';
+import { getPremiumRows, getPremiumWidgets } from './premium.mjs';
 
 /**
- * Home from top to bottom: title, section, template. The rows of each section are in `SECTIONS` below. Ads have an ad
- * unit path and a size instead. The first seven render at once, and `e2e/home.test.ts` relies on them, so add new ones
- * further down.
+ * The widgets on Home from top to bottom: title, section, template. The rows of each section are in `SECTIONS` below.
+ * Ads have an ad unit path and a size instead. `e2e/home.test.ts` relies on the first seven widgets, which the app
+ * renders at once. So add new ones further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
@@ -69,7 +69,7 @@ const WIDGETS = [
   ['Laugh It Off', 'widget-comedy', 'movies_widget'],
 ];
 
-const widgetEntry = ([title, section, template_name, more]) => ({
+const createWidget = ([title, section, template_name, adFields]) => ({
   title,
   section,
   template_name,
@@ -77,55 +77,57 @@ const widgetEntry = ([title, section, template_name, more]) => ({
   ad_code: '',
   ad_size: '',
   is_language_specific: false,
-  ...more,
+  ...adFields,
 });
 
-const withNames = (...names) => names.map((name) => titles.find((title) => title.name === name));
+const findTitlesByName = (...names) => names.map((name) => titles.find((title) => title.name === name));
 
-const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
-const slide = (content_type, record) => ({ content_type, [content_type]: record });
-const titleSlides = (...names) =>
-  withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', titleCard(title)));
-const youngest = sortTitles(titles.filter(isOut), 'first_day');
-const comingSoon = titles
+const createRows = (field, list) => list.map((record) => ({ [field]: record }));
+const createSlide = (content_type, record) => ({ content_type, [content_type]: record });
+const createTitleSlides = (...names) =>
+  findTitlesByName(...names).map((title) =>
+    createSlide(isSeries(title) ? 'show' : 'movie', titleCard(title)),
+  );
+const newestTitles = sortTitles(titles.filter(isReleased), 'first_day');
+const upcomingTitles = titles
   .filter(({ release_date }) => release_date > dayFromToday(0))
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
-const onFrontPage = new Set();
+const firstTitlesOnHome = new Set();
 /**
  * Returns the rows of a section, starting with titles that no earlier section starts with, so that Home doesn't repeat
- * itself. Add new sections below the existing ones, or they'd change how those start.
+ * itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
  */
-function freshRows(list) {
-  const fresh = list.filter((title) => !onFrontPage.has(title));
-  const familiar = list.filter((title) => onFrontPage.has(title));
-  fresh.slice(0, 10).forEach((title) => onFrontPage.add(title));
-  return [...fresh, ...familiar].map(titleRow);
+function createUniqueRows(list) {
+  const newTitles = list.filter((title) => !firstTitlesOnHome.has(title));
+  const repeatedTitles = list.filter((title) => firstTitlesOnHome.has(title));
+  newTitles.slice(0, 10).forEach((title) => firstTitlesOnHome.add(title));
+  return [...newTitles, ...repeatedTitles].map(titleRow);
 }
 
-const featured = [
-  ...titleSlides('Raat Pali', 'Orbit for Two'),
-  slide('banner', banners[0]),
-  ...titleSlides('Pandiya Puyal', 'Howrah Bridge Blues'),
-  slide('sport', tournaments[0]),
-  ...titleSlides('Jugni Express'),
-  slide('banner', banners[2]),
-  ...titleSlides('Malenadu Files', 'Sanchari Thoni'),
-  slide('banner', banners[1]),
+const featuredSlides = [
+  ...createTitleSlides('Raat Pali', 'Orbit for Two'),
+  createSlide('banner', banners[0]),
+  ...createTitleSlides('Pandiya Puyal', 'Howrah Bridge Blues'),
+  createSlide('sport', tournaments[0]),
+  ...createTitleSlides('Jugni Express'),
+  createSlide('banner', banners[2]),
+  ...createTitleSlides('Malenadu Files', 'Sanchari Thoni'),
+  createSlide('banner', banners[1]),
 ];
 
-/** On Home, one plan has its own picture. The others use the app's colors. */
-const withAppColours = (plan) =>
+/** On Home, only one plan has its own background image. The others use the app's colours. */
+const removePlanImage = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
-const providerRows = (services) =>
-  services.map((service) => ({ provider: providerRecord(service, titleCountsOf(service)) }));
+const createProviderRows = (services) =>
+  services.map((service) => ({ provider: providerRecord(service, countServiceTitles(service)) }));
 
 /** @type {Record<string, object[]>} rows by section name */
 const SECTIONS = {
-  Featured: featured,
-  "Editor's Choice": freshRows(
-    withNames(
+  Featured: featuredSlides,
+  "Editor's Choice": createUniqueRows(
+    findTitlesByName(
       'Mazhayude Kanakku',
       'Shesh Tram',
       'Aakhri Mehfil',
@@ -137,86 +139,86 @@ const SECTIONS = {
       'Vetri Vaasal',
     ),
   ),
-  Trending: freshRows(sortTitles(youngest.slice(0, 200), 'rating')),
-  'widget-6': freshRows(youngest),
-  'widget-5': freshRows(comingSoon),
+  Trending: createUniqueRows(sortTitles(newestTitles.slice(0, 200), 'rating')),
+  'widget-6': createUniqueRows(newestTitles),
+  'widget-5': createUniqueRows(upcomingTitles),
   'Movies & Shows': titles.slice(10, 160).map(titleRow),
-  widget_free_movies: freshRows(titles.filter((title) => !isSeries(title) && isFree(title))),
-  widget_free_shows: freshRows(titles.filter((title) => isSeries(title) && isFree(title))),
-  widget_trailers: freshRows(youngest.slice(0, 60)),
-  widget_short_films: freshRows(titles.filter(isOfKind('short_film'))),
-  'Top documentaries': freshRows(titles.filter(isOfKind('documentary'))),
-  // The app's cards say that a season is free.
-  'widget-7': freshRows(titles.filter(hasFreeSeason)),
-  'widget-south': freshRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
-  'widget-comedy': freshRows(titles.filter(isGenre('Comedy'))),
+  widget_free_movies: createUniqueRows(titles.filter((title) => !isSeries(title) && isFree(title))),
+  widget_free_shows: createUniqueRows(titles.filter((title) => isSeries(title) && isFree(title))),
+  widget_trailers: createUniqueRows(newestTitles.slice(0, 60)),
+  widget_short_films: createUniqueRows(titles.filter(isOfKind('short_film'))),
+  'Top documentaries': createUniqueRows(titles.filter(isOfKind('documentary'))),
+  // Cards in the app show that a season is free.
+  'widget-7': createUniqueRows(titles.filter(hasFreeSeason)),
+  'widget-south': createUniqueRows(titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
+  'widget-comedy': createUniqueRows(titles.filter(isGenre('Comedy'))),
   get 'widget-sports'() {
-    const ahead = matchesAhead();
-    return rowsOf(
+    const upcomingMatches = getLiveAndUpcomingMatches();
+    return createRows(
       'sport',
-      tournaments.flatMap((tournament, index) => [ahead[index], tournament]),
+      tournaments.flatMap((tournament, index) => [upcomingMatches[index], tournament]),
     );
   },
-  subscription_plans: rowsOf(
+  subscription_plans: createRows(
     'subscription_plan',
-    plans.filter((plan) => !plan.free_plan).map(withAppColours),
+    plans.filter((plan) => !plan.free_plan).map(removePlanImage),
   ),
-  plan_partners: providerRows(partners).slice(0, 8),
-  News: rowsOf('news', news),
-  widget_quiz: rowsOf('news', quizzes),
-  widget_podcast: rowsOf('news', podcasts),
-  Interviews: rowsOf('news', interviews),
-  Listicles: rowsOf('listicle', listicles),
-  Reviews: rowsOf('review', reviews),
+  plan_partners: createProviderRows(partners).slice(0, 8),
+  News: createRows('news', news),
+  widget_quiz: createRows('news', quizzes),
+  widget_podcast: createRows('news', podcasts),
+  Interviews: createRows('news', interviews),
+  Listicles: createRows('listicle', listicles),
+  Reviews: createRows('review', reviews),
 };
-const EVERY_SERVICE = providerRows(openServices);
+const SERVICE_ROWS = createProviderRows(openServices);
 
-/** Subscribers are offered an upgrade, unless they have the largest plan. */
+/** Whether the user has a plan that isn't the largest one. */
 const canUpgrade = ({ plans: [plan] }) =>
   plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
 
-function rowsFor(request) {
+function getRows(request) {
   const { query, headers, state } = request;
-  if (query.module_name === 'Subscription') return premiumRows(request);
-  if (query.module_name === 'Providers') return EVERY_SERVICE;
+  if (query.module_name === 'Subscription') return getPremiumRows(request);
+  if (query.module_name === 'Providers') return SERVICE_ROWS;
   const rows = SECTIONS[query.section] ?? [];
-  const hasOffer = query.section === 'plan_partners' && canUpgrade(state.person(headers));
-  return hasOffer ? [...rows, { upgrade_plan: true }] : rows;
+  const hasUpgradeOffer = query.section === 'plan_partners' && canUpgrade(state.getUser(headers));
+  return hasUpgradeOffer ? [...rows, { upgrade_plan: true }] : rows;
 }
 
-/** Full lists darken the bottom of their posters, where the text would be. */
-const wordlessRow = ({ movie, show, sport, ...row }) => ({
+/** Full lists darken the bottom of their posters, where the name would be. */
+const withWordlessPostersInRow = ({ movie, show, sport, ...row }) => ({
   ...row,
-  ...(movie && { movie: wordless(movie) }),
-  ...(show && { show: wordless(show) }),
-  ...(sport && { sport: wordless(sport) }),
+  ...(movie && { movie: withWordlessPosters(movie) }),
+  ...(show && { show: withWordlessPosters(show) }),
+  ...(sport && { sport: withWordlessPosters(sport) }),
 });
 
-function ranking(request) {
+function getRanking(request) {
   const { query } = request;
-  const languages = listed(query.language);
-  const languageOf = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
-  const spoken = rowsFor(request).filter(
-    (row) => !languageOf(row) || !languages.length || languages.includes(languageOf(row)),
+  const languages = parseList(query.language);
+  const getLanguage = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
+  const matchingRows = getRows(request).filter(
+    (row) => !getLanguage(row) || !languages.length || languages.includes(getLanguage(row)),
   );
-  const isWholeList = query.limit > 10;
-  return rankedPage(isWholeList ? spoken.map(wordlessRow) : spoken, query);
+  const isFullList = query.limit > 10;
+  return paginateRanking(isFullList ? matchingRows.map(withWordlessPostersInRow) : matchingRows, query);
 }
 
-// Home keeps its cache until this changes, once a day.
-const lastSync = () => `${new Date().toISOString().slice(0, 10)}T05:00:00+05:30`;
+// The app reloads Home when this date changes.
+const getLastSync = () => `${new Date().toISOString().slice(0, 10)}T05:00:00+05:30`;
 
 export const homeRoutes = {
-  'GET content/v3/mobile/home/sync': () => ({ sync: { sync_triggered_at: lastSync() } }),
+  'GET content/v3/mobile/home/sync': () => ({ sync: { sync_triggered_at: getLastSync() } }),
   'GET content/v2.1/mobile/widget/list': ({ query }) =>
     query.menu === 'Subscription'
-      ? premiumWidgets()
-      : { result: [{ active: query.menu === 'Home' ? WIDGETS.map(widgetEntry) : [] }] },
-  'GET content/v2.1/mobile/ranking': ranking,
-  'GET content/v3.1/mobile/ranking': ranking,
+      ? getPremiumWidgets()
+      : { result: [{ active: query.menu === 'Home' ? WIDGETS.map(createWidget) : [] }] },
+  'GET content/v2.1/mobile/ranking': getRanking,
+  'GET content/v3.1/mobile/ranking': getRanking,
   'GET content/v2.1/mobile/ranking/becauseyouwatched': ({ query, headers, state }) => {
-    const watched = [...state.person(headers).progress.keys()];
-    const rest = titles.filter((title) => !watched.includes(title.strimzo_id));
-    return rankedPage(rest.slice(20, 60).map(titleRow), query);
+    const watchedIds = [...state.getUser(headers).progress.keys()];
+    const unwatchedTitles = titles.filter((title) => !watchedIds.includes(title.strimzo_id));
+    return paginateRanking(unwatchedTitles.slice(20, 60).map(titleRow), query);
   },
 };

@@ -1,12 +1,12 @@
 import { titleCard } from '../catalogue/titles.mjs';
 
-/** Returns a page of a list, in a field called `name`. On the last page, `nextPage` is 0. */
-export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) {
-  const size = Math.max(1, Math.min(Number(limit) || usualLimit, 1000));
-  const currentPage = Math.max(1, Number(wanted) || 1);
+/** Returns a page of a list, in `field`. On the last page, `nextPage` is 0. */
+export function paginate(field, list, { page: requestedPage, limit } = {}, defaultLimit = 10) {
+  const size = Math.max(1, Math.min(Number(limit) || defaultLimit, 1000));
+  const currentPage = Math.max(1, Number(requestedPage) || 1);
   const lastPage = Math.max(1, Math.ceil(list.length / size));
   return {
-    [name]: list.slice((currentPage - 1) * size, currentPage * size),
+    [field]: list.slice((currentPage - 1) * size, currentPage * size),
     currentPage,
     nextPage: currentPage < lastPage ? currentPage + 1 : 0,
     lastPage,
@@ -14,20 +14,20 @@ export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) 
   };
 }
 
-/** Caps the requested `limit`, like a server with a maximum page size. */
-export const withinLimit = (wish, largestPage) =>
-  wish?.limit > largestPage ? { ...wish, limit: largestPage } : wish;
+/** Caps the `limit` of a request, like a server with a maximum page size. */
+export const capLimit = (params, maxPageSize) =>
+  params?.limit > maxPageSize ? { ...params, limit: maxPageSize } : params;
 
 /** Returns a page of a ranking. Each row includes its position. */
-export const rankedPage = (rows, query, usualLimit) =>
-  page(
+export const paginateRanking = (rows, query, defaultLimit) =>
+  paginate(
     'rank',
     rows.map((row, index) => ({ order: index + 1, ...row })),
     query,
-    usualLimit,
+    defaultLimit,
   );
 
-export function pageOfTitles(name, titles, query) {
-  const answer = page(name, titles, query);
-  return { ...answer, [name]: answer[name].map(titleCard) };
+export function paginateTitles(field, titles, query) {
+  const response = paginate(field, titles, query);
+  return { ...response, [field]: response[field].map(titleCard) };
 }

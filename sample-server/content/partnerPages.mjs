@@ -1,54 +1,56 @@
 import { partners } from '../catalogue/services.mjs';
 import { isOfKind, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
-import { plainPath } from '../http/router.mjs';
-import { rankedPage } from './paging.mjs';
-import { titleSlide, withOwnPlan } from './premium.mjs';
+import { normalizePath } from '../http/router.mjs';
+import { paginateRanking } from './paging.mjs';
+import { createTitleSlide, markUserServices } from './premium.mjs';
 
-const SLIDES = 5;
+const MAX_SLIDES = 5;
 
-/** The rows of a partner's page, with filters for their titles. */
+/** The rows of a partner's page. `isInRow` filters their titles. */
 const ROWS = [
   {
     title: '',
     section: 'partner_banner',
     content_type: 'mix_search',
-    shows: (title) => title.strimzo_rating > 7,
+    isInRow: (title) => title.strimzo_rating > 7,
   },
-  { title: 'Films', section: 'partner_films', shows: isOfKind('movie') },
-  { title: 'Series', section: 'partner_series', shows: isSeries },
-  { title: 'Short Films', section: 'partner_short_films', shows: isOfKind('short_film') },
-  { title: 'Documentaries', section: 'partner_documentaries', shows: isOfKind('documentary') },
+  { title: 'Films', section: 'partner_films', isInRow: isOfKind('movie') },
+  { title: 'Series', section: 'partner_series', isInRow: isSeries },
+  { title: 'Short Films', section: 'partner_short_films', isInRow: isOfKind('short_film') },
+  { title: 'Documentaries', section: 'partner_documentaries', isInRow: isOfKind('documentary') },
 ];
 
 /** Links may add a slash or a page name to the partner's key: "zee5/home". */
-function titlesOf(address = '') {
-  const [key] = plainPath(address).split('/');
-  const partner = partners.find((one) => one.key === key);
+function getPartnerTitles(link = '') {
+  const [key] = normalizePath(link).split('/');
+  const partner = partners.find((candidate) => candidate.key === key);
   return titles.filter((title) => title.where_to_watch.some(({ provider }) => provider._id === partner?.id));
 }
 
-function widgets({ query }) {
-  const own = titlesOf(query.menu);
-  const active = ROWS.filter(({ shows }) => own.some(shows)).map(({ title, section, content_type = '' }) => ({
-    title,
-    section,
-    content_type,
-    template_name: 'movies_widget',
-  }));
+function getWidgets({ query }) {
+  const partnerTitles = getPartnerTitles(query.menu);
+  const active = ROWS.filter(({ isInRow }) => partnerTitles.some(isInRow)).map(
+    ({ title, section, content_type = '' }) => ({
+      title,
+      section,
+      content_type,
+      template_name: 'movies_widget',
+    }),
+  );
   return { result: [{ active }] };
 }
 
-/** Slides have a `content_type` next to the record. Card rows must not. */
-function ranking({ query, headers, state }) {
+/** In the banner, each row has a `content_type` next to its title. In other sections, the app expects none. */
+function getRanking({ query, headers, state }) {
   const row = ROWS.find(({ section }) => section === query.section);
-  const shown = titlesOf(query.module_name).filter((title) => row?.shows(title));
+  const rowTitles = getPartnerTitles(query.module_name).filter((title) => row?.isInRow(title));
   const rows = row?.content_type
-    ? shown.slice(0, SLIDES).map(titleSlide)
-    : shown.map((title) => withOwnPlan(titleRow(title), state.person(headers)));
-  return rankedPage(rows, query, 15);
+    ? rowTitles.slice(0, MAX_SLIDES).map(createTitleSlide)
+    : rowTitles.map((title) => markUserServices(titleRow(title), state.getUser(headers)));
+  return paginateRanking(rows, query, 15);
 }
 
 export const partnerPageRoutes = {
-  'GET content/v2.1/mobile/widget/providerwidget': widgets,
-  'GET content/v2.1/mobile/ranking/providerwidgetranking': ranking,
+  'GET content/v2.1/mobile/widget/providerwidget': getWidgets,
+  'GET content/v2.1/mobile/ranking/providerwidgetranking': getRanking,
 };

@@ -1,7 +1,7 @@
-import { newsAbout } from '../catalogue/editorial.mjs';
+import { getNewsAbout } from '../catalogue/editorial.mjs';
 import { people, personRecord } from '../catalogue/people.mjs';
-import { lastPart } from '../catalogue/random.mjs';
-import { isOut, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
+import { getLastSegment } from '../catalogue/random.mjs';
+import { isReleased, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 
 const OCCASIONS = [
@@ -14,13 +14,13 @@ const OCCASIONS = [
   'on the way to the station',
 ];
 
-function personPage({ query }) {
-  const key = lastPart(query.seoUrl);
-  const person = people.find((one) => [one.strimzoId, one.id, one.key].includes(key));
+function getPersonPage({ query }) {
+  const key = getLastSegment(query.seoUrl);
+  const person = people.find((candidate) => [candidate.strimzoId, candidate.id, candidate.key].includes(key));
   if (!person) return { results: [] };
-  const worksOn = (title) =>
+  const isInvolvedIn = (title) =>
     [...title.casts, ...title.crews].some(({ cast, crew }) => (cast ?? crew)._id === person.id);
-  const work = titles.filter(worksOn);
+  const involvedTitles = titles.filter(isInvolvedIn);
   return {
     results: [
       {
@@ -33,15 +33,15 @@ function personPage({ query }) {
           Title: `${person.name} ${OCCASIONS[index]}`,
           Credit: 'Strimzo',
         })),
-        movies: work.filter((title) => !isSeries(title)).map(titleRow),
-        shows: work.filter(isSeries).map(titleRow),
-        popular_for: sortTitles(work, 'rating').slice(0, 4).map(titleRow),
-        news: newsAbout(work.find(isOut) ?? titles[0], person),
+        movies: involvedTitles.filter((title) => !isSeries(title)).map(titleRow),
+        shows: involvedTitles.filter(isSeries).map(titleRow),
+        popular_for: sortTitles(involvedTitles, 'rating').slice(0, 4).map(titleRow),
+        news: getNewsAbout(involvedTitles.find(isReleased) ?? titles[0], person),
       },
     ],
   };
 }
 
 export const peopleRoutes = {
-  'GET content/v3.1/mobile/cast/seo/url/people': personPage,
+  'GET content/v3.1/mobile/cast/seo/url/people': getPersonPage,
 };

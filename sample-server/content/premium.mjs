@@ -1,33 +1,35 @@
 import { banners } from '../catalogue/banners.mjs';
-import { planWithCode } from '../catalogue/plans.mjs';
-import { slug } from '../catalogue/random.mjs';
+import { findPlan } from '../catalogue/plans.mjs';
+import { slugify } from '../catalogue/random.mjs';
 import { partners, providerRecord } from '../catalogue/services.mjs';
-import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
+import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
-  firstDay,
+  getFirstReleaseDate,
   isGenre,
   isInPlans,
   isOfKind,
   isSeries,
-  speaks,
+  isInLanguage,
   titleCard,
   titleRow,
   titles,
 } from '../catalogue/titles.mjs';
-import { goodPlans } from './plans.mjs';
+import { getCurrentPlans } from './plans.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
 
-/** Newest first. */
-const included = titles.filter(isInPlans).sort((a, b) => firstDay(b).localeCompare(firstDay(a)));
+/** Sorted by date, newest first. */
+const titlesInPlans = titles
+  .filter(isInPlans)
+  .sort((a, b) => getFirstReleaseDate(b).localeCompare(getFirstReleaseDate(a)));
 
 const isFilm = isOfKind('movie');
-const isOn = (service) => (title) => title.where_to_watch[0].provider.name === service;
-const both = (first, second) => (title) => first(title) && second(title);
+const isOnService = (service) => (title) => title.where_to_watch[0].provider.name === service;
+const and = (first, second) => (title) => first(title) && second(title);
 
 /**
- * The Premium tab from top to bottom: title, section, template, and a filter for its titles. Sections without a filter
- * have their rows in `SECTIONS` below.
+ * The widgets on the Premium tab from top to bottom: title, section, template, and a filter for the titles. The rows of
+ * sections without a filter are in `SECTIONS` below.
  */
 const WIDGETS = [
   ['Highlights', 'premium_highlights', 'subscription_banner'],
@@ -35,11 +37,11 @@ const WIDGETS = [
   ['Fresh This Month', 'premium_new', 'recommended_movies', isFilm],
   ['Series Worth The Night', 'premium_series', 'recommended_shows', isSeries],
   ['Live Sports With A Plan', 'premium_live', 'sports_widget'],
-  ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', both(isFilm, isGenre('Thriller'))],
-  ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', speaks('Tamil')],
-  ['More From ZEE5', 'premium_zee5', 'movies_widget', isOn('ZEE5')],
+  ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', and(isFilm, isGenre('Thriller'))],
+  ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', isInLanguage('Tamil')],
+  ['More From ZEE5', 'premium_zee5', 'movies_widget', isOnService('ZEE5')],
   ['True Stories', 'premium_documentaries', 'movies_widget', isOfKind('documentary')],
-  ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', both(isSeries, isGenre('Comedy'))],
+  ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', and(isSeries, isGenre('Comedy'))],
   ['Over A Cup Of Tea', 'premium_short_films', 'movies_widget', isOfKind('short_film')],
   ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', isGenre('Romance')],
 ];
@@ -53,21 +55,21 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
   pin_it: false,
 }));
 
-/** Returns the row for a slide, whose picture includes the title's name. */
-export function titleSlide(title) {
+/** Returns the row of a slide. Its picture contains the name of the title. */
+export function createTitleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
-  const sub_posters = [{ image_url: `/images/slides/${slug(title.name)}.webp` }];
+  const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];
   return { content_type, [content_type]: { ...titleCard(title), sub_posters } };
 }
-const slideOf = (name) => titleSlide(titles.find((title) => title.name === name));
-const bannerSlide = (banner, picture) => ({
+const createSlide = (name) => createTitleSlide(titles.find((title) => title.name === name));
+const createBannerSlide = (banner, imageName) => ({
   content_type: 'banner',
-  banner: { ...banner, images: [`/images/slides/${picture}.webp`] },
+  banner: { ...banner, images: [`/images/slides/${imageName}.webp`] },
 });
-const planSlide = (code) => ({
+const createPlanSlide = (code) => ({
   content_type: 'subscription_plan',
   subscription_plan: {
-    ...planWithCode(code),
+    ...findPlan(code),
     subscription_plan_background_image: [{ image_url: `/images/slides/${code}.webp` }],
   },
 });
@@ -75,52 +77,56 @@ const planSlide = (code) => ({
 /** @type {Record<string, object[]>} rows by section name */
 const SECTIONS = {
   premium_highlights: [
-    bannerSlide(banners[0], 'all-services'),
-    slideOf('The Monsoon Ledger'),
-    slideOf('Mazhayude Kanakku'),
-    planSlide('strimzo_sports'),
-    slideOf('Rayalaseema Rocket'),
+    createBannerSlide(banners[0], 'all-services'),
+    createSlide('The Monsoon Ledger'),
+    createSlide('Mazhayude Kanakku'),
+    createPlanSlide('strimzo_sports'),
+    createSlide('Rayalaseema Rocket'),
     { content_type: 'sport', sport: tournaments[0] },
-    slideOf('Glass Monsoon'),
-    bannerSlide(banners[2], 'quiz-night'),
+    createSlide('Glass Monsoon'),
+    createBannerSlide(banners[2], 'quiz-night'),
   ],
   premium_services: [
     ...partners.map((service) => ({ provider: providerRecord(service) })),
     { upgrade_plan: true },
   ],
   get premium_live() {
-    return matchesAhead().flatMap((match, index) =>
+    return getLiveAndUpcomingMatches().flatMap((match, index) =>
       [match, tournaments[index]].filter((sport) => sport && isInPlans(sport)).map((sport) => ({ sport })),
     );
   },
 };
 
 // Each row starts with titles that no earlier row starts with, so that the tab doesn't repeat itself.
-const shown = new Set();
-for (const [, section, , shows] of WIDGETS) {
-  if (!shows) continue;
-  const own = included.filter(shows);
-  const fresh = own.filter((title) => !shown.has(title));
-  fresh.slice(0, 15).forEach((title) => shown.add(title));
-  SECTIONS[section] = [...fresh, ...own.filter((title) => !fresh.includes(title))].map(titleRow);
+const firstTitlesOnTab = new Set();
+for (const [, section, , isInSection] of WIDGETS) {
+  if (!isInSection) continue;
+  const sectionTitles = titlesInPlans.filter(isInSection);
+  const newTitles = sectionTitles.filter((title) => !firstTitlesOnTab.has(title));
+  newTitles.slice(0, 15).forEach((title) => firstTitlesOnTab.add(title));
+  SECTIONS[section] = [...newTitles, ...sectionTitles.filter((title) => !newTitles.includes(title))].map(
+    titleRow,
+  );
 }
 
-/** Marks whether the user's plans include a title. Offers of services that aren't partners stay unmarked. */
-export function withOwnPlan(row, person) {
-  const [[kind, record]] = Object.entries(row);
+/** Marks the offers of partners in a row: whether the user's plans include the service. */
+export function markUserServices(row, user) {
+  const [[field, record]] = Object.entries(row);
   if (!record.where_to_watch) return row;
-  const own = goodPlans(person).flatMap(({ providers = [] }) => providers.map(({ _id }) => _id));
+  const userServiceIds = getCurrentPlans(user).flatMap(({ providers = [] }) =>
+    providers.map(({ _id }) => _id),
+  );
   const where_to_watch = record.where_to_watch.map((offer) =>
     partnerIds.has(offer.provider._id)
-      ? { ...offer, from_user_subscription: own.includes(offer.provider._id) }
+      ? { ...offer, from_user_subscription: userServiceIds.includes(offer.provider._id) }
       : offer,
   );
-  return { [kind]: { ...record, where_to_watch } };
+  return { [field]: { ...record, where_to_watch } };
 }
 
-export const premiumWidgets = () => ({ result: [{ active: widgets }] });
+export const getPremiumWidgets = () => ({ result: [{ active: widgets }] });
 
-export function premiumRows({ query, headers, state }) {
-  const person = state.person(headers);
-  return (SECTIONS[query.section] ?? []).map((row) => (row.content_type ? row : withOwnPlan(row, person)));
+export function getPremiumRows({ query, headers, state }) {
+  const user = state.getUser(headers);
+  return (SECTIONS[query.section] ?? []).map((row) => (row.content_type ? row : markUserServices(row, user)));
 }

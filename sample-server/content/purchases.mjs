@@ -1,97 +1,106 @@
-import { planWithCode } from '../catalogue/plans.mjs';
-import { idFor } from '../catalogue/random.mjs';
+import { findPlan } from '../catalogue/plans.mjs';
+import { createId } from '../catalogue/random.mjs';
 import { reply } from '../http/router.mjs';
-import { discountOf, isApples, subscriptionTo } from './plans.mjs';
+import { getPlanDiscount, isAppStorePlan, createSubscription } from './plans.mjs';
 
 const DAY = 24 * 60 * 60 * 1000;
-const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
-/** Plans run until midnight in India, so that a 30-day plan has 30 days left from the start. */
-const endOfDay = (days) =>
-  new Date(Math.ceil((Date.now() + INDIAN_TIME) / DAY + days) * DAY - INDIAN_TIME - 1000).toISOString();
+const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
+/** Returns the end of a day in India. Plans end then, so that a 30-day plan starts with 30 full days left. */
+const getEndOfDay = (days) =>
+  new Date(
+    Math.ceil((Date.now() + INDIAN_TIME_OFFSET) / DAY + days) * DAY - INDIAN_TIME_OFFSET - 1000,
+  ).toISOString();
 
-/** The renewal has failed for days, and the user can pay manually. */
+/** Whether the plan should have been renewed three days ago. Then the user may pay again. */
 const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
 
-const refuse = (status, message) => reply(status, { message });
+const createRefusal = (status, message) => reply(status, { message });
 
 /**
  * Activates a plan and ends the others. App Store plans only end when another one is bought there. Reporting the same
  * payment again has no effect.
  */
-function switchOn(person, plan, paymentId, price = plan.plan_discount.price_after_discount) {
+function activatePlan(user, plan, paymentId, price = plan.plan_discount.price_after_discount) {
   const subscription_id = `sub_${paymentId}`;
-  if (!person.plans.some((owned) => owned.subscription_id === subscription_id)) {
+  if (!user.plans.some((userPlan) => userPlan.subscription_id === subscription_id)) {
     const now = new Date().toISOString();
-    const expiry = endOfDay(plan.free_plan ? 30 : 365);
-    const bought = { ...subscriptionTo(plan), subscription_id, price, purchase_date: now, expiry };
-    const before = person.plans.map((owned) =>
-      isApples(owned) && !isApples(bought)
-        ? owned
-        : { ...owned, status: 'cancelled', cancellation_date: now },
+    const expiry = getEndOfDay(plan.free_plan ? 30 : 365);
+    const newPlan = { ...createSubscription(plan), subscription_id, price, purchase_date: now, expiry };
+    const previousPlans = user.plans.map((userPlan) =>
+      isAppStorePlan(userPlan) && !isAppStorePlan(newPlan)
+        ? userPlan
+        : { ...userPlan, status: 'cancelled', cancellation_date: now },
     );
-    person.plans = [bought, ...before];
+    user.plans = [newPlan, ...previousPlans];
   }
   return { message: `${plan.name} is now active` };
 }
 
-/** Creates an order. The gateway charges the amount returned here. */
-function order({ body, headers, state }) {
-  const plan = planWithCode(body?.plan_code);
-  if (!headers.client_id) return refuse(401, 'Please sign in first.');
-  if (!plan || plan.free_plan) return refuse(404, 'This plan is no longer available.');
-  const [owned] = state.person(headers).plans;
-  if (owned?.plan_code === plan.plan_code && owned.status === 'live' && !hasFailedToRenew(owned))
-    return refuse(409, `You already have ${plan.name}.`);
-  const price = discountOf(plan, body.coupon).price_after_discount;
-  // Short, as users may have to copy it into an email.
-  const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`).slice(0, 8);
+/** Creates an order. The payment gateway charges the returned amount. */
+function createOrder({ body, headers, state }) {
+  const plan = findPlan(body?.plan_code);
+  if (!headers.client_id) return createRefusal(401, 'Please sign in first.');
+  if (!plan || plan.free_plan) return createRefusal(404, 'This plan is no longer available.');
+  const [userPlan] = state.getUser(headers).plans;
+  if (userPlan?.plan_code === plan.plan_code && userPlan.status === 'live' && !hasFailedToRenew(userPlan))
+    return createRefusal(409, `You already have ${plan.name}.`);
+  const price = getPlanDiscount(plan, body.coupon).price_after_discount;
+  // The ID is short, because users may have to copy it into an email.
+  const order_id = createId('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`).slice(0, 8);
   state.orders.push({ order_id, price, plan_code: plan.plan_code, client_id: headers.client_id });
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }
 
 /** The signature proves that the gateway received the payment. Free orders don't need one. */
 function reportPayment({ body, headers, state }) {
-  const paid = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
+  const paidOrder = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
   const isGenuine =
-    paid &&
-    paid.client_id === headers.client_id &&
-    (paid.price === 0 ||
-      (body.razorpay_signature === `sample-signature-${paid.order_id}` &&
-        String(body.razorpay_payment_id).endsWith(paid.order_id)));
-  if (!isGenuine) return refuse(402, 'We couldn’t find this payment.');
-  const { razorpay_payment_id = paid.order_id } = body;
-  return switchOn(state.person(headers), planWithCode(paid.plan_code), razorpay_payment_id, paid.price);
+    paidOrder &&
+    paidOrder.client_id === headers.client_id &&
+    (paidOrder.price === 0 ||
+      (body.razorpay_signature === `sample-signature-${paidOrder.order_id}` &&
+        String(body.razorpay_payment_id).endsWith(paidOrder.order_id)));
+  if (!isGenuine) return createRefusal(402, 'We couldn’t find this payment.');
+  const { razorpay_payment_id = paidOrder.order_id } = body;
+  return activatePlan(
+    state.getUser(headers),
+    findPlan(paidOrder.plan_code),
+    razorpay_payment_id,
+    paidOrder.price,
+  );
 }
 
-/** The App Store receipt names its plan. The plan moves to the user who reported it last. */
-function reportStorePurchase({ body, headers, state }) {
-  const plan = planWithCode(body?.plan_code);
+/** Activates a plan from the App Store. It moves to this user if another one has reported the receipt before. */
+function reportAppStorePurchase({ body, headers, state }) {
+  const plan = findPlan(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
   if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
-    return refuse(402, 'We couldn’t find this purchase.');
-  const buyer = state.person(headers);
+    return createRefusal(402, 'We couldn’t find this purchase.');
+  const user = state.getUser(headers);
   const paymentId = `apple_${body.transaction_id}`;
-  for (const other of state.people.values())
-    if (other !== buyer)
-      other.plans = other.plans.filter(({ subscription_id }) => subscription_id !== `sub_${paymentId}`);
-  return switchOn(buyer, plan, paymentId);
+  for (const otherUser of state.users.values())
+    if (otherUser !== user)
+      otherUser.plans = otherUser.plans.filter(
+        ({ subscription_id }) => subscription_id !== `sub_${paymentId}`,
+      );
+  return activatePlan(user, plan, paymentId);
 }
 
-/** Each user gets it once, and not on top of another plan. */
+/** Gives users the free pack once, and only if they have no other plan. */
 function giveFreePack({ headers, state }) {
-  const person = state.person(headers);
-  if (person.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))
-    return refuse(409, 'You are already Subscribed with this number.');
-  return switchOn(person, planWithCode('strimzo_one'), `free_${person.id}`);
+  const user = state.getUser(headers);
+  if (user.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))
+    return createRefusal(409, 'You are already Subscribed with this number.');
+  return activatePlan(user, findPlan('strimzo_one'), `free_${user.id}`);
 }
 
 export const purchaseRoutes = {
-  'POST content/v4.1/web/plansubscribe/subscribeplan': order,
+  'POST content/v4.1/web/plansubscribe/subscribeplan': createOrder,
   'POST content/v4.1/web/plansubscribe/subscribeplancallback': reportPayment,
-  'POST content/v4.1/web/plansubscribe/applepaysubscribe': reportStorePurchase,
-  'POST content/v2.1/web/upgradeplan/apple': reportStorePurchase,
+  'POST content/v4.1/web/plansubscribe/applepaysubscribe': reportAppStorePurchase,
+  'POST content/v2.1/web/upgradeplan/apple': reportAppStorePurchase,
   'POST content/v4.1/mobile/ott-trial': giveFreePack,
   'POST content/v2.1/mobile/user/quill-dummy-login': ({ body }) => ({
-    data: { clientId: idFor('guest', String(body?.device_id)), name: '', email: '' },
+    data: { clientId: createId('guest', String(body?.device_id)), name: '', email: '' },
   }),
 };

@@ -1,98 +1,108 @@
-import { isSeries, titles, titleWithKey, wordless } from '../catalogue/titles.mjs';
-import { languages, listed } from '../catalogue/vocabulary.mjs';
+import { isSeries, titles, findTitle, withWordlessPosters } from '../catalogue/titles.mjs';
+import { languages, parseList } from '../catalogue/vocabulary.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
-import { pageOfTitles } from './paging.mjs';
-import { goodPlans } from './plans.mjs';
+import { paginateTitles } from './paging.mjs';
+import { getCurrentPlans } from './plans.mjs';
 
-function similarTo(key, state) {
-  const title = titleWithKey(key);
+function findSimilarTitles(key, state) {
+  const title = findTitle(key);
   if (!title) return [];
-  const shared = (other) => other.genres.filter((genre) => title.genres.includes(genre)).length;
-  const near = (other) =>
-    shared(other) * 2 + (other.primary_language.name === title.primary_language.name ? 1 : 0);
+  const countSharedGenres = (other) => other.genres.filter((genre) => title.genres.includes(genre)).length;
+  const getSimilarity = (other) =>
+    countSharedGenres(other) * 2 + (other.primary_language.name === title.primary_language.name ? 1 : 0);
   return titles
-    .filter((other) => state.has(other) && other !== title && isSeries(other) === isSeries(title))
+    .filter((other) => state.hasTitle(other) && other !== title && isSeries(other) === isSeries(title))
     .slice(0, 300)
-    .sort((a, b) => near(b) - near(a));
+    .sort((a, b) => getSimilarity(b) - getSimilarity(a));
 }
 
-/** Returns what the recommendations are based on. With "postonboarding", that includes the preferences used. */
-function algorithmFor({ preferences }) {
+/** Returns what the recommendations are based on. For "postonboarding", these are the user's preferences. */
+function getAlgorithm({ preferences }) {
   if (!preferences?.language_pref) return { type: 'onboarding' };
-  const used = listed(preferences.language_pref);
+  const preferenceIds = parseList(preferences.language_pref);
   return {
     type: 'postonboarding',
     userpref: {
       language: languages
-        .filter(({ _id }) => used.includes(_id))
+        .filter(({ _id }) => preferenceIds.includes(_id))
         .map(({ language }) => language)
         .join(','),
-      genreIds: listed(preferences.genre_pref),
-      providerIds: listed(preferences.provider_pref),
+      genreIds: parseList(preferences.genre_pref),
+      providerIds: parseList(preferences.provider_pref),
     },
   };
 }
 
-/** Puts titles that match the user's preferences first. Unlike filters, this leaves none out. */
-function byTaste(found, { genres, providers, casts, crews }) {
-  const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(listed);
+/** Sorts titles by how well they match the user's preferences. */
+function sortByPreferences(matchingTitles, { genres, providers, casts, crews }) {
+  const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(parseList);
   const has = (ids, { _id } = {}) => ids.includes(_id);
-  const fit = (title) =>
+  const getScore = (title) =>
     title.genres.filter((genre) => has(genreIds, genre)).length +
     title.where_to_watch.some(({ provider }) => has(providerIds, provider)) +
     title.casts.some(({ cast }) => has(peopleIds, cast)) +
     title.crews.some(({ crew }) => has(peopleIds, crew));
-  return found
-    .map((title) => ({ title, fit: fit(title) }))
-    .sort((a, b) => b.fit - a.fit)
+  return matchingTitles
+    .map((title) => ({ title, score: getScore(title) }))
+    .sort((a, b) => b.score - a.score)
     .map(({ title }) => title);
 }
 
-/** For users without a plan, "My Subscription" leaves nothing out. */
-function isInPlanOf(person) {
-  const services = new Set(goodPlans(person).flatMap(({ providers }) => providers.map(({ _id }) => _id)));
-  return (title) => !services.size || title.where_to_watch.some(({ provider }) => services.has(provider._id));
+/** Creates a filter for titles that the user's plans include. Without a plan, it keeps all titles. */
+function createPlanFilter(user) {
+  const serviceIds = new Set(
+    getCurrentPlans(user).flatMap(({ providers }) => providers.map(({ _id }) => _id)),
+  );
+  return (title) =>
+    !serviceIds.size || title.where_to_watch.some(({ provider }) => serviceIds.has(provider._id));
 }
 
-function forYou({ body = {}, headers, state }) {
-  const person = state.person(headers);
-  const unwanted = new Set([
-    ...person.hidden,
-    ...person.dislikes,
-    ...listed(body.movie_unliked_ids),
-    ...listed(body.show_unliked_ids),
+function getForYou({ body = {}, headers, state }) {
+  const user = state.getUser(headers);
+  const rejectedIds = new Set([
+    ...user.hidden,
+    ...user.dislikes,
+    ...parseList(body.movie_unliked_ids),
+    ...parseList(body.show_unliked_ids),
   ]);
-  const isOffered = body.is_subscribed ? isInPlanOf(person) : () => true;
-  const open = titles.filter(
-    (title) => state.has(title) && !unwanted.has(title._id) && !unwanted.has(title.id) && isOffered(title),
+  const isInSelectedPlans = body.is_subscribed ? createPlanFilter(user) : () => true;
+  const availableTitles = titles.filter(
+    (title) =>
+      state.hasTitle(title) &&
+      !rejectedIds.has(title._id) &&
+      !rejectedIds.has(title.id) &&
+      isInSelectedPlans(title),
   );
-  const isAboutOwnServices = body.content_type === 'provider';
-  const filter = { ...body, genres: '', providers: isAboutOwnServices ? body.providers : '' };
-  const found = sortTitles(byTaste(filterTitles(open, filter), body), body.sort);
-  // Pull-to-refresh brings other titles to the top.
-  const shift = ((Number(body.refreshCount) || 0) * 7) % (found.length || 1);
-  const fresh = [...found.slice(shift), ...found.slice(0, shift)];
-  return { ...pageOfTitles('result', fresh, body), ...algorithmFor(person) };
+  const isForUserServices = body.content_type === 'provider';
+  const filter = { ...body, genres: '', providers: isForUserServices ? body.providers : '' };
+  const matchingTitles = sortTitles(
+    sortByPreferences(filterTitles(availableTitles, filter), body),
+    body.sort,
+  );
+  // After each pull-to-refresh, the list starts with other titles.
+  const offset = ((Number(body.refreshCount) || 0) * 7) % (matchingTitles.length || 1);
+  const rotatedTitles = [...matchingTitles.slice(offset), ...matchingTitles.slice(0, offset)];
+  return { ...paginateTitles('result', rotatedTitles, body), ...getAlgorithm(user) };
 }
 
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
-    const similar = similarTo(query.strimzo_id, state);
-    // The full list darkens the bottom of its posters, where the text would be.
+    const similarTitles = findSimilarTitles(query.strimzo_id, state);
+    // The full list darkens the bottom of its posters, where the name would be.
     return query.limit
-      ? pageOfTitles('result', similar, query)
-      : pageOfTitles('result', similar.map(wordless), { limit: 40 });
+      ? paginateTitles('result', similarTitles, query)
+      : paginateTitles('result', similarTitles.map(withWordlessPosters), { limit: 40 });
   },
   'POST content/v3/mobile/recommend/v1/similar/movies': ({ body, state }) =>
-    pageOfTitles('result', similarTo(body?.seokey, state), body),
+    paginateTitles('result', findSimilarTitles(body?.seokey, state), body),
 
-  'POST content/v2.1/mobile/re/filter/foryou': forYou,
-  'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': forYou,
+  'POST content/v2.1/mobile/re/filter/foryou': getForYou,
+  'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': getForYou,
   'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body, state }) =>
-    pageOfTitles(
+    paginateTitles(
       'result',
       titles.filter(
-        (title) => state.has(title) && title.run_time <= body.time && title.run_time > body.time - 15,
+        (title) => state.hasTitle(title) && title.run_time <= body.time && title.run_time > body.time - 15,
       ),
       body,
     ),

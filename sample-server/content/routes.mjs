@@ -1,16 +1,16 @@
 import { accountRoutes } from './account.mjs';
 import { deleteAccountRoutes } from './deleteAccount.mjs';
-import { deviceRoutes, unlessSignedOut } from './devices.mjs';
+import { deviceRoutes, refuseIfSignedOut } from './devices.mjs';
 import { editorialRoutes } from './editorial.mjs';
 import { homeRoutes } from './home.mjs';
-import { measurementRoutes } from './measurement.mjs';
+import { analyticsRoutes } from './analytics.mjs';
 import { partnerPageRoutes } from './partnerPages.mjs';
 import { peopleRoutes } from './people.mjs';
 import { pickerRoutes } from './pickers.mjs';
 import { planRoutes } from './plans.mjs';
 import { purchaseRoutes } from './purchases.mjs';
 import { playbackRoutes } from './playback.mjs';
-import { purchasedAccountRoutes } from './purchasedAccount.mjs';
+import { guestAccountRoutes } from './guestAccount.mjs';
 import { recommendationRoutes } from './recommendations.mjs';
 import { searchRoutes } from './search.mjs';
 import { sportsRoutes } from './sports.mjs';
@@ -18,8 +18,8 @@ import { supportRoutes } from './support.mjs';
 import { titleRoutes } from './titles.mjs';
 import { userListRoutes } from './userLists.mjs';
 
-/** Requests about the user: plans, lists, devices and playback. */
-const personal = {
+/** Requests for user data, which fail on devices that were signed out remotely. */
+const userRoutes = {
   ...accountRoutes,
   ...deleteAccountRoutes,
   ...deviceRoutes,
@@ -30,14 +30,16 @@ const personal = {
 };
 
 export const contentRoutes = {
-  ...Object.fromEntries(Object.entries(personal).map(([key, answer]) => [key, unlessSignedOut(answer)])),
+  ...Object.fromEntries(
+    Object.entries(userRoutes).map(([key, handler]) => [key, refuseIfSignedOut(handler)]),
+  ),
   ...editorialRoutes,
   ...homeRoutes,
-  ...measurementRoutes,
+  ...analyticsRoutes,
   ...partnerPageRoutes,
   ...peopleRoutes,
   ...pickerRoutes,
-  ...purchasedAccountRoutes,
+  ...guestAccountRoutes,
   ...recommendationRoutes,
   ...searchRoutes,
   ...sportsRoutes,

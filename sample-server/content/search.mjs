@@ -2,107 +2,121 @@ import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
 import { people, personCard } from '../catalogue/people.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
 import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
-import { listed } from '../catalogue/vocabulary.mjs';
+import { parseList } from '../catalogue/vocabulary.mjs';
 import { isPublishedBy } from './editorial.mjs';
-import { page } from './paging.mjs';
+import { paginate } from './paging.mjs';
 
-// Search results have fewer fields than a title's own page. Add new ones here if results should show them.
+// The only fields of titles in search results. If results should show a new field, add it here.
 const FIELDS = [
   ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
   ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],
 ];
-const titleRow = (title) => ({
+const createTitleResult = (title) => ({
   ...Object.fromEntries(FIELDS.map((field) => [field, title[field]])),
   images: title.posters[0],
   language: title.primary_language.name,
   genres: title.genres.map((genre) => genre.name),
   casts: title.casts?.map(({ cast }) => ({ cast: { name: cast.name } })),
 });
-const personRow = (person) => ({
+const createPersonResult = (person) => ({
   ...personCard(person),
   id: person.id,
   content_type: person.craft ? 'crew' : 'cast',
   images: personCard(person).headshot,
   language: person.language,
 });
-/** The newsroom calls its reviews "critics". */
-const storyKind = ({ content_type }) => (content_type === 'critics' ? 'review' : content_type);
-const storyRow = (story) => ({
+/** Reviews have the content type "critics". */
+const getStoryType = ({ content_type }) => (content_type === 'critics' ? 'review' : content_type);
+const createStoryResult = (story) => ({
   ...story,
-  content_type: storyKind(story),
+  content_type: getStoryType(story),
   id: story._id,
   name: story.name ?? story.headline,
   images: story.cover_image?.url ?? story.images[0].url,
 });
 
-const wordsOf = (text) => text.toLowerCase().match(/[^\s_-]+/g) ?? [];
+const splitWords = (text) => text.toLowerCase().match(/[^\s_-]+/g) ?? [];
 
-const KINDS = { movie: 'movie film', show: 'web series TV show', sport: 'sport match' };
+const TYPE_KEYWORDS = { movie: 'movie film', show: 'web series TV show', sport: 'sport match' };
 /** Returns the keywords of titles and sports, for searches such as "kannada comedy" or "cricket match". */
-function subjectsOf({ content_type, format, genres, primary_language }, type) {
-  if (!KINDS[type]) return [];
+function getKeywords({ content_type, format, genres, primary_language }, type) {
+  if (!TYPE_KEYWORDS[type]) return [];
   const genreNames = genres.map((genre) => genre.name);
-  return wordsOf([KINDS[type], content_type, format, primary_language.name, ...genreNames].join(' '));
+  return splitWords(
+    [TYPE_KEYWORDS[type], content_type, format, primary_language.name, ...genreNames].join(' '),
+  );
 }
 
 const INDEX = [
-  ...titles.map((title) => [title.name, titleRow, title, isSeries(title) ? 'show' : 'movie']),
-  ...sportItems.map((item) => [item.name, titleRow, item, 'sport']),
-  ...people.map((person) => [person.name, personRow, person, person.craft ? 'crew' : 'cast']),
+  ...titles.map((title) => [title.name, createTitleResult, title, isSeries(title) ? 'show' : 'movie']),
+  ...sportItems.map((item) => [item.name, createTitleResult, item, 'sport']),
+  ...people.map((person) => [person.name, createPersonResult, person, person.craft ? 'crew' : 'cast']),
   ...[...articles, ...listicles, ...reviews].map((story) => [
     story.headline ?? story.name,
-    storyRow,
+    createStoryResult,
     story,
-    storyKind(story),
+    getStoryType(story),
   ]),
-].map(([name, row, record, type]) => ({
+].map(([name, createResult, record, type]) => ({
   text: name.toLowerCase(),
-  subjects: subjectsOf(record, type),
-  row,
+  keywords: getKeywords(record, type),
+  createResult,
   record,
   type,
 }));
 
-const STORIES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast'];
-const isOfType = (wanted, { type }) =>
-  !wanted || wanted === 'all' || type.startsWith(wanted) || (wanted === 'story' && STORIES.includes(type));
+const STORY_TYPES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast'];
+const hasType = (requestedType, { type }) =>
+  !requestedType ||
+  requestedType === 'all' ||
+  type.startsWith(requestedType) ||
+  (requestedType === 'story' && STORY_TYPES.includes(type));
 
-/** Only stories have a publisher. */
-const isFrom = (source, { record, type }) =>
-  !source || source === 'all' || !STORIES.includes(type) || isPublishedBy(source, record);
+/** Whether a story is from this publisher. Other results have none, so they always match. */
+const isFromPublisher = (source, { record, type }) =>
+  !source || source === 'all' || !STORY_TYPES.includes(type) || isPublishedBy(source, record);
 
-/** Matches partial words, as results appear while the user types, and plurals: "thrillers" finds "thriller". */
-const isAbout = (words, { subjects }) => {
-  const asked = wordsOf(words).map((word) => word.replace(/(?<=...)(ies|es|s)$/, ''));
-  return asked.length > 0 && asked.every((word) => subjects.some((subject) => subject.startsWith(word)));
+/** Matches the start of keywords, because the app searches while the user types. Ignores plural endings of the query. */
+const matchesKeywords = (queryText, { keywords }) => {
+  const searchWords = splitWords(queryText).map((word) => word.replace(/(?<=...)(ies|es|s)$/, ''));
+  return (
+    searchWords.length > 0 &&
+    searchWords.every((word) => keywords.some((keyword) => keyword.startsWith(word)))
+  );
 };
 
 /**
- * Names that start with the query come first, then names that contain it, then titles about it, starting with those in
- * our plans. Within each group, the user's languages come first.
+ * Sorts names that start with the query first, then names that contain it, then titles with matching keywords, starting
+ * with those in our plans. Within each group, titles in the user's languages come first.
  */
 function search({ query, state }) {
-  const words = (query.query ?? '').trim().toLowerCase();
-  const languages = listed(query.language);
-  const speaks = ({ record }) => {
+  const queryText = (query.query ?? '').trim().toLowerCase();
+  const languages = parseList(query.language);
+  const isInUserLanguage = ({ record }) => {
     const language = record.primary_language?.name ?? record.language;
     return !languages.length || !language || languages.includes(language.toLowerCase());
   };
-  const hits = INDEX.filter(
+  const matchingEntries = INDEX.filter(
     (entry) =>
-      state.has(entry.record) &&
-      (entry.text.includes(words) || isAbout(words, entry)) &&
-      isOfType(query.type, entry) &&
-      isFrom(query.source, entry),
+      state.hasTitle(entry.record) &&
+      (entry.text.includes(queryText) || matchesKeywords(queryText, entry)) &&
+      hasType(query.type, entry) &&
+      isFromPublisher(query.source, entry),
   );
-  const place = ({ text, record }) => {
-    if (text.includes(words)) return text.startsWith(words) ? 0 : 1;
+  const getRank = ({ text, record }) => {
+    if (text.includes(queryText)) return text.startsWith(queryText) ? 0 : 1;
     return isInPlans(record) ? 2 : 3;
   };
-  const newness = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;
-  const ranked = hits.sort((a, b) => newness(b) - newness(a) || place(a) - place(b) || speaks(b) - speaks(a));
-  const answer = page('result', ranked, query);
-  return { ...answer, result: answer.result.map(({ row, record }) => row(record)) };
+  const getRecency = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;
+  const sortedEntries = matchingEntries.sort(
+    (a, b) =>
+      getRecency(b) - getRecency(a) || getRank(a) - getRank(b) || isInUserLanguage(b) - isInUserLanguage(a),
+  );
+  const response = paginate('result', sortedEntries, query);
+  return {
+    ...response,
+    result: response.result.map(({ createResult, record }) => createResult(record)),
+  };
 }
 
 export const searchRoutes = {

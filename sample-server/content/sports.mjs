@@ -1,28 +1,29 @@
-import { isOver, matches, sportItems, sportWithId, tournaments } from '../catalogue/sports.mjs';
+import { isOver, matches, sportItems, findSport, tournaments } from '../catalogue/sports.mjs';
 import { reply } from '../http/router.mjs';
-import { page } from './paging.mjs';
+import { paginate } from './paging.mjs';
 
-/** One endpoint knows the tournaments, the other the matches. */
-const details =
+/** Creates a handler that only finds these events. Tournaments and matches have separate endpoints. */
+const createDetailsHandler =
   (events) =>
   ({ query }) => {
-    const event = sportWithId(query.strimzo_id);
+    const event = findSport(query.strimzo_id);
     return events.includes(event) ? event : reply(404, { message: 'Not found' });
   };
 
 /** Returns the other tournaments of the same sport. */
-const othersOfSport = ({ content_type, strimzoId }) => {
-  const own = sportWithId(strimzoId);
+const getOtherTournaments = ({ content_type, strimzoId }) => {
+  const currentEvent = findSport(strimzoId);
   return tournaments.filter(
-    ({ _id, format }) => format === content_type && _id !== own?._id && _id !== own?.tournament?._id,
+    ({ _id, format }) =>
+      format === content_type && _id !== currentEvent?._id && _id !== currentEvent?.tournament?._id,
   );
 };
 
 export const sportsRoutes = {
-  'GET content/v3.1/web/tournaments/details': details(tournaments),
-  'GET content/v3.1/web/tournaments/sports-details': details(matches),
+  'GET content/v3.1/web/tournaments/details': createDetailsHandler(tournaments),
+  'GET content/v3.1/web/tournaments/sports-details': createDetailsHandler(matches),
   'GET content/v3.1/web/tournaments/sports-highlights': ({ query }) =>
-    page(
+    paginate(
       'result',
       matches
         .filter(isOver)
@@ -33,12 +34,12 @@ export const sportsRoutes = {
       15,
     ),
   'GET content/v3.1/web/tournaments/other': ({ query }) =>
-    page(
+    paginate(
       'result',
       sportItems.filter((item) => item.format !== query.content_type),
       query,
       15,
     ),
   'GET content/v3.1/web/tournaments/other/sport': ({ query }) =>
-    page('result', othersOfSport(query), query, 15),
+    paginate('result', getOtherTournaments(query), query, 15),
 };

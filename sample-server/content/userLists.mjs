@@ -1,77 +1,77 @@
 import { reply } from '../http/router.mjs';
 import { BadRequest } from '../http/readRequest.mjs';
-import { sportWithId } from '../catalogue/sports.mjs';
-import { isSeries, titleCard, titleWithKey, wordless } from '../catalogue/titles.mjs';
-import { page } from './paging.mjs';
+import { findSport } from '../catalogue/sports.mjs';
+import { isSeries, titleCard, findTitle, withWordlessPosters } from '../catalogue/titles.mjs';
+import { paginate } from './paging.mjs';
 
-const preferred = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
+const getTitleId = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
 
-/** Likes, the watchlist and hidden titles all work the same. `list` is the field in the person's record. */
-const add =
+/** Likes, the watchlist and hidden titles work the same. `list` is the field in the user's record. */
+const addToList =
   (list) =>
   ({ body, headers, state }) => {
-    const id = preferred(body);
+    const id = getTitleId(body);
     if (typeof id !== 'string')
       throw new BadRequest(400, 'One of movie_pref, show_pref and sport_pref is needed');
-    const person = state.person(headers);
-    person[list] = [id, ...person[list].filter((other) => other !== id)];
+    const user = state.getUser(headers);
+    user[list] = [id, ...user[list].filter((savedId) => savedId !== id)];
     return reply(201, { _id: id, ...body });
   };
 
-const remove =
+const removeFromList =
   (list) =>
   ({ params, headers, state }) => {
-    const person = state.person(headers);
-    if (!person[list].includes(params.id)) return nothing('This title was not in the list');
-    person[list] = person[list].filter((id) => id !== params.id);
+    const user = state.getUser(headers);
+    if (!user[list].includes(params.id)) return createEmptyResponse('This title was not in the list');
+    user[list] = user[list].filter((id) => id !== params.id);
     return { _id: params.id, message: 'Removed' };
   };
 
-/** All lists except the watchlist darken the bottom of their posters. */
-const rowFor = (list) => (id) => {
-  const sport = sportWithId(id);
+/** Except for the watchlist, lists darken the bottom of their posters, where the name would be. */
+const createRow = (list) => (id) => {
+  const sport = findSport(id);
   if (sport) return { _id: id, sport_pref: sport };
-  const title = titleWithKey(id);
+  const title = findTitle(id);
   if (!title) return undefined;
   const card = titleCard(title);
   return {
     _id: id,
-    [isSeries(title) ? 'show_pref' : 'movie_pref']: list === 'watchlist' ? card : wordless(card),
+    [isSeries(title) ? 'show_pref' : 'movie_pref']: list === 'watchlist' ? card : withWordlessPosters(card),
   };
 };
 
-const EMPTY = {
+const EMPTY_MESSAGES = {
   likes: 'You have not liked any titles yet. Titles you like will appear here.',
   watchlist: 'Your watchlist is empty. Titles you save will appear here.',
   hidden: 'You have not hidden any titles.',
 };
 
-const read =
+const readList =
   (list) =>
   ({ query, headers, state }) => {
-    const rows = state.person(headers)[list].map(rowFor(list)).filter(Boolean);
-    return rows.length ? page('result', rows, query) : nothing(EMPTY[list]);
+    const rows = state.getUser(headers)[list].map(createRow(list)).filter(Boolean);
+    return rows.length ? paginate('result', rows, query) : createEmptyResponse(EMPTY_MESSAGES[list]);
   };
 
-/** An empty list is a 404 with extra headers, which is how the app tells it from a failure. */
-const nothing = (message) => reply(404, { message }, { status: '404', error_message: message });
+/** An empty list is a 404. The extra headers tell the app that the request hasn't failed. */
+const createEmptyResponse = (message) => reply(404, { message }, { status: '404', error_message: message });
 
 export const userListRoutes = {
-  'POST content/v3/mobile/like/add-like': add('likes'),
-  'GET content/v3/mobile/like/get-like': read('likes'),
-  'DELETE content/v3/mobile/like/delete-like/:id': remove('likes'),
+  'POST content/v3/mobile/like/add-like': addToList('likes'),
+  'GET content/v3/mobile/like/get-like': readList('likes'),
+  'DELETE content/v3/mobile/like/delete-like/:id': removeFromList('likes'),
 
-  'POST content/v3/mobile/watchlist/add-watchlist': add('watchlist'),
-  'GET content/v3/mobile/watchlist/get-watchlist': read('watchlist'),
-  'DELETE content/v3/mobile/watchlist/delete-watchlist/:id': remove('watchlist'),
+  'POST content/v3/mobile/watchlist/add-watchlist': addToList('watchlist'),
+  'GET content/v3/mobile/watchlist/get-watchlist': readList('watchlist'),
+  'DELETE content/v3/mobile/watchlist/delete-watchlist/:id': removeFromList('watchlist'),
 
-  'POST content/v3/mobile/hide/add-hidden': add('hidden'),
-  'GET content/v3/mobile/hide/get-hidden': read('hidden'),
-  'DELETE content/v3/mobile/hide/delete-hidden/:id': remove('hidden'),
+  'POST content/v3/mobile/hide/add-hidden': addToList('hidden'),
+  'GET content/v3/mobile/hide/get-hidden': readList('hidden'),
+  'DELETE content/v3/mobile/hide/delete-hidden/:id': removeFromList('hidden'),
 
   'POST content/v2/mobile/movie/dislike': ({ body, headers, state }) => {
     const id = body?.movieId || body?.showId;
-    if (id) state.person(headers).dislikes.unshift(id);
+    if (id) state.getUser(headers).dislikes.unshift(id);
     return { message: 'Noted' };
   },
 };

@@ -29,7 +29,7 @@ const TEXT = /text|json|svg|mpegurl|dash/;
 const compress = promisify(gzip);
 
 /**
- * Serves the files below `root`. Each file is read and compressed once, until `forget` is called after a new build.
+ * Serves the files in `root`. They stay in memory until `forget` is called, for example after a new build.
  * @param {string} root
  * @param {(file: string) => string} cacheControl
  */
@@ -42,8 +42,8 @@ export function createFileServer(root, cacheControl) {
     const type = TYPES[path.extname(file)] ?? 'application/octet-stream';
     try {
       const content = await readFile(file);
-      const packed = TEXT.test(type) && content.length > 1000 ? await compress(content) : undefined;
-      return { type, content, packed };
+      const compressed = TEXT.test(type) && content.length > 1000 ? await compress(content) : undefined;
+      return { type, content, compressed };
     } catch {
       return undefined;
     }
@@ -51,21 +51,25 @@ export function createFileServer(root, cacheControl) {
 
   return {
     forget: () => files.clear(),
-    async answer(name, headers) {
+    async serve(name, headers) {
       const file = files.get(name) ?? (await load(name));
       if (!file) return undefined;
       files.set(name, file);
-      const common = { 'Content-Type': file.type, 'Cache-Control': cacheControl(name) };
-      if (headers.range) return partOf(file.content, headers.range, common);
-      return file.packed && /\bgzip\b/.test(headers['accept-encoding'] ?? '')
-        ? reply(200, file.packed, { ...common, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' })
-        : reply(200, file.content, { ...common, 'Accept-Ranges': 'bytes' });
+      const sharedHeaders = { 'Content-Type': file.type, 'Cache-Control': cacheControl(name) };
+      if (headers.range) return replyWithRange(file.content, headers.range, sharedHeaders);
+      return file.compressed && /\bgzip\b/.test(headers['accept-encoding'] ?? '')
+        ? reply(200, file.compressed, {
+            ...sharedHeaders,
+            'Content-Encoding': 'gzip',
+            Vary: 'Accept-Encoding',
+          })
+        : reply(200, file.content, { ...sharedHeaders, 'Accept-Ranges': 'bytes' });
     },
   };
 }
 
-/** Players fetch media in parts: "bytes=0-499", "bytes=500-" or, for the last 500 bytes, "bytes=-500". */
-function partOf(content, range, headers) {
+/** Returns the requested part of a file: "bytes=0-499", "bytes=500-" or, for the last 500 bytes, "bytes=-500". */
+function replyWithRange(content, range, headers) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? [];
   const start = from ? Number(from) : content.length - Number(to || NaN);
   const end = from && to ? Math.min(Number(to), content.length - 1) : content.length - 1;

@@ -1,22 +1,22 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { BadRequest } from './readRequest.mjs';
-import { pathMatcher, reply } from './router.mjs';
+import { createPathMatcher, reply } from './router.mjs';
 
 /**
  * How a test changes the response of an operation. Without `status` and `body`, the normal response follows after the
  * delay or the release.
  * @typedef {object} Override
- * @property {string} path pattern as in the route tables, with the back end's prefix: "content/v3/mobile/genre"
- * @property {string} [method] any when absent
- * @property {Record<string, string>} [query] keys that must have exactly these values
+ * @property {string} path pattern as in the route tables, with the server's prefix: "content/v3/mobile/genre"
+ * @property {string} [method] any method if absent
+ * @property {Record<string, string>} [query] parameters that must have these values
  * @property {string} [auth] only requests with this token
  * @property {number} [status]
  * @property {unknown} [body] a string is sent as it is, anything else as JSON
  * @property {Record<string, string>} [headers]
  * @property {number} [delay] milliseconds
  * @property {boolean} [hold] wait until released
- * @property {boolean} [drop] close the connection without an answer
- * @property {number} [times] how many requests it serves; if absent, all until it's removed
+ * @property {boolean} [drop] close the connection without a response
+ * @property {number} [times] the number of requests it applies to; no limit if absent
  */
 
 /** The newest override that matches a request wins. */
@@ -24,8 +24,8 @@ export function createOverrides() {
   let overrides = [];
   let count = 0;
 
-  const fits = (override, request) =>
-    override.left > 0 &&
+  const matchesRequest = (override, request) =>
+    override.remainingUses > 0 &&
     (!override.method || override.method === request.method) &&
     (!override.auth || override.auth === request.headers.auth) &&
     override.matches(request.path) &&
@@ -38,14 +38,14 @@ export function createOverrides() {
   const find = (id) => overrides.find((override) => override.id === Number(id));
 
   return {
-    /** @param {Override} wish */
-    add(wish) {
-      if (typeof wish?.path !== 'string') throw new BadRequest(400, 'An override needs a path');
+    /** @param {Override} options */
+    add(options) {
+      if (typeof options?.path !== 'string') throw new BadRequest(400, 'An override needs a path');
       const override = {
-        ...wish,
+        ...options,
         id: ++count,
-        left: wish.times ?? Infinity,
-        matches: pathMatcher(wish.path),
+        remainingUses: options.times ?? Infinity,
+        matches: createPathMatcher(options.path),
       };
       override.released = new Promise((resolve) => (override.release = resolve));
       overrides.unshift(override);
@@ -64,9 +64,9 @@ export function createOverrides() {
 
     /** @returns the override's response, "drop", or undefined for the normal response */
     async apply(request) {
-      const override = overrides.find((candidate) => fits(candidate, request));
+      const override = overrides.find((candidate) => matchesRequest(candidate, request));
       if (!override) return undefined;
-      override.left -= 1;
+      override.remainingUses -= 1;
       if (override.delay) await wait(override.delay);
       if (override.hold) await override.released;
       if (override.drop) return 'drop';

@@ -1,6 +1,6 @@
-import { plainPath } from './router.mjs';
+import { normalizePath } from './router.mjs';
 
-const LARGEST_BODY = 2 * 1024 * 1024;
+const MAX_BODY_LENGTH = 2 * 1024 * 1024;
 
 /** An invalid request. Its status is sent to the client. */
 export class BadRequest extends Error {
@@ -10,12 +10,12 @@ export class BadRequest extends Error {
   }
 }
 
-/** Reads the URL and the body. Throws `BadRequest` for anything that a well-behaved client wouldn't send. */
+/** Reads the URL and the body. Throws `BadRequest` if they are invalid or too large. */
 export async function readRequest(request) {
-  const { path, query } = readAddress(request.url);
+  const { path, query } = parseUrl(request.url);
   const text = await readText(request);
   return {
-    // Tools that wait for a server send HEAD requests. Node.js leaves out the body by itself.
+    // Tools send HEAD requests to check whether the server has started. Node.js omits the body of the response.
     method: request.method === 'HEAD' ? 'GET' : request.method,
     path,
     query,
@@ -25,17 +25,17 @@ export async function readRequest(request) {
   };
 }
 
-function readAddress(address) {
+function parseUrl(url) {
   try {
-    const { pathname, searchParams } = new URL(`http://sample${address}`);
-    return { path: plainPath(decodeURIComponent(pathname)), query: readQuery(searchParams) };
+    const { pathname, searchParams } = new URL(`http://sample${url}`);
+    return { path: normalizePath(decodeURIComponent(pathname)), query: parseQuery(searchParams) };
   } catch {
     throw new BadRequest(400, 'The address cannot be read');
   }
 }
 
-/** The app sends a list as repeated "key[]" parameters or as one comma-separated string. Both become the string. */
-function readQuery(searchParams) {
+/** The app sends lists as repeated "key[]" parameters or as comma-separated strings. Both become comma-separated. */
+function parseQuery(searchParams) {
   const query = {};
   for (const [key, value] of searchParams) {
     const name = key.replace(/\[\]$/, '');
@@ -49,7 +49,7 @@ async function readText(request) {
   let length = 0;
   for await (const chunk of request) {
     length += chunk.length;
-    if (length > LARGEST_BODY) throw new BadRequest(413, 'The body is too large');
+    if (length > MAX_BODY_LENGTH) throw new BadRequest(413, 'The body is too large');
     chunks.push(chunk);
   }
   return Buffer.concat(chunks).toString('utf8');

@@ -1,8 +1,8 @@
-import { pathMatcher } from './router.mjs';
+import { createPathMatcher } from './router.mjs';
 
-const LONGEST = 5000;
+const MAX_ENTRIES = 5000;
 
-/** Logs requests in order of arrival, for tests to read. */
+/** Logs the latest requests for tests, oldest first. */
 export function createRequestLog() {
   let entries = [];
   let count = 0;
@@ -10,7 +10,7 @@ export function createRequestLog() {
     add(request) {
       const entry = { id: ++count, time: Date.now(), ...request };
       entries.push(entry);
-      if (entries.length > LONGEST) entries = entries.slice(-LONGEST / 2);
+      if (entries.length > MAX_ENTRIES) entries = entries.slice(-MAX_ENTRIES / 2);
       return entry;
     },
     list: ({ method, path, after = 0, unknown } = {}) =>
@@ -18,7 +18,7 @@ export function createRequestLog() {
         (entry) =>
           entry.id > Number(after) &&
           (!method || entry.method === method) &&
-          (!path || pathMatcher(path)(entry.path)) &&
+          (!path || createPathMatcher(path)(entry.path)) &&
           (!unknown || entry.unknown),
       ),
     clear() {

@@ -1,42 +1,47 @@
 /**
- * A back end is a table of routes: "GET v3/mobile/movie/:id" -> handler.
- * A handler returns a plain object, sent with status 200, or the result of `reply`.
+ * Creates a response. Handlers return one, or a plain object, which is sent with status 200.
  */
 export const reply = (status, body, headers = {}) => ({ [REPLY]: true, status, body, headers });
 
 const REPLY = Symbol('reply');
 
-export const asReply = (answer) => (answer?.[REPLY] ? answer : reply(200, answer));
+export const toReply = (result) => (result?.[REPLY] ? result : reply(200, result));
 
-/** Removes extra slashes. Paths mean the same with or without them. */
-export const plainPath = (path) => path.split('/').filter(Boolean).join('/');
+/** Removes leading, trailing and repeated slashes. */
+export const normalizePath = (path) => path.split('/').filter(Boolean).join('/');
 
-/** @returns {(method: string, path: string) => { answer: Function, params: Record<string, string> } | undefined} */
+/**
+ * Creates a function that finds the handler of a request. Keys of `table` look like "GET content/v3/mobile/movie/:id".
+ * @returns {(method: string, path: string) => { handler: Function, params: Record<string, string> } | undefined}
+ */
 export function createRouter(table) {
-  const routes = Object.entries(table).map(([key, answer]) => {
+  const routes = Object.entries(table).map(([key, handler]) => {
     const [method, path] = key.split(' ');
-    return { method, matches: pathMatcher(path), answer };
+    return { method, matches: createPathMatcher(path), handler };
   });
   return (method, path) => {
     for (const route of routes) {
       const params = route.method === method && route.matches(path);
-      if (params) return { answer: route.answer, params };
+      if (params) return { handler: route.handler, params };
     }
   };
 }
 
-/** "movie/:id" matches one segment, and a final "*" everything that follows. */
-export function pathMatcher(pattern) {
-  const wanted = plainPath(pattern).split('/');
+/** Creates a function that returns the parameters of a matching path. ":id" matches one segment, and a final "*" the rest. */
+export function createPathMatcher(pattern) {
+  const patternSegments = normalizePath(pattern).split('/');
   return (path) => {
-    const given = plainPath(path).split('/');
-    const open = wanted.at(-1) === '*';
-    if (open ? given.length < wanted.length - 1 : given.length !== wanted.length) return undefined;
+    const segments = normalizePath(path).split('/');
+    const isOpenEnded = patternSegments.at(-1) === '*';
+    if (
+      isOpenEnded ? segments.length < patternSegments.length - 1 : segments.length !== patternSegments.length
+    )
+      return undefined;
     const params = {};
-    for (const [index, segment] of wanted.entries()) {
+    for (const [index, segment] of patternSegments.entries()) {
       if (segment === '*') break;
-      if (segment.startsWith(':')) params[segment.slice(1)] = given[index];
-      else if (segment !== given[index]) return undefined;
+      if (segment.startsWith(':')) params[segment.slice(1)] = segments[index];
+      else if (segment !== segments[index]) return undefined;
     }
     return params;
   };

@@ -7,88 +7,90 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import sharp from 'sharp';
-import { titleBlock } from '../art/lettering.mjs';
-import { wideOf } from '../art/posters.mjs';
-import { chanceFor } from '../catalogue/random.mjs';
+import { layOutTitle } from '../art/lettering.mjs';
+import { drawWidePicture } from '../art/posters.mjs';
+import { createRandom } from '../catalogue/random.mjs';
 import { titles } from '../catalogue/titles.mjs';
 
 const FILES = path.join(import.meta.dirname, 'files');
 const FILM = path.join(FILES, 'film');
-const work = mkdtempSync(path.join(tmpdir(), 'strimzo-media-'));
-const at = (name) => path.join(work, name);
+const workFolder = mkdtempSync(path.join(tmpdir(), 'strimzo-media-'));
+const getWorkPath = (name) => path.join(workFolder, name);
 const ffmpeg = (...args) =>
   execFileSync('ffmpeg', ['-hide_banner', '-loglevel', 'error', '-y', ...args.flat()]);
 
-const RATE = 22050;
+const SAMPLE_RATE = 22050;
 
-/** Karplus-Strong synthesis of plucked strings: a burst of noise loops and is smoothed each time. */
-function tune(file, seconds, { notes, beat, bass }) {
-  const chance = chanceFor(file);
-  const sound = new Float32Array(seconds * RATE);
-  const pluck = (start, frequency, loudness) => {
-    const loop = Float32Array.from({ length: Math.round(RATE / frequency) }, () => chance.between(-1, 1));
-    for (let i = 0; i < RATE * 2.2 && start + i < sound.length; i += 1) {
-      const here = i % loop.length;
-      loop[here] = (loop[here] + loop[(here + 1) % loop.length]) * 0.4985;
-      sound[start + i] += loop[here] * loudness;
+/** Creates a tune of plucked strings (Karplus-Strong synthesis): each note is a loop of noise that gets smoother. */
+function synthesizeTune(file, seconds, { notes, beat, bass }) {
+  const random = createRandom(file);
+  const samples = new Float32Array(seconds * SAMPLE_RATE);
+  const pluckString = (start, frequency, loudness) => {
+    const buffer = Float32Array.from({ length: Math.round(SAMPLE_RATE / frequency) }, () =>
+      random.between(-1, 1),
+    );
+    for (let i = 0; i < SAMPLE_RATE * 2.2 && start + i < samples.length; i += 1) {
+      const position = i % buffer.length;
+      buffer[position] = (buffer[position] + buffer[(position + 1) % buffer.length]) * 0.4985;
+      samples[start + i] += buffer[position] * loudness;
     }
   };
-  for (let step = 0; step * beat < seconds - 1; step += 1) {
-    const start = Math.round(step * beat * RATE);
-    if (step % 8 === 0) pluck(start, bass * (step % 16 ? 1.5 : 1), 0.5);
-    if (chance.happens(0.82))
-      pluck(start, notes[Math.floor(Math.abs(Math.sin(step * 0.7) * notes.length))], 0.32);
+  for (let beatIndex = 0; beatIndex * beat < seconds - 1; beatIndex += 1) {
+    const start = Math.round(beatIndex * beat * SAMPLE_RATE);
+    if (beatIndex % 8 === 0) pluckString(start, bass * (beatIndex % 16 ? 1.5 : 1), 0.5);
+    if (random.boolean(0.82))
+      pluckString(start, notes[Math.floor(Math.abs(Math.sin(beatIndex * 0.7) * notes.length))], 0.32);
   }
-  const data = Buffer.alloc(44 + sound.length * 2);
-  data.write('RIFF', 0);
-  data.writeUInt32LE(36 + sound.length * 2, 4);
-  data.write('WAVEfmt ', 8);
-  data.writeUInt32LE(16, 16);
-  data.writeUInt16LE(1, 20);
-  data.writeUInt16LE(1, 22);
-  data.writeUInt32LE(RATE, 24);
-  data.writeUInt32LE(RATE * 2, 28);
-  data.writeUInt16LE(2, 32);
-  data.writeUInt16LE(16, 34);
-  data.write('data', 36);
-  data.writeUInt32LE(sound.length * 2, 40);
-  sound.forEach((value, i) => data.writeInt16LE(Math.max(-1, Math.min(1, value)) * 32000, 44 + i * 2));
-  writeFileSync(at(file), data);
-  return at(file);
+  const wavFile = Buffer.alloc(44 + samples.length * 2);
+  wavFile.write('RIFF', 0);
+  wavFile.writeUInt32LE(36 + samples.length * 2, 4);
+  wavFile.write('WAVEfmt ', 8);
+  wavFile.writeUInt32LE(16, 16);
+  wavFile.writeUInt16LE(1, 20);
+  wavFile.writeUInt16LE(1, 22);
+  wavFile.writeUInt32LE(SAMPLE_RATE, 24);
+  wavFile.writeUInt32LE(SAMPLE_RATE * 2, 28);
+  wavFile.writeUInt16LE(2, 32);
+  wavFile.writeUInt16LE(16, 34);
+  wavFile.write('data', 36);
+  wavFile.writeUInt32LE(samples.length * 2, 40);
+  samples.forEach((value, i) => wavFile.writeInt16LE(Math.max(-1, Math.min(1, value)) * 32000, 44 + i * 2));
+  writeFileSync(getWorkPath(file), wavFile);
+  return getWorkPath(file);
 }
 
-/** Makes a video of images, one after the other, with a slow zoom on each. */
-async function shots(name, drawings, seconds) {
+/** Creates a video that shows one image after the other, and slowly zooms in or out. */
+async function createSlideshow(name, drawings, seconds) {
   const inputs = [];
   for (const [index, drawing] of drawings.entries()) {
-    const file = at(`${name}-${index}.png`);
+    const file = getWorkPath(`${name}-${index}.png`);
     await sharp(Buffer.from(drawing), { density: 144 }).resize(1600, 900).png().toFile(file);
     inputs.push('-i', file);
   }
   const frames = seconds * 24;
-  const moves = drawings.map((_, i) => {
+  const zoomFilters = drawings.map((_, i) => {
     const zoom = i % 2 ? `1.18-0.15*on/${frames}` : `1+0.15*on/${frames}`;
     return `[${i}]zoompan=z='${zoom}':x='(iw-iw/zoom)*${i % 3 ? 0.3 : 0.7}':y='(ih-ih/zoom)/2':d=${frames}:s=640x360:fps=24,setsar=1[v${i}]`;
   });
-  const all = `${drawings.map((_, i) => `[v${i}]`).join('')}concat=n=${drawings.length}[v]`;
+  const filters = `${drawings.map((_, i) => `[v${i}]`).join('')}concat=n=${drawings.length}[v]`;
   ffmpeg(
     inputs,
     '-filter_complex',
-    `${moves.join(';')};${all}`,
+    `${zoomFilters.join(';')};${filters}`,
     '-map',
     '[v]',
     '-c:v',
     'libx264',
     '-crf',
     '10',
-    at(`${name}.mp4`),
+    getWorkPath(`${name}.mp4`),
   );
-  return at(`${name}.mp4`);
+  return getWorkPath(`${name}.mp4`);
 }
 
-const card = (text, size = 420) => {
-  const block = titleBlock(text, { face: 'heading', width: size, height: 160 });
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - size / 2} ${225 - block.height / 2})">${block.markup}</g></svg>`;
+const drawTitleCard = (text, size = 420) => {
+  const titleText = layOutTitle(text, { font: 'heading', width: size, height: 160 });
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - size / 2} ${225 - titleText.height / 2})">${titleText.markup}</g></svg>`;
 };
 
 const VIDEO = [
@@ -127,11 +129,12 @@ const SUBTITLES = {
 };
 const SECONDS_PER_SHOT = 10;
 
-function subtitleFile(language) {
-  const time = (seconds) =>
+function writeSubtitles(language) {
+  const formatTime = (seconds) =>
     `00:${String(Math.floor(seconds / 60)).padStart(2, '0')}:${String(seconds % 60).padStart(2, '0')}.000`;
   const cues = SUBTITLES[language].map(
-    (text, i) => `${time(i * SECONDS_PER_SHOT + 2)} --> ${time(i * SECONDS_PER_SHOT + 8)}\n${text}\n`,
+    (text, i) =>
+      `${formatTime(i * SECONDS_PER_SHOT + 2)} --> ${formatTime(i * SECONDS_PER_SHOT + 8)}\n${text}\n`,
   );
   writeFileSync(path.join(FILM, `${language}.vtt`), `WEBVTT\n\n${cues.join('\n')}`);
   writeFileSync(
@@ -142,69 +145,73 @@ function subtitleFile(language) {
 
 async function makeFilm() {
   const story = titles.find((title) => title.name === 'Shesh Tram');
-  const picture = await shots(
+  const video = await createSlideshow(
     'film',
-    [0, 3, 5, 7, 11, 14].map((shot) => wideOf(story, shot)),
+    [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(story, shot)),
     SECONDS_PER_SHOT,
   );
-  const english = tune('english.wav', 60, {
+  const english = synthesizeTune('english.wav', 60, {
     notes: [261.6, 329.6, 392, 493.9, 523.3, 659.3],
     beat: 0.42,
     bass: 65.4,
   });
-  const hindi = tune('hindi.wav', 60, {
+  const hindi = synthesizeTune('hindi.wav', 60, {
     notes: [293.7, 330, 370, 440, 495, 587.3, 660],
     beat: 0.3,
     bass: 73.4,
   });
   mkdirSync(FILM, { recursive: true });
-  // DASH and HLS players share one set of files, which the manifest and the playlists point to.
+  // The DASH manifest and the HLS playlists refer to the same media files.
   ffmpeg(
-    ['-i', picture, '-i', english, '-i', hindi, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
+    ['-i', video, '-i', english, '-i', hindi, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
     [VIDEO, '-crf', '29', AUDIO].flat(),
     ['-metadata:s:a:0', 'language=en', '-metadata:s:a:1', 'language=hi'],
     ['-f', 'dash', '-single_file', '1', '-hls_playlist', '1', '-seg_duration', '4'],
     ['-adaptation_sets', 'id=0,streams=0 id=1,streams=1 id=2,streams=2', path.join(FILM, 'manifest.mpd')],
   );
-  Object.keys(SUBTITLES).forEach(subtitleFile);
-  nameTracks();
+  Object.keys(SUBTITLES).forEach(writeSubtitles);
+  addTrackNames();
 }
 
-/** ffmpeg's main playlist lacks track names and subtitles, and it dates a film like a live stream. */
-function nameTracks() {
+/** Adds track names and subtitles to the main playlist, and removes the dates that ffmpeg writes for live streams. */
+function addTrackNames() {
   for (const name of ['media_0.m3u8', 'media_1.m3u8', 'media_2.m3u8']) {
     const playlist = path.join(FILM, name);
     writeFileSync(playlist, readFileSync(playlist, 'utf8').replace(/#EXT-X-PROGRAM-DATE-TIME.*\n/g, ''));
   }
   const file = path.join(FILM, 'master.m3u8');
-  const track = (type, group, name, language, uri, isDefault) =>
+  const formatTrack = (type, group, name, language, uri, isDefault) =>
     `#EXT-X-MEDIA:TYPE=${type},GROUP-ID="${group}",NAME="${name}",LANGUAGE="${language}",DEFAULT=${isDefault},AUTOSELECT=YES,URI="${uri}"`;
-  const stream = readFileSync(file, 'utf8').match(/#EXT-X-STREAM-INF:.*\n.*\n/)[0];
+  const streamInfo = readFileSync(file, 'utf8').match(/#EXT-X-STREAM-INF:.*\n.*\n/)[0];
   writeFileSync(
     file,
     [
       '#EXTM3U',
       '#EXT-X-VERSION:7',
-      track('AUDIO', 'sound', 'English', 'en', 'media_1.m3u8', 'YES'),
-      track('AUDIO', 'sound', 'Hindi', 'hi', 'media_2.m3u8', 'NO'),
-      track('SUBTITLES', 'text', 'English', 'en', 'english.m3u8', 'NO'),
-      track('SUBTITLES', 'text', 'Hindi', 'hi', 'hindi.m3u8', 'NO'),
-      stream.replace(/,AUDIO="[^"]*"/, '').replace('\n', ',AUDIO="sound",SUBTITLES="text"\n'),
+      formatTrack('AUDIO', 'sound', 'English', 'en', 'media_1.m3u8', 'YES'),
+      formatTrack('AUDIO', 'sound', 'Hindi', 'hi', 'media_2.m3u8', 'NO'),
+      formatTrack('SUBTITLES', 'text', 'English', 'en', 'english.m3u8', 'NO'),
+      formatTrack('SUBTITLES', 'text', 'Hindi', 'hi', 'hindi.m3u8', 'NO'),
+      streamInfo.replace(/,AUDIO="[^"]*"/, '').replace('\n', ',AUDIO="sound",SUBTITLES="text"\n'),
     ].join('\n'),
   );
 }
 
 async function makeTrailer() {
-  const glimpses = [4, 9, 16, 21, 30, 45].map((index) => wideOf(titles[index], 2));
-  const picture = await shots('trailer', [card('Strimzo'), ...glimpses, card('Coming soon')], 2);
-  const music = tune('trailer.wav', 16, {
+  const scenes = [4, 9, 16, 21, 30, 45].map((index) => drawWidePicture(titles[index], 2));
+  const video = await createSlideshow(
+    'trailer',
+    [drawTitleCard('Strimzo'), ...scenes, drawTitleCard('Coming soon')],
+    2,
+  );
+  const music = synthesizeTune('trailer.wav', 16, {
     notes: [220, 261.6, 293.7, 329.6, 440, 523.3],
     beat: 0.2,
     bass: 55,
   });
   ffmpeg(
     '-i',
-    picture,
+    video,
     '-i',
     music,
     [VIDEO, '-crf', '29', AUDIO].flat(),
@@ -216,4 +223,4 @@ async function makeTrailer() {
 
 await makeFilm();
 await makeTrailer();
-rmSync(work, { recursive: true });
+rmSync(workFolder, { recursive: true });

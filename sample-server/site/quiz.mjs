@@ -1,110 +1,132 @@
-import { articleWithKey } from '../catalogue/editorial.mjs';
+import { findArticle } from '../catalogue/editorial.mjs';
 import { people } from '../catalogue/people.mjs';
-import { chanceFor } from '../catalogue/random.mjs';
-import { isOut, titles, titleWithKey } from '../catalogue/titles.mjs';
-import { plain, webPage } from './webPage.mjs';
+import { createRandom } from '../catalogue/random.mjs';
+import { isReleased, titles, findTitle } from '../catalogue/titles.mjs';
+import { escapeHtml, renderPage } from './webPage.mjs';
 
-const ANSWERS = 3;
-/** Quizzes only ask about well-known titles. */
-const KNOWN = titles.slice(0, 80).filter(isOut);
-const isIn = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
+const ANSWER_COUNT = 3;
+const POPULAR_TITLES = titles.slice(0, 80).filter(isReleased);
+const isInCastOf = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
-/** Returns a question with the right answer shuffled among wrong ones. */
-function question(chance, text, right, others, picture) {
-  const wrong = chance.some(
-    others.filter((other) => other !== right),
-    ANSWERS - 1,
+/** Creates a question with the correct answer and some wrong ones, in random order. */
+function createQuestion(random, text, correctAnswer, otherAnswers, picture) {
+  const wrongAnswers = random.sample(
+    otherAnswers.filter((other) => other !== correctAnswer),
+    ANSWER_COUNT - 1,
   );
-  return { text, picture, right, answers: chance.some([right, ...wrong], ANSWERS) };
+  return {
+    text,
+    picture,
+    correctAnswer,
+    answers: random.sample([correctAnswer, ...wrongAnswers], ANSWER_COUNT),
+  };
 }
-const names = (list) => list.map(({ name }) => name);
+const getNames = (list) => list.map(({ name }) => name);
 
-/** The questions of each quiz, keyed by a word in its headline. */
-const ROUNDS = {
-  stills: (chance) =>
-    chance
-      .some(KNOWN, 10)
+/** Functions that create the questions of a quiz, keyed by a word in its headline. */
+const CREATE_QUESTIONS = {
+  stills: (random) =>
+    random
+      .sample(POPULAR_TITLES, 10)
       .map((title) =>
-        question(chance, 'What is this from?', title.name, names(KNOWN), title.backdrops[0].url),
+        createQuestion(
+          random,
+          'What is this from?',
+          title.name,
+          getNames(POPULAR_TITLES),
+          title.backdrops[0].url,
+        ),
       ),
-  plot: (chance) =>
-    chance.some(KNOWN, 8).map((title) => question(chance, title.short_synopsis, title.name, names(KNOWN))),
-  whom: (chance, { title }) =>
+  plot: (random) =>
+    random
+      .sample(POPULAR_TITLES, 8)
+      .map((title) => createQuestion(random, title.short_synopsis, title.name, getNames(POPULAR_TITLES))),
+  whom: (random, { title }) =>
     title.casts.map(({ cast, character_name }) =>
-      question(chance, `Who plays ${character_name}?`, cast.name, names(title.casts.map((one) => one.cast))),
+      createQuestion(
+        random,
+        `Who plays ${character_name}?`,
+        cast.name,
+        getNames(title.casts.map((role) => role.cast)),
+      ),
     ),
-  fans: (chance, { person }) => {
-    const others = names(KNOWN.filter((title) => !isIn(person)(title)));
-    return chance
-      .some(titles.filter(isIn(person)), 8)
-      .map((title) => question(chance, `Where have you seen ${person.name}?`, title.name, others));
+  fans: (random, { person }) => {
+    const otherAnswers = getNames(POPULAR_TITLES.filter((title) => !isInCastOf(person)(title)));
+    return random
+      .sample(titles.filter(isInCastOf(person)), 8)
+      .map((title) =>
+        createQuestion(random, `Where have you seen ${person.name}?`, title.name, otherAnswers),
+      );
   },
-  first: (chance) =>
+  first: (random) =>
     Array.from({ length: 8 }, () => {
-      const [older, ...younger] = chance
-        .some(KNOWN, ANSWERS)
+      const [older, ...younger] = random
+        .sample(POPULAR_TITLES, ANSWER_COUNT)
         .sort((a, b) => a.release_date.localeCompare(b.release_date));
-      return question(chance, 'Which came first?', older.name, names(younger));
+      return createQuestion(random, 'Which came first?', older.name, getNames(younger));
     }),
 };
 
 export function quizPage(key) {
-  const quiz = articleWithKey(key);
+  const quiz = findArticle(key);
   const headline = quiz?.headline ?? 'Ten stills, ten seconds';
-  const about = {
-    title: titleWithKey(quiz?.movies[0]._id),
+  const subject = {
+    title: findTitle(quiz?.movies[0]._id),
     person: people.find(({ name }) => headline.includes(name)),
   };
-  const round = Object.keys(ROUNDS).find((word) => headline.includes(word));
-  const questions = ROUNDS[round](chanceFor(`quiz ${headline}`), about);
-  return webPage(
+  const topic = Object.keys(CREATE_QUESTIONS).find((word) => headline.includes(word));
+  const questions = CREATE_QUESTIONS[topic](createRandom(`quiz ${headline}`), subject);
+  return renderPage(
     headline,
-    `<h1>${plain(headline)}</h1><section id="quiz" aria-live="polite"></section>
-<script>const questions = ${JSON.stringify(questions).replaceAll('<', '\\u003c')};(${play})();</script>`,
+    `<h1>${escapeHtml(headline)}</h1><section id="quiz" aria-live="polite"></section>
+<script>const questions = ${JSON.stringify(questions).replaceAll('<', '\\u003c')};(${playQuiz})();</script>`,
   );
 }
 
-/** Runs in the browser. */
+/** Runs in the browser, so it can't use anything from this module. */
 /* global document, questions */
-function play() {
+function playQuiz() {
   const SECONDS = 10;
-  const stage = document.getElementById('quiz');
-  const add = (tag, facts) => stage.appendChild(Object.assign(document.createElement(tag), facts));
-  let clock;
+  const container = document.getElementById('quiz');
+  const addElement = (tag, properties) =>
+    container.appendChild(Object.assign(document.createElement(tag), properties));
+  let timer;
 
-  function ask(place, score) {
-    stage.replaceChildren();
-    const { text, picture, answers, right } = questions[place] ?? {};
+  function showQuestion(index, score) {
+    container.replaceChildren();
+    const { text, picture, answers, correctAnswer } = questions[index] ?? {};
     if (!answers) {
-      add('h2', { textContent: `${score} of ${questions.length}` });
-      add('p', {
+      addElement('h2', { textContent: `${score} of ${questions.length}` });
+      addElement('p', {
         textContent:
-          score > questions.length / 2 ? 'You really know your stuff!' : 'There is a lot left to watch.',
+          score > questions.length / 2 ? 'You really know your stuff!' : 'There’s a lot left to watch.',
       });
-      return add('button', { textContent: 'Play again', onclick: () => ask(0, 0) });
+      return addElement('button', { textContent: 'Play again', onclick: () => showQuestion(0, 0) });
     }
-    const left = add('small', {});
-    if (picture) add('img', { src: picture, alt: '' });
-    add('h2', { textContent: text });
-    const choose = (answer) => {
-      clearInterval(clock);
-      for (const key of stage.querySelectorAll('button')) {
-        key.disabled = true;
-        if (key.textContent === right) key.style.background = '#1c8a4b';
-        else if (key.textContent === answer) key.style.background = '#a3283f';
+    const status = addElement('small', {});
+    if (picture) addElement('img', { src: picture, alt: '' });
+    addElement('h2', { textContent: text });
+    const showResult = (answer) => {
+      clearInterval(timer);
+      for (const button of container.querySelectorAll('button')) {
+        button.disabled = true;
+        if (button.textContent === correctAnswer) button.style.background = '#1c8a4b';
+        else if (button.textContent === answer) button.style.background = '#a3283f';
       }
-      setTimeout(() => ask(place + 1, score + (answer === right ? 1 : 0)), 1200);
+      setTimeout(() => showQuestion(index + 1, score + (answer === correctAnswer ? 1 : 0)), 1200);
     };
-    for (const answer of answers) add('button', { textContent: answer, onclick: () => choose(answer) });
+    for (const answer of answers)
+      addElement('button', { textContent: answer, onclick: () => showResult(answer) });
 
     let seconds = SECONDS;
-    const tell = () => (left.textContent = `${place + 1} of ${questions.length} · ${seconds} seconds`);
-    tell();
-    clock = setInterval(() => {
+    const showStatus = () =>
+      (status.textContent = `${index + 1} of ${questions.length} · ${seconds} seconds`);
+    showStatus();
+    timer = setInterval(() => {
       seconds -= 1;
-      tell();
-      if (seconds === 0) choose();
+      showStatus();
+      if (seconds === 0) showResult();
     }, 1000);
   }
-  ask(0, 0);
+  showQuestion(0, 0);
 }

@@ -1,12 +1,12 @@
 import path from 'node:path';
 import { createFileServer } from '../http/files.mjs';
-import { plainPath } from '../http/router.mjs';
+import { normalizePath } from '../http/router.mjs';
 import { quizPage } from './quiz.mjs';
-import { articlePage, listPage, partnerPage, storePage, titlePage } from './reading.mjs';
+import { articlePage, listPage, partnerPage, storePage, titlePage } from './contentPages.mjs';
 import { supportPage } from './support.mjs';
-import { plain, webPage } from './webPage.mjs';
+import { escapeHtml, renderPage } from './webPage.mjs';
 
-/** Keyed by the first word of the address. */
+/** Functions that create a page, keyed by the first part of its path. */
 const PAGES = {
   news: articlePage,
   interviews: articlePage,
@@ -20,16 +20,17 @@ const PAGES = {
   partner: partnerPage,
 };
 
-function sitePage({ path }) {
-  const [, kind, ...rest] = plainPath(path).split('/');
+function getSitePage({ path }) {
+  const [, kind, ...rest] = normalizePath(path).split('/');
   const page = Object.hasOwn(PAGES, kind) ? PAGES[kind](rest.join('/')) : supportPage(kind);
-  return page ?? otherPage({ path });
+  return page ?? createPlaceholderPage({ path });
 }
 
-/** Any other address gets a plain page, so that every link leads somewhere. */
-function otherPage({ path }) {
-  const words = plain(plainPath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
-  return webPage(words, `<h1>${words}</h1><p>This page is outside the app.</p>`);
+/** Unknown paths get a placeholder, so that no link is broken. */
+function createPlaceholderPage({ path }) {
+  const text =
+    escapeHtml(normalizePath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
+  return renderPage(text, `<h1>${text}</h1><p>This page is outside the app.</p>`);
 }
 
 const fonts = createFileServer(
@@ -37,9 +38,9 @@ const fonts = createFileServer(
   () => 'max-age=3600',
 );
 
-/** The website that links and articles lead to, and the app stores. */
+/** Our website, partner sites and the app stores. */
 export const siteRoutes = {
-  'GET site/*': sitePage,
-  'GET media/fonts/*': (request) => fonts.answer(request.path.slice('media/fonts/'.length), request.headers),
-  'GET store/*': ({ path }) => storePage(plainPath(path).split('/').slice(1).join('/')),
+  'GET site/*': getSitePage,
+  'GET media/fonts/*': (request) => fonts.serve(request.path.slice('media/fonts/'.length), request.headers),
+  'GET store/*': ({ path }) => storePage(normalizePath(path).split('/').slice(1).join('/')),
 };

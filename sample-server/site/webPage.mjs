@@ -1,18 +1,18 @@
 import { reply } from '../http/router.mjs';
 
 /** Escapes text for HTML. */
-export const plain = (text) =>
+export const escapeHtml = (text) =>
   String(text ?? '')
     .replaceAll('&', '&amp;')
     .replaceAll('<', '&lt;')
     .replaceAll('"', '&quot;');
 
-const FACES = ['400Regular', '600SemiBold'].map(
-  (face) =>
-    `@font-face { font-family: Plex; font-weight: ${parseInt(face)}; src: url(/media/fonts/${face}/IBMPlexSans_${face}.ttf); }`,
+const FONT_FACES = ['400Regular', '600SemiBold'].map(
+  (file) =>
+    `@font-face { font-family: Plex; font-weight: ${parseInt(file)}; src: url(/media/fonts/${file}/IBMPlexSans_${file}.ttf); }`,
 );
 
-const STYLES = `${FACES.join('\n')}
+const STYLES = `${FONT_FACES.join('\n')}
 * { box-sizing: border-box; }
 html, button { text-rendering: geometricPrecision; }
 body { margin: 0; background: #100721; color: #e9e4f5; font: 17px/1.6 Plex, system-ui, sans-serif; }
@@ -33,11 +33,11 @@ button, .button { display: block; width: 100%; margin: 12px 0; padding: 12px 16p
   color: #fff; font: inherit; text-align: center; text-decoration: none; cursor: pointer; }
 .button { background: #29f87e; color: #100721; font-weight: 600; }`;
 
-/** Returns a page of the website. `markup` isn't escaped, so text in it must go through `plain`. */
-export const webPage = (title, markup) =>
+/** Returns a page of the website. `markup` isn't escaped, so text in it must go through `escapeHtml`. */
+export const renderPage = (title, markup) =>
   reply(
     200,
     `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${plain(title)}</title><style>${STYLES}</style><main>${markup}</main></html>`,
+<title>${escapeHtml(title)}</title><style>${STYLES}</style><main>${markup}</main></html>`,
     { 'Content-Type': 'text/html; charset=utf-8' },
   );

@@ -15,8 +15,8 @@ const RUN_ON_PHONE = 'run:android';
 /** Returns the messages that an Expo command shows about these lines in `.env.local`. */
 function getMessages(command: string, ...lines: string[]): string {
   writeFileSync(join(folder, '.env.local'), lines.join('\n'));
-  const program = `import { settingsToLookAt, wrongSettings } from './phone/settings.mjs';
-    console.log([...settingsToLookAt(), ...wrongSettings()].join('\\n'));`;
+  const program = `import { findSettingWarnings, findSettingErrors } from './phone/settings.mjs';
+    console.log([...findSettingWarnings(), ...findSettingErrors()].join('\\n'));`;
   const args = ['--input-type=module', '--eval', program, '--', 'expo', ...command.split(' ')];
   // Without the sample settings, which Vitest adds to the environment. Windows can't start a process without
   // `SystemRoot`.
@@ -32,12 +32,17 @@ writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string
 
 test.each([
   ['a misspelt name', BROWSER, ['EXPO_PUBLIC_SECRT_KEY=1'], /not in \.env: EXPO_PUBLIC_SECRT_KEY$/],
-  ['a forgotten key', BROWSER, [SERVER], /still samples: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
+  ['a forgotten key', BROWSER, [SERVER], /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
   ['a key with "#"', BROWSER, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
   ['a key with "$"', BROWSER, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
   ['a misspelt address', BROWSER, [`${SIGN_ON}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
   ['an address without https', BROWSER, [`${SIGN_ON}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
-  ['a forgotten address', PHONE, [SERVER], /nowhere.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/],
+  [
+    'a forgotten address',
+    PHONE,
+    [SERVER],
+    /Phones can't reach.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/,
+  ],
   ['a leftover local address', PHONE, [SERVER, LOCAL], /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/],
   [
     'a server without HTTPS',
@@ -86,5 +91,5 @@ test.each([
 ])('accepts %s', (_what, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
 
 test.each([BROWSER, 'start', 'install'])('allows "expo %s" with only one server configured', (command) =>
-  expect(getMessages(command, SERVER)).not.toMatch(/nowhere|must/),
+  expect(getMessages(command, SERVER)).not.toMatch(/can't reach|must/),
 );

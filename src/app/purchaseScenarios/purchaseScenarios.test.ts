@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { goodPlans } from '../../../sample-server/content/plans.mjs';
+import { getCurrentPlans } from '../../../sample-server/content/plans.mjs';
 import { phone } from './phone';
 import {
   ACCOUNT_ID,
@@ -106,7 +106,7 @@ type StepResult = {
   hasOpenedSheet: boolean;
 };
 
-const getActivePlans = (plans: Plan[]): Plan[] => goodPlans({ plans });
+const getActivePlans = (plans: Plan[]): Plan[] => getCurrentPlans({ plans });
 /** The plans of the account or guest that the current phone uses. */
 const getPlansOfCurrentUser = (plans: Plan[]) => plans.filter(({ owner }) => owner === getCurrentBuyer());
 const getServices = (plans: Plan[]) =>

@@ -6,8 +6,8 @@ import type { UserSubscription } from '@/constants/records';
 import type { AppStorePurchase } from '@/platform/buying/appStorePurchase';
 import type { Payment } from '@/platform/buying/payment';
 import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
-import { idFor } from '../../../sample-server/catalogue/random.mjs';
-import { subscriptionTo } from '../../../sample-server/content/plans.mjs';
+import { createId } from '../../../sample-server/catalogue/random.mjs';
+import { createSubscription } from '../../../sample-server/content/plans.mjs';
 import { startSampleServer } from '../../../sample-server/server.mjs';
 import { resetPhones, phone, startApp } from './phone';
 
@@ -18,7 +18,7 @@ vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStor
 
 /** The user's account, and the guest account that the server creates for purchases on the iPhone without signing in. */
 export const ACCOUNT_ID = 'asha';
-const GUEST_ID = idFor('guest', 'ios');
+const GUEST_ID = createId('guest', 'ios');
 export const MOBILE_NUMBER = '9800000001';
 export const EMAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';
@@ -123,7 +123,7 @@ export async function fetchServerPlans(): Promise<Plan[]> {
 
 /** Gives the account a plan that was bought on the website, before the user had the app. */
 export const addWebPlan = (name: string) =>
-  sendControlRequest('PUT', `people/${ACCOUNT_ID}`, { plans: [subscriptionTo(getPlanByName(name))] });
+  sendControlRequest('PUT', `people/${ACCOUNT_ID}`, { plans: [createSubscription(getPlanByName(name))] });
 
 async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | undefined): Promise<void> {
   const plans = (await fetchServerPlans()).map((plan) => ({ ...plan, ...getChanges(plan) }));

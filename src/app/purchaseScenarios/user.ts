@@ -1,4 +1,4 @@
-import { serviceNamed } from '../../../sample-server/catalogue/services.mjs';
+import { findService } from '../../../sample-server/catalogue/services.mjs';
 import { findButton, openPage, getCurrentPage, phone, getVisibleText, waitUntil } from './phone';
 import {
   ACCOUNT_ID,
@@ -91,7 +91,7 @@ export async function cancelPlan(): Promise<void> {
 
 /** Looks up the plans that include a service. */
 export async function findPlansWith(service: string): Promise<void> {
-  openPage('MySubscription', { partnerDetails: serviceNamed(service) });
+  openPage('MySubscription', { partnerDetails: findService(service) });
   await waitUntil(() => !!findButton('View All Plans'));
   readMessages.push(getVisibleText());
 }

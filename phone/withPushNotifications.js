@@ -5,25 +5,31 @@ const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/c
 const { addMetaDataItemToMainApplication, ensureToolsAvailable, getMainApplicationOrThrow } =
   AndroidConfig.Manifest;
 
-// Android delivers a message to one service only, and this one would drop MoEngage's. The receiver would start the
-// whole app in the background for each message.
-const FIREBASE = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessaging';
-const LEFT_OUT = { service: `${FIREBASE}Service`, receiver: `${FIREBASE}Receiver` };
+// Android delivers each message to a single service, and this one would drop the messages of MoEngage. The receiver
+// would start the whole app in the background for each message.
+const FIREBASE_CLASS_PREFIX = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessaging';
+const REMOVED_COMPONENTS = {
+  service: `${FIREBASE_CLASS_PREFIX}Service`,
+  receiver: `${FIREBASE_CLASS_PREFIX}Receiver`,
+};
 
-/** Sets up push messages on Android: who receives them, and their icon, a white shape without a background. */
-module.exports = function withPushes(config, { icon }) {
+/**
+ * Sets up push notifications on Android: the service that receives them, and their icon, which must be white on a
+ * transparent background.
+ */
+module.exports = function withPushNotifications(config, { icon }) {
   config = withAndroidManifest(config, (project) => {
     project.modResults = ensureToolsAvailable(project.modResults);
-    const app = getMainApplicationOrThrow(project.modResults);
+    const application = getMainApplicationOrThrow(project.modResults);
     addMetaDataItemToMainApplication(
-      app,
+      application,
       'com.google.firebase.messaging.default_notification_icon',
       '@drawable/notification_icon',
       'resource',
     );
-    for (const [kind, name] of Object.entries(LEFT_OUT))
-      app[kind] = [
-        ...(app[kind] ?? []).filter(({ $ }) => $['android:name'] !== name),
+    for (const [element, name] of Object.entries(REMOVED_COMPONENTS))
+      application[element] = [
+        ...(application[element] ?? []).filter(({ $ }) => $['android:name'] !== name),
         { $: { 'android:name': name, 'tools:node': 'remove' } },
       ];
     return project;
@@ -32,7 +38,7 @@ module.exports = function withPushes(config, { icon }) {
     'android',
     (project) => {
       const { projectRoot, platformProjectRoot } = project.modRequest;
-      // Android scales the largest one down.
+      // Android scales it down for other screens.
       const folder = join(platformProjectRoot, 'app/src/main/res/drawable-xxxhdpi');
       mkdirSync(folder, { recursive: true });
       copyFileSync(join(projectRoot, icon), join(folder, 'notification_icon.png'));

@@ -1,16 +1,16 @@
-import { titleBlock } from './lettering.mjs';
+import { layOutTitle } from './lettering.mjs';
 import { svg } from './svg.mjs';
 
-/** Logos are 16:9 tiles. The name also fits into the circle to which some screens crop them. */
-export function serviceLogo({ name, look }) {
-  const [from, to] = look.colours;
-  const block = titleBlock(name, { face: look.face, width: 144, height: 84, leading: 0.2 });
+/** Draws a 16:9 tile. Some screens crop it to a circle, so the name must fit into that. */
+export function drawServiceLogo({ name, logo }) {
+  const [from, to] = logo.colours;
+  const nameText = layOutTitle(name, { font: logo.font, width: 144, height: 84, leading: 0.2 });
   return svg(
     300,
     170,
     `<linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset=".62" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
 <rect width="300" height="170" fill="url(#g)"/><circle cx="266" cy="160" r="88" fill="${to}" opacity=".4"/><circle cx="282" cy="172" r="56" fill="${to}" opacity=".65"/>
-<g fill="#fff" transform="translate(78 ${85 - block.height / 2})">${block.markup}</g>`,
+<g fill="#fff" transform="translate(78 ${85 - nameText.height / 2})">${nameText.markup}</g>`,
   );
 }
 
@@ -22,13 +22,13 @@ const PUBLISHERS = {
   SA: ['Screen Almanac', '#111111', '#F2C14E', 'roman'],
 };
 
-export function publisherLogo(code) {
-  const [name, paper, ink, face] = PUBLISHERS[code];
-  const block = titleBlock(name, { face, width: 128, height: 100 });
+export function drawPublisherLogo(code) {
+  const [name, paper, ink, font] = PUBLISHERS[code];
+  const nameText = layOutTitle(name, { font, width: 128, height: 100 });
   return svg(
     160,
     160,
-    `<rect width="160" height="160" rx="38" fill="${paper}"/><g fill="${ink}" transform="translate(16 ${80 - block.height / 2})">${block.markup}</g>`,
+    `<rect width="160" height="160" rx="38" fill="${paper}"/><g fill="${ink}" transform="translate(16 ${80 - nameText.height / 2})">${nameText.markup}</g>`,
   );
 }
 export const isPublisher = (code) => code in PUBLISHERS;

@@ -1,5 +1,5 @@
 /** The smaller services that the app talks to. */
-export const neighbourRoutes = {
+export const locationRoutes = {
   'GET geo': () => ({ region: 'KA', regionName: 'Karnataka', country: 'India', countryCode: 'IN' }),
   'GET subscription/api/v2.1/web/plansubscribe/geoLocationCheck': () => ({
     data: { planPurchaseAllowed: true, message: '' },

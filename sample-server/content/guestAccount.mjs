@@ -1,0 +1,29 @@
+import { toReply } from '../http/router.mjs';
+import { signInWithCode, signInWithPassword } from '../signOn.mjs';
+
+/**
+ * A purchase in the App Store without signing in creates a guest account. When the guest signs in, the plans move to
+ * the user's account.
+ */
+const withGuestPlans = (signIn) => (request) => {
+  const { body: response, headers } = toReply(signIn(request));
+  if (response.success) {
+    const guest = request.state.getUserById(String(request.body.dummy_client_id));
+    const user = request.state.getUserById(response.data.clientId);
+    // The app expects the current plan first.
+    const hasEnded = ({ status }) => status === 'cancelled';
+    user.plans = [...user.plans, ...guest.plans.splice(0)].sort((a, b) => hasEnded(a) - hasEnded(b));
+  }
+  return { ...response, headers };
+};
+
+const signInGuestWithCode = withGuestPlans(signInWithCode);
+const signInGuestWithPassword = withGuestPlans(signInWithPassword);
+
+export const guestAccountRoutes = {
+  'POST content/v2.1/mobile/user/viaOtp': (request) => ({ data: signInGuestWithCode(request) }),
+  'POST content/v2.1/mobile/user/viaPassword': (request) => {
+    const response = signInGuestWithPassword(request);
+    return { ...response, message: response.message.text };
+  },
+};

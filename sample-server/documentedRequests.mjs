@@ -1,0 +1,45 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseEnv } from 'node:util';
+import { createRouter, normalizePath } from './http/router.mjs';
+
+// Reads the requests that docs/servers.md describes. Tests compare them with the sample server and with the app's.
+
+const readProjectFile = (file) => readFileSync(join(import.meta.dirname, '..', file), 'utf8');
+
+/** "## Geo: `EXPO_PUBLIC_GEO_LOCATION_URL`" names the server for the requests below it. */
+const HEADING = /^## .*`(EXPO_PUBLIC_\w+)`/;
+/** "| `GET v3/mobile/genre` | `limit`, `page` | ..." */
+const ROW = /^\| `([A-Z]+) ([^`]+)`[^|]*\|([^|]*)\|/;
+
+/** The text about the fields that each request sends, keyed as in the sample server's tables: "GET content/v3/mobile/genre". */
+export const documentedRequests = {};
+const settings = parseEnv(readProjectFile('.env'));
+let server;
+for (const line of readProjectFile('docs/servers.md').split('\n')) {
+  server = settings[HEADING.exec(line)?.[1]] ?? server;
+  const [, method, path, fields] = ROW.exec(line) ?? [];
+  if (server && method) documentedRequests[`${method} ${normalizePath(`${server}/${path}`)}`] = fields;
+}
+
+const findDocumentedFields = createRouter(documentedRequests);
+const serverPaths = new Set(Object.keys(documentedRequests).map((key) => key.split(/[ /]/)[1]));
+/** Sent with every request. The page describes them above its tables. */
+const SENT_EVERYWHERE = ['randomId', 'referrer', 'authPayload'];
+
+/**
+ * Returns which parts of a request docs/servers.md leaves out, or "" if it's complete.
+ * @param {{ method: string, path: string, query: Record<string, string>, body?: unknown }} request
+ */
+export function findUndocumentedParts({ method, path, query, body }) {
+  if (!serverPaths.has(path.split('/')[0])) return '';
+  const fields = findDocumentedFields(method, path)?.handler;
+  if (fields === undefined) return `${method} ${path}`;
+  // Instead of listing all fields, the page refers to a source file.
+  if (fields.includes('`src/')) return '';
+  const names = Object.keys({ ...query, ...(typeof body === 'object' && body) });
+  const missingNames = names.filter(
+    (name) => !SENT_EVERYWHERE.includes(name) && !fields.includes(`\`${name}\``),
+  );
+  return missingNames.length > 0 ? `${missingNames.join(', ')} in ${method} ${path}` : '';
+}

@@ -1,0 +1,91 @@
+import { APP_SITE, findArticle, findListicle, findReview } from '../catalogue/editorial.mjs';
+import { getLogoPath, services } from '../catalogue/services.mjs';
+import { findSportByName, findSport } from '../catalogue/sports.mjs';
+import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
+import { escapeHtml, renderPage } from './webPage.mjs';
+
+const createCover = (path) => `<img class="cover" src="${path}" alt="">`;
+const createByline = ({ source, published_on }) => {
+  const day = new Date(published_on).toLocaleDateString('en-IN', { dateStyle: 'medium' });
+  return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
+};
+
+/** Links to the app's real website lead to this one instead. */
+const RENDER_BLOCK = {
+  paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
+  heading: ({ content }) => `<h2>${escapeHtml(content)}</h2>`,
+  image: ({ content, caption }) =>
+    `<figure><img src="${content}" alt=""><small>${escapeHtml(caption)}</small></figure>`,
+};
+
+export function articlePage(key) {
+  const article = findArticle(key) ?? findReview(key);
+  if (!article) return undefined;
+  const text = article.content.map((block) => RENDER_BLOCK[block.type]?.(block) ?? '').join('');
+  const score = article.rating ? `<h2>★ ${article.rating} / 5</h2>` : '';
+  return renderPage(
+    article.headline,
+    `${createCover(article.cover_image.url)}<h1>${escapeHtml(article.headline)}</h1>${createByline(article)}${score}${text}`,
+  );
+}
+
+export function listPage(key) {
+  const list = findListicle(key);
+  if (!list) return undefined;
+  const entries = list.list.map(
+    ({ order, movie }) =>
+      `<section class="entry"><img src="${movie.posters[0]}" alt=""><div><h2>${order}. ${escapeHtml(movie.name)}</h2>
+<small>${escapeHtml([movie.release_year, movie.primary_language.name, ...getServiceNames(movie)].join(' · '))}</small>
+<p>${escapeHtml(movie.short_synopsis)} <a href="/site/${movie.permalink}">Read more</a></p></div></section>`,
+  );
+  return renderPage(
+    list.name,
+    `${createCover(list.images[0].url)}<h1>${escapeHtml(list.name)}</h1>${createByline(list)}<p>${escapeHtml(list.description)}</p>${entries.join('')}`,
+  );
+}
+
+const getServiceNames = (title) =>
+  title.where_to_watch.filter(({ provider }) => provider.status).map(({ provider }) => provider.name);
+
+/** The page that a shared link opens. */
+export function titlePage(key) {
+  const title = findTitle(key) ?? findSport(key.split('/').at(-1));
+  if (!title) return undefined;
+  const services = getServiceNames(title);
+  const deepLink = encodeURIComponent(APP_SITE + title.permalink);
+  return renderPage(
+    title.name,
+    `${createCover(title.backdrops[0].url)}<h1>${escapeHtml(title.name)}</h1>
+<small>${escapeHtml([title.release_year ?? title.format, title.primary_language.name, ...title.genres.map(({ name }) => name)].join(' · '))}</small>
+${title.full_synopsis}${services.length ? `<p>On ${escapeHtml(services.join(', '))}</p>` : ''}
+<a class="button" target="_blank" href="/?link=${deepLink}">Open in the app</a>`,
+  );
+}
+
+/** A page on a service's own website, such as "zee5/5f456c2aff9c" or "lumora/raat-pali". */
+export function partnerPage(path) {
+  const [key, id] = path.split('/');
+  const service = services.find((candidate) => candidate.key === key);
+  if (!service) return undefined;
+  const content = findTitle(id) ?? findSeriesOfEpisode(id) ?? findSport(id) ?? findSportByName(id);
+  const picture = content && `poster="${content.backdrops[0].url}"`;
+  return renderPage(
+    service.name,
+    `<h1>${escapeHtml(content?.name ?? service.name)}</h1><p>This plays on ${escapeHtml(service.name)}’s own website.</p>
+<video controls ${picture ?? ''} src="/media/trailer.mp4"></video>`,
+  );
+}
+
+/** The app store page of our app or, as in "android/sunnxt", of a service's app. */
+export function storePage(path) {
+  const [, key] = path.split('/');
+  const service = services.find(
+    (candidate) => candidate.key.replaceAll('-', '') === key?.replaceAll('-', ''),
+  );
+  const name = service?.name ?? 'Strimzo';
+  const logo = service ? `<img class="logo" src="${getLogoPath(service)}" alt="">` : '';
+  return renderPage(
+    name,
+    `${logo}<h1>${escapeHtml(name)}</h1><p>On a phone, the app store would open here.</p>`,
+  );
+}
