@@ -18,13 +18,13 @@ import { useCalendar } from './useCalendar';
 import { WeekAccordionHeader } from './WeekAccordionHeader';
 
 const NO_TITLES: TitleRecord[] = [];
-const calendarTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) =>
+const selectTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) =>
   ('filteredData' in data && data.filteredData) || NO_TITLES;
 
 /** Releases on streaming services, week by week. */
 export function StreamingCalendarScreen() {
   const { status, tryAgain, refresh, isRefresh } = useCalendar();
-  const { weeks, entries, weekOf } = useWeeks();
+  const { weeks, entries, getWeekName } = useWeeks();
   return (
     <ScreenBackground edges="bottom">
       <MainHeader route="New" />
@@ -37,7 +37,7 @@ export function StreamingCalendarScreen() {
           <RecommendationFeedList
             pageName={SCREENS.NEW}
             data={entries}
-            getTimeSection={weekOf}
+            getTimeSection={getWeekName}
             hideBottomTab
             isRefresh={isRefresh}
             handleOnRefresh={refresh}
@@ -48,40 +48,40 @@ export function StreamingCalendarScreen() {
   );
 }
 
-/** Returns the titles under the headings of their weeks. Last week's titles are collapsed until the user opens them. */
+/** Groups the titles under headings, one for each week. Last week's titles are collapsed until the user opens them. */
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
-  const titles = useContextStore(calendarTitles);
-  const marks = useContextStore((state) =>
-    calendarTitles(state)
+  const titles = useContextStore(selectTitles);
+  const excludedFlags = useContextStore((state) =>
+    selectTitles(state)
       .map((title) => isExcludedFromList(title, SCREENS.NEW))
       .join(),
   );
   const today = toDayNumber(new Date(), getDeviceUtcOffset);
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- `marks` stands for flags set in place
-  const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, marks, today]);
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- `excludedFlags` tells when titles are hidden or disliked in place
+  const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, excludedFlags, today]);
 
   const entries = useMemo(
     () =>
-      weeks.flatMap(({ name, days, titles: released }) => {
-        const isFoldable = name === 'Released last week';
+      weeks.flatMap(({ name, days, titles: weekTitles }) => {
+        const isCollapsible = name === 'Released last week';
         const heading = (
           <WeekAccordionHeader
             title={name}
             date={days}
-            expand={isFoldable ? isLastWeekOpen : undefined}
+            expand={isCollapsible ? isLastWeekOpen : undefined}
             handleAccordion={() => setIsLastWeekOpen((isOpen) => !isOpen)}
           />
         );
-        return [{ heading }, ...(isFoldable && !isLastWeekOpen ? [] : released)];
+        return [{ heading }, ...(isCollapsible && !isLastWeekOpen ? [] : weekTitles)];
       }),
     [weeks, isLastWeekOpen],
   );
-  const weekOf = useCallback(
+  const getWeekName = useCallback(
     (title: TitleRecord) => weeks.find((week) => week.titles.includes(title))?.name,
     [weeks],
   );
-  return { weeks, entries, weekOf };
+  return { weeks, entries, getWeekName };
 }
 
 const styles = StyleSheet.create({

@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 type WeekAccordionHeaderProps = {
   title: string;
   date: string;
-  /** Whether the titles below are shown. If undefined, the week can't be collapsed. */
+  /** Whether the week's titles are visible. Undefined if the week can't be collapsed. */
   expand?: boolean;
   handleAccordion: () => void;
 };
@@ -21,7 +21,7 @@ export const WeekAccordionHeader = ({ title, date, expand, handleAccordion }: We
     aria-expanded={expand}
     disabled={expand === undefined}
     onPress={handleAccordion}
-    style={[styles.header, expand !== undefined && styles.foldable]}
+    style={[styles.header, expand !== undefined && styles.collapsible]}
   >
     <AppText text={title} fontStyle="semiBold" style={styles.title} />
     <AppText text={`(${date})`} style={styles.date} />
@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     marginHorizontal: PAGE_MARGIN,
     paddingVertical: moderateScale(10),
   },
-  foldable: {
+  collapsible: {
     marginBottom: moderateScale(6),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(8),

@@ -3,15 +3,15 @@ import { getCalendarRange, groupByWeek, toDayNumber, type GetUtcOffset } from '.
 
 const INDIA: GetUtcOffset = () => 330;
 const NEW_YORK: GetUtcOffset = () => -240;
-const on = (moment: string, zone = INDIA) => toDayNumber(new Date(moment), zone);
+const dayNumber = (moment: string, getUtcOffset = INDIA) => toDayNumber(new Date(moment), getUtcOffset);
 
 test.each([
   ['a Wednesday', '2024-05-15T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
   ['a Monday', '2024-05-13T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
   ['a Sunday', '2024-05-19T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
-  ['a Sunday evening in London, Monday in India', '2024-05-19T19:00:00Z', INDIA, '2024-05-13', '2024-06-16'],
+  ['Sunday evening in London, Monday in India', '2024-05-19T19:00:00Z', INDIA, '2024-05-13', '2024-06-16'],
   [
-    'a Monday in London, still Sunday in New York',
+    'Monday in London, still Sunday in New York',
     '2024-05-20T03:00:00Z',
     NEW_YORK,
     '2024-05-06',
@@ -20,16 +20,16 @@ test.each([
   ['the last week of a year', '2024-12-25T12:00:00Z', INDIA, '2024-12-16', '2025-01-19'],
   ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
   ['a year of 53 weeks', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
-])('requests five whole weeks (%s)', (_day, now, zone, from_date, to_date) => {
-  expect(getCalendarRange(on(now, zone))).toEqual({ from_date, to_date });
+])('covers the five weeks around today (%s)', (_day, now, getUtcOffset, from_date, to_date) => {
+  expect(getCalendarRange(dayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
 });
 
 describe('weeks', () => {
-  const weeksOf = (dates: (string | undefined)[], now: string, zone = INDIA) =>
+  const groupDates = (dates: (string | undefined)[], now: string, getUtcOffset = INDIA) =>
     groupByWeek(
       dates.map((release_date) => ({ name: release_date, release_date })),
-      on(now, zone),
-      zone,
+      dayNumber(now, getUtcOffset),
+      getUtcOffset,
     ).map(({ name, days, titles }) => [name, days, titles.map((title) => title.name)]);
 
   test('run from Monday to Sunday', () => {
@@ -42,7 +42,7 @@ describe('weeks', () => {
       '2024-06-09',
       '2024-06-10',
     ];
-    expect(weeksOf(dates, '2024-05-15T12:00:00Z')).toEqual([
+    expect(groupDates(dates, '2024-05-15T12:00:00Z')).toEqual([
       ['Released last week', 'May 06 - 12', ['2024-05-12']],
       ['Releasing this week', 'May 13 - 19', ['2024-05-13']],
       ['Releasing next week', 'May 20 - 26', ['2024-05-20']],
@@ -51,18 +51,22 @@ describe('weeks', () => {
   });
 
   test('span the turn of the year', () => {
-    expect(weeksOf(['2024-12-31', '2025-01-05', '2025-01-06'], '2024-12-25T12:00:00Z')).toEqual([
+    expect(groupDates(['2024-12-31', '2025-01-05', '2025-01-06'], '2024-12-25T12:00:00Z')).toEqual([
       ['Releasing next week', 'Dec 30 - Jan 05', ['2024-12-31', '2025-01-05']],
       ['Releasing in next 2 weeks', 'Jan 06 - 19', ['2025-01-06']],
     ]);
   });
 
-  test("follow the phone's local date, and leave out titles without one", () => {
+  test('leave out titles without a date', () => {
+    expect(groupDates([undefined, 'soon'], '2024-05-15T12:00:00Z')).toEqual([]);
+  });
+
+  test("follow the phone's time zone", () => {
     const midnight = '2024-05-12T20:00:00.000Z';
     const now = '2024-05-15T12:00:00Z';
-    expect(weeksOf([midnight, undefined, 'soon'], now)).toEqual([
-      ['Releasing this week', 'May 13 - 19', [midnight]],
+    expect(groupDates([midnight], now)).toEqual([['Releasing this week', 'May 13 - 19', [midnight]]]);
+    expect(groupDates([midnight], now, NEW_YORK)).toEqual([
+      ['Released last week', 'May 06 - 12', [midnight]],
     ]);
-    expect(weeksOf([midnight], now, NEW_YORK)).toEqual([['Released last week', 'May 06 - 12', [midnight]]]);
   });
 });

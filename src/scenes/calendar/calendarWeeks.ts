@@ -7,21 +7,21 @@ import { DAY, MINUTE } from '@/utils/dates';
 export type GetUtcOffset = (moment: Date) => number;
 export const getDeviceUtcOffset: GetUtcOffset = (moment) => -moment.getTimezoneOffset();
 
-// Days are counted from 1 January 1970, so that clock changes don't affect the arithmetic of weeks.
-export const toDayNumber = (moment: Date, zone: GetUtcOffset): number =>
-  Math.floor((moment.getTime() + zone(moment) * MINUTE) / DAY);
+/** Counts days from 1 January 1970, so that daylight saving time doesn't affect calculations with weeks. */
+export const toDayNumber = (moment: Date, getUtcOffset: GetUtcOffset): number =>
+  Math.floor((moment.getTime() + getUtcOffset(moment) * MINUTE) / DAY);
 
-function releaseDay(date: string | undefined, zone: GetUtcOffset): number | undefined {
+function getReleaseDay(date: string | undefined, getUtcOffset: GetUtcOffset): number | undefined {
   if (!date) return undefined;
   const moment = new Date(date);
   if (Number.isNaN(moment.getTime())) return undefined;
-  return isDateOnly(date) ? moment.getTime() / DAY : toDayNumber(moment, zone);
+  return isDateOnly(date) ? moment.getTime() / DAY : toDayNumber(moment, getUtcOffset);
 }
 
-/** The first day of 1970 was a Thursday. */
+/** Day 0 was a Thursday. */
 const getMonday = (day: number) => day - ((day + 3) % 7);
 
-/** The calendar's sections. Days are counted from this week's Monday. */
+/** The calendar's sections, as numbers of days from this week's Monday. */
 const WEEKS = [
   { name: 'Released last week', from: -7, to: -1 },
   { name: 'Releasing this week', from: 0, to: 6 },
@@ -30,18 +30,21 @@ const WEEKS = [
 ] as const;
 type WeekName = (typeof WEEKS)[number]['name'];
 
-const isoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
+const formatIsoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
 
-/** Returns the first and the last day of these sections, in the server's format. */
+/** Returns the first and the last day of the calendar, in the server's format. */
 export function getCalendarRange(today: number) {
   const monday = getMonday(today);
-  return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS.at(-1)!.to) };
+  return {
+    from_date: formatIsoDate(monday + WEEKS[0].from),
+    to_date: formatIsoDate(monday + WEEKS.at(-1)!.to),
+  };
 }
 
 /** "May 06 - 12", or "Dec 30 - Jan 05" */
 function formatDateRange(from: number, to: number): string {
   const [first, last] = [from, to].map((day) => {
-    const [month, date] = dayjs(isoDate(day)).format('MMM DD').split(' ');
+    const [month, date] = dayjs(formatIsoDate(day)).format('MMM DD').split(' ');
     return { month, date };
   });
   return `${first.month} ${first.date} - ${first.month === last.month ? '' : `${last.month} `}${last.date}`;
@@ -49,16 +52,21 @@ function formatDateRange(from: number, to: number): string {
 
 type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
 
-/**
- * Groups titles by the week of their release. Leaves out titles without a date, and weeks without any visible title.
- */
-export function groupByWeek(titles: TitleRecord[], today: number, zone: GetUtcOffset): CalendarWeek[] {
+/** Groups titles by release date. Leaves out titles without a date, and sections without visible titles. */
+export function groupByWeek(
+  titles: TitleRecord[],
+  today: number,
+  getUtcOffset: GetUtcOffset,
+): CalendarWeek[] {
   const monday = getMonday(today);
-  const dated = titles.map((title) => ({ title, day: releaseDay(title.release_date, zone) }));
+  const datedTitles = titles.map((title) => ({
+    title,
+    day: getReleaseDay(title.release_date, getUtcOffset),
+  }));
   return WEEKS.map(({ name, from, to }) => ({
     name,
     days: formatDateRange(monday + from, monday + to),
-    titles: dated.flatMap(({ title, day }) =>
+    titles: datedTitles.flatMap(({ title, day }) =>
       day !== undefined && day >= monday + from && day <= monday + to ? title : [],
     ),
   })).filter((week) => week.titles.some(({ hidden, disliked }) => !hidden && !disliked));

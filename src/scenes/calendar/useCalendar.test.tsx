@@ -19,7 +19,7 @@ function Calendar() {
   return null;
 }
 
-async function visit() {
+async function renderCalendar() {
   const root = createRoot(document.createElement('div'));
   await act(async () =>
     root.render(
@@ -31,16 +31,16 @@ async function visit() {
   return root;
 }
 
-test('loads again after being remounted', async () => {
+test('loads again when the page is remounted', async () => {
   const get = vi
     .spyOn(plainRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });
-  const first = await visit();
+  const first = await renderCalendar();
   expect(status).toBe('ready');
   expect(get).toHaveBeenCalledTimes(1);
   act(() => first.unmount());
 
-  await visit();
+  await renderCalendar();
   expect(status).toBe('ready');
   expect(get).toHaveBeenCalledTimes(2);
 });

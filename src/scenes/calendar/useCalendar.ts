@@ -23,8 +23,8 @@ import { createRunTracker } from '@/utils/runTracker';
 import { commaSeparatedValues } from '@/utils/values';
 import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
-const releases = paged({ result: listOf(titleRecord) });
-const run = createRunTracker();
+const releasesResponse = paged({ result: listOf(titleRecord) });
+const runTracker = createRunTracker();
 const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
 const getToday = () => toDayNumber(new Date(), getDeviceUtcOffset);
@@ -44,24 +44,24 @@ async function fetchReleases() {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  const body = await fetchBody(releases, request);
-  if (!body.result) throw new Error('The answer has no titles');
+  const body = await fetchBody(releasesResponse, request);
+  if (!body.result) throw new Error('The response has no titles');
   return body;
 }
 
-/** Loads the releases of five weeks: on the first visit, on a new day and after each change of the filter. */
+/** Loads the releases of five weeks: on the first visit, after a change of the filter, and on a new day. */
 export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
-  const isChanged = useSelector((state: RootState) => getCalendarFilter(state).filterStatus);
+  const hasFilterChanged = useSelector((state: RootState) => getCalendarFilter(state).filterStatus);
   const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
   const [isRefresh, setIsRefresh] = useState(false);
-  const hasBegun = useRef(false);
+  const hasStarted = useRef(false);
   const loadedOn = useRef<number>(undefined);
 
   /** Returns whether it succeeded. With `keepsTitles`, the current titles stay on the screen until new ones arrive. */
   const load = async ({ keepsTitles = false } = {}): Promise<boolean> => {
-    const isNewest = run.begin();
+    const isNewest = runTracker.begin();
     const day = getToday();
     dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await fetchReleases().catch(fallbackTo(undefined));
@@ -77,28 +77,29 @@ export function useCalendar() {
     }
     return !!response;
   };
-  const loadAnew = () => {
+  const reload = () => {
     setStatus('waiting');
     void load();
   };
 
-  // One change may take several actions. They are all done by the time this runs.
-  const loadChange = useEffectEvent(() => {
-    // If the tabs were remounted, this page has to load even though nothing has changed.
-    if (!isFocused || (!isChanged && hasBegun.current)) return;
-    hasBegun.current = true;
+  // A change of the filter may dispatch several actions. This runs after all of them.
+  const loadIfNeeded = useEffectEvent(() => {
+    // After a remount, load even if the filter hasn't changed.
+    if (!isFocused || (!hasFilterChanged && hasStarted.current)) return;
+    hasStarted.current = true;
     if (!getCalendarContentType(getCalendarFilter(store.getState()))) {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }
-    loadAnew();
+    reload();
   });
-  useEffect(() => loadChange(), [isFocused, isChanged]);
+  useEffect(() => loadIfNeeded(), [isFocused, hasFilterChanged]);
 
-  // A new day has new releases, and on Mondays the weeks change.
+  // Reload on a new day, because there are new releases, and on Mondays the weeks change.
   useLoad(async () => {
-    const isOld = isFocused && !isChanged && status === 'ready' && loadedOn.current !== getToday();
-    return !isOld || load({ keepsTitles: true });
+    const isOutdated =
+      isFocused && !hasFilterChanged && status === 'ready' && loadedOn.current !== getToday();
+    return !isOutdated || load({ keepsTitles: true });
   }, `${useAppReturnCount()} ${isFocused}`);
 
   const refresh = async () => {
@@ -107,7 +108,7 @@ export function useCalendar() {
     if (!(await load({ keepsTitles: true })) && navigation.isFocused())
       showErrorMessage('New titles could not be loaded. Please try again.');
   };
-  return { status, tryAgain: loadAnew, refresh, isRefresh };
+  return { status, tryAgain: reload, refresh, isRefresh };
 }
 
 function reportVisit(): void {

@@ -17,30 +17,27 @@ type PlanSwitchNoteProps = {
   style: StyleProp<TextStyle>;
 };
 
-/** Tells users who have a plan what happens when they take another one. */
+/** Tells users who have a plan what happens if they buy this one. */
 export function PlanSwitchNote({ plan, currentPlan, style }: PlanSwitchNoteProps) {
-  const isPaid = useIsPaidAsGuest(plan);
-  const before = planToWaitFor(plan, useUserPlans());
-  // Without this wait, users would briefly read that they have to pay again.
-  if (isPaid === undefined) return null;
-  const text = isPaid
+  const isPaidAsGuest = useIsPaidAsGuest(plan);
+  const blockingPlan = planToWaitFor(plan, useUserPlans());
+  // Until this is known, the text could wrongly say that the user has to pay again.
+  if (isPaidAsGuest === undefined) return null;
+  const text = isPaidAsGuest
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
-    : before
-      ? `${plan.name} won’t start until your ${before.name} ends.`
+    : blockingPlan
+      ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
       : exchangeText(currentPlan, plan);
   return <AppText text={text} style={style} />;
 }
 
-/**
- * Returns whether the user bought this plan as a guest, and their account goes on without it. Undefined until read from
- * storage.
- */
+/** Whether the user bought this plan as a guest, and it wasn't added to their account. Undefined while loading. */
 function useIsPaidAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
-  const [isPaid, setIsPaid] = useState<boolean>();
+  const [isPaidAsGuest, setIsPaidAsGuest] = useState<boolean>();
   const isInFront = useIsFocused();
   useEffect(() => {
     if (isInFront)
-      void isLeftWithGuest(currentClientId(), plan_code).catch(fallbackTo(false)).then(setIsPaid);
+      void isLeftWithGuest(currentClientId(), plan_code).catch(fallbackTo(false)).then(setIsPaidAsGuest);
   }, [isInFront, plan_code]);
-  return isPaid;
+  return isPaidAsGuest;
 }

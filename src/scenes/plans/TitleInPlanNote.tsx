@@ -7,43 +7,43 @@ import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-const TONES = {
-  dark: { plays: color.accent, lacks: color.warning },
-  white: { plays: color.accentOnWhite, lacks: color.errorOnWhite },
+const COLORS = {
+  dark: { included: color.accent, missing: color.caution },
+  white: { included: color.accentOnWhite, missing: color.alarmOnWhite },
 };
 
 type TitleInPlanNoteProps = {
   plan: SubscriptionPlan;
   /** The title or match that the user wants to watch, if any. */
   title?: TitleRecord;
-  colorScheme: keyof typeof TONES;
+  colorScheme: keyof typeof COLORS;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Tells users whether the plan plays what they want to watch, before they pay for it. */
+/** Tells users whether the plan includes the title that they want to watch, before they pay for it. */
 export function TitleInPlanNote({ plan, title, colorScheme, style }: TitleInPlanNoteProps) {
   if (!title) return null;
-  const fits = planIncludes(plan, title);
-  const tone = TONES[colorScheme][fits ? 'plays' : 'lacks'];
+  const isIncluded = planIncludes(plan, title);
+  const noteColor = COLORS[colorScheme][isIncluded ? 'included' : 'missing'];
   return (
-    <View style={[styles.mark, { backgroundColor: withOpacity(tone, 0.1) }, style]}>
+    <View style={[styles.note, { backgroundColor: withOpacity(noteColor, 0.1) }, style]}>
       <Image
-        source={fits ? IMAGES.codeApplied : IMAGES.warningStatus}
-        tintColor={tone}
+        source={isIncluded ? IMAGES.codeApplied : IMAGES.warningStatus}
+        tintColor={noteColor}
         contentFit="contain"
-        style={styles.sign}
+        style={styles.icon}
       />
       <AppText
-        text={`${plan.name} ${fits ? 'includes' : 'doesn’t include'} ${title.name}.`}
+        text={`${plan.name} ${isIncluded ? 'includes' : 'doesn’t include'} ${title.name}.`}
         fontStyle="medium"
-        style={[styles.text, { color: tone }]}
+        style={[styles.text, { color: noteColor }]}
       />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  mark: {
+  note: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(8),
@@ -51,6 +51,6 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(7),
     borderRadius: moderateScale(6),
   },
-  sign: { width: moderateScale(16), height: moderateScale(16) },
+  icon: { width: moderateScale(16), height: moderateScale(16) },
   text: { flex: 1, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
 });

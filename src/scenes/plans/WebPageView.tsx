@@ -4,7 +4,7 @@ import { isWebPage } from '@/platform/isWebPage';
 import { WebPage } from '@/platform/WebPage';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** A web page under the header of the app. */
+/** Shows a web page inside the app. */
 export function WebPageView() {
   const { url = '' } = usePageParams<'SubsWebView'>();
   return isWebPage(url) ? <WebPage url={url} style={styles.page} /> : <EmptyMessage />;

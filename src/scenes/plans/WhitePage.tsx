@@ -19,7 +19,7 @@ type WhitePageProps = {
   onBackKey?: () => void;
 };
 
-/** The white page on which users buy and cancel plans. */
+/** The white background of the pages on which users buy and cancel plans. */
 export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
   const navigation = useAppNavigation();
   useBackKey(onBackKey ?? navigation.goBack);
@@ -33,23 +33,23 @@ export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
           { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right },
         ]}
       >
-        <View style={styles.edge} />
-        {onClose && <CloseButton onPress={onClose} style={styles.close} />}
+        <View style={styles.topLine} />
+        {onClose && <BlackCloseButton onPress={onClose} style={styles.closeButton} />}
         {children}
       </View>
     </BaseContainer>
   );
 }
 
-export const CloseButton = ({ onPress, style }: { onPress: () => void; style?: object }) => (
+export const BlackCloseButton = ({ onPress, style }: { onPress: () => void; style?: object }) => (
   <Touchable accessibilityLabel="Close" hitSlop={16} onPress={onPress} style={style}>
-    <Image source={IMAGES.closeIcon_black} contentFit="contain" style={styles.cross} />
+    <Image source={IMAGES.closeIcon_black} contentFit="contain" style={styles.closeIcon} />
   </Touchable>
 );
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  edge: { height: 1, backgroundColor: color.lineOnWhite },
-  close: { alignSelf: 'flex-end', margin: moderateScale(20), marginBottom: moderateScale(8) },
-  cross: { width: moderateScale(16), height: moderateScale(16) },
+  topLine: { height: 1, backgroundColor: color.lineOnWhite },
+  closeButton: { alignSelf: 'flex-end', margin: moderateScale(20), marginBottom: moderateScale(8) },
+  closeIcon: { width: moderateScale(16), height: moderateScale(16) },
 });

@@ -6,15 +6,18 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import { randomId } from '@/utils/randomId';
 
-const check = record({ planPurchaseAllowed: flag, message: text });
-const answer = record({ ...check.fields, data: check });
+const regionCheck = record({ planPurchaseAllowed: flag, message: text });
+const regionCheckResponse = record({ ...regionCheck.fields, data: regionCheck });
 
-/** Returns why the App Store sells no plans in the phone's region, or undefined if it does. */
+/** Returns why iPhone users can't buy plans in the phone's region, or undefined if they can. */
 export async function fetchRegionRefusalMessage(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   const request = plainRequest.get(url, { headers: { Platform: platformName() } });
-  const body = parseFromServer(answer, await getBodyEvenIfRefused(request).catch(fallbackTo(undefined)));
-  // A refusal has its reason outside `data`.
+  const body = parseFromServer(
+    regionCheckResponse,
+    await getBodyEvenIfRefused(request).catch(fallbackTo(undefined)),
+  );
+  // A refusal has these fields outside `data`.
   const { planPurchaseAllowed, message } = body?.data ?? body ?? {};
   return planPurchaseAllowed ? undefined : message || TRY_AGAIN;
 }

@@ -4,11 +4,11 @@ import { IMAGES } from '@/theme/images';
 import { trackLatestPress } from '@/utils/lastPress';
 import { getPlansLink } from './list/planLink';
 
-/** Shares all plans, or the one with this code. Callers needn't wait, and closing the sheet isn't an error. */
+/** Opens the share sheet with a link to all plans, or to the one with this code. */
 export async function sharePlans(message: string, planCode = ''): Promise<void> {
-  const isWanted = trackLatestPress();
+  const isLatestPress = trackLatestPress();
   const url = await readAssetAsDataUrl(IMAGES.subscriptionsShare);
-  if (!isWanted()) return;
+  if (!isLatestPress()) return;
   await share({
     title: 'Share',
     subject: 'Strimzo Subscription',

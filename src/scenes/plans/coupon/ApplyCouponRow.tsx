@@ -11,28 +11,28 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { formatPrice } from '@/utils/price';
-import { isCouponPending, removeCoupon, useCouponOf } from './coupon';
+import { isCouponPending, removeCoupon, useAppliedCoupon } from './coupon';
 
 /** Opens the coupon page, or shows the coupon applied to the plan. */
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
   const navigation = useAppNavigation();
-  const coupon = useCouponOf(plan);
-  // Not `navigate`: below a link's page, the coupon page of another plan may be open.
-  const openCoupons = () => navigation.push('ApplyCoupon', { plansData: plan });
+  const coupon = useAppliedCoupon(plan);
+  // Not `navigate`: it could return to another plan's coupon page, which a link has covered.
+  const openCouponPage = () => navigation.push('ApplyCoupon', { plansData: plan });
 
-  const applyFirst = () => {
+  const startApplying = () => {
     analyticsTracker.track('apply_coupon_cta_click');
-    openCoupons();
+    openCouponPage();
   };
   if (!coupon)
     return (
-      <Touchable onPress={applyFirst} style={styles.row}>
-        <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
+      <Touchable onPress={startApplying} style={styles.row}>
+        <Image source={IMAGES.couponImage} contentFit="contain" style={styles.couponImage} />
         <AppText text={UI_TEXT.applyCoupon} fontStyle="bold" style={styles.apply} />
         <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
       </Touchable>
     );
-  const remove = (
+  const removeButton = (
     <Touchable hitSlop={12} onPress={() => removeCoupon(plan)}>
       <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
     </Touchable>
@@ -41,11 +41,11 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
     return (
       <View style={styles.row}>
         <Loader size={20} />
-        <AppText numberOfLines={1} style={[styles.code, styles.checked]}>
+        <AppText numberOfLines={1} style={[styles.code, styles.pendingCode]}>
           {'Checking code '}
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
         </AppText>
-        {remove}
+        {removeButton}
       </View>
     );
   return (
@@ -54,9 +54,9 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
         source={IMAGES.codeApplied}
         tintColor={color.accentOnWhite}
         contentFit="contain"
-        style={styles.tick}
+        style={styles.tickIcon}
       />
-      <Touchable onPress={openCoupons} style={styles.chip}>
+      <Touchable onPress={openCouponPage} style={styles.chip}>
         <AppText numberOfLines={2} style={styles.code}>
           {`${UI_TEXT.code} `}
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
@@ -68,7 +68,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
           />
         </AppText>
       </Touchable>
-      {remove}
+      {removeButton}
     </View>
   );
 }
@@ -86,12 +86,12 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
   },
   applied: { borderColor: color.accentOnWhite, backgroundColor: '#EFFBF4' },
-  ticket: { width: moderateScale(34), height: moderateScale(24) },
-  tick: { width: moderateScale(20), height: moderateScale(20) },
+  couponImage: { width: moderateScale(34), height: moderateScale(24) },
+  tickIcon: { width: moderateScale(20), height: moderateScale(20) },
   apply: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   chip: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: moderateScale(5) },
   code: { color: color.ink, fontSize: moderateScale(13) },
-  checked: { flex: 1 },
-  remove: { color: color.errorOnWhite, fontSize: moderateScale(13) },
+  pendingCode: { flex: 1 },
+  remove: { color: color.alarmOnWhite, fontSize: moderateScale(13) },
 });

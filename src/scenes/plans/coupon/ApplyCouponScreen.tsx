@@ -17,35 +17,35 @@ import { toAsciiDigits } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon } from './coupon';
 
-/** Applies a coupon code to a plan, and returns to the plan if the code is accepted. */
+/** Lets users enter a coupon code for a plan. Returns to the plan if the server accepts the code. */
 export function ApplyCouponScreen() {
   const { plansData: plan = {} } = usePageParams<'ApplyCoupon'>();
   const navigation = useAppNavigation();
   const [code, setCode] = useState('');
-  const [isAsking, setIsAsking] = useState(false);
-  const [refusal, setRefusal] = useState<{ message: string; advice: string }>();
-  const [tries, setTries] = useState(0);
-  const typed = code.trim();
+  const [isChecking, setIsChecking] = useState(false);
+  const [rejection, setRejection] = useState<{ message: string; advice: string }>();
+  const [attempts, setAttempts] = useState(0);
+  const trimmedCode = code.trim();
 
   const apply = async () => {
-    if (!typed || isAsking) return;
-    setIsAsking(true);
-    const { isApplied, ...words } = await applyCoupon(typed, plan);
-    setIsAsking(false);
-    setTries(tries + 1);
-    if (!isApplied) return setRefusal(words);
+    if (!trimmedCode || isChecking) return;
+    setIsChecking(true);
+    const { isApplied, ...result } = await applyCoupon(trimmedCode, plan);
+    setIsChecking(false);
+    setAttempts(attempts + 1);
+    if (!isApplied) return setRejection(result);
     navigation.whenInFront(() => {
-      showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
+      showSuccessMessage(`${trimmedCode} ${UI_TEXT.appliedSuccessfully}`);
       navigation.goBack();
     });
   };
   return (
     <WhitePage onClose={navigation.goBack}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-        <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
+        <Image source={IMAGES.couponImage} contentFit="contain" style={styles.couponImage} />
         <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />
         <AppText text={`Enter the code to save on ${plan.name ?? 'your plan'}.`} style={styles.text} />
-        <View style={[styles.field, !!refusal && styles.refused]}>
+        <View style={[styles.field, !!rejection && styles.rejectedField]}>
           <AppTextInput
             autoFocus
             autoCapitalize="characters"
@@ -57,30 +57,35 @@ export function ApplyCouponScreen() {
             value={code}
             onChangeText={(text) => {
               setCode(toAsciiDigits(text));
-              setRefusal(undefined);
+              setRejection(undefined);
             }}
             onSubmitEditing={() => void apply()}
             returnKeyType="done"
             style={styles.input}
           />
           <Touchable
-            disabled={!typed || isAsking}
+            disabled={!trimmedCode || isChecking}
             onPress={() => void apply()}
-            style={[styles.apply, !typed && styles.inactive]}
+            style={[styles.button, !trimmedCode && styles.disabledButton]}
           >
-            {isAsking ? (
+            {isChecking ? (
               <Loader size={20} color={color.ink} />
             ) : (
-              <AppText text={UI_TEXT.apply} fontStyle="bold" style={styles.applyText} />
+              <AppText text={UI_TEXT.apply} fontStyle="bold" style={styles.buttonText} />
             )}
           </Touchable>
         </View>
-        <View style={styles.answer}>
-          {refusal && (
+        <View style={styles.result}>
+          {rejection && (
             <>
-              {/* The key makes screen readers announce the same answer to another try. */}
-              <AnnouncedText key={tries} text={refusal.message} fontStyle="medium" style={styles.refusal} />
-              <AppText text={refusal.advice} style={styles.text} />
+              {/* The key makes screen readers announce the message again if another attempt has the same result. */}
+              <AnnouncedText
+                key={attempts}
+                text={rejection.message}
+                fontStyle="medium"
+                style={styles.rejection}
+              />
+              <AppText text={rejection.advice} style={styles.text} />
             </>
           )}
         </View>
@@ -91,7 +96,7 @@ export function ApplyCouponScreen() {
 
 const styles = StyleSheet.create({
   content: { padding: moderateScale(20), paddingTop: 0 },
-  ticket: { alignSelf: 'center', width: moderateScale(150), height: moderateScale(105) },
+  couponImage: { alignSelf: 'center', width: moderateScale(150), height: moderateScale(105) },
   heading: {
     marginTop: moderateScale(12),
     color: color.ink,
@@ -113,7 +118,7 @@ const styles = StyleSheet.create({
     borderColor: color.mutedText,
     borderRadius: moderateScale(8),
   },
-  refused: { borderColor: color.errorOnWhite },
+  rejectedField: { borderColor: color.alarmOnWhite },
   input: {
     flex: 1,
     minWidth: 0,
@@ -122,14 +127,14 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(16),
     ...Typography.FONT_MEDIUM,
   },
-  apply: {
+  button: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(92),
     backgroundColor: color.accent,
   },
-  inactive: { backgroundColor: color.lineOnWhite },
-  applyText: { color: color.ink, fontSize: moderateScale(15) },
-  answer: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
-  refusal: { color: color.errorOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
+  disabledButton: { backgroundColor: color.lineOnWhite },
+  buttonText: { color: color.ink, fontSize: moderateScale(15) },
+  result: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
+  rejection: { color: color.alarmOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
 });

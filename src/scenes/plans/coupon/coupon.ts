@@ -14,9 +14,9 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { UI_TEXT } from '@/theme/uiText';
 
-const APPLIED = 1022;
+const APPLIED_CODE = 1022;
 
-const couponAnswer = record({
+const couponResponse = record({
   code: number,
   message: text,
   plan: record({ plans: record({ strimzo: listOf(planAsSent) }) }),
@@ -25,20 +25,19 @@ const couponAnswer = record({
 type Discount = NonNullable<SubscriptionPlan['plan_discount']>;
 type PlanWithCode = Pick<SubscriptionPlan, 'plan_code'>;
 
-const couponIn = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
+const selectCoupon = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
   state.appliedCouponDetails[plan_code];
 
-/** Returns the coupon applied to this plan. Coupons of other plans don't count. */
-export const couponOf = (plan: PlanWithCode) => couponIn(contextStore.getState(), plan);
-export const useCouponOf = (plan: PlanWithCode) => useContextStore((state) => couponIn(state, plan));
+export const getAppliedCoupon = (plan: PlanWithCode) => selectCoupon(contextStore.getState(), plan);
+export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) => selectCoupon(state, plan));
 
-/** Whether the server hasn't confirmed the coupon yet, so that the price is unknown. */
+/** Whether the server is still checking the coupon. Until then, the price is unknown. */
 export const isCouponPending = (coupon?: CouponDetails) =>
   !!coupon && coupon.priceAfterDiscount === undefined;
 
-/** Returns a plan's price and saving, with the confirmed coupon, if any. */
+/** Returns what a plan costs and saves, including its coupon. */
 export function usePlanPrice(plan: SubscriptionPlan) {
-  const coupon = useCouponOf(plan);
+  const coupon = useAppliedCoupon(plan);
   const { price_after_discount, promo_discount } = plan.plan_discount ?? {};
   return {
     price: coupon?.priceAfterDiscount ?? price_after_discount,
@@ -47,15 +46,18 @@ export function usePlanPrice(plan: SubscriptionPlan) {
 }
 
 function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): void {
-  const { [plan_code]: _before, ...others } = contextStore.getState().appliedCouponDetails;
-  actionDispatch('GET_APPLIED_COUPON_DETAILS', coupon ? { ...others, [plan_code]: coupon } : others);
+  const { [plan_code]: _previousCoupon, ...otherCoupons } = contextStore.getState().appliedCouponDetails;
+  actionDispatch(
+    'GET_APPLIED_COUPON_DETAILS',
+    coupon ? { ...otherCoupons, [plan_code]: coupon } : otherCoupons,
+  );
 }
 export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan);
 
-/** Derives the savings from the price where the server doesn't send them. */
+/** Sets the price with the coupon. If the server doesn't send the savings, they are calculated from the price. */
 function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, discount: Discount = {}): void {
-  const { price_after_discount: listed = price, actual_price = listed } = plan.plan_discount ?? {};
-  const { coupon_discount = listed - price, promo_discount = actual_price - price } = discount;
+  const { price_after_discount: listedPrice = price, actual_price = listedPrice } = plan.plan_discount ?? {};
+  const { coupon_discount = listedPrice - price, promo_discount = actual_price - price } = discount;
   setCoupon(plan, {
     couponName,
     priceDeducted: coupon_discount,
@@ -65,55 +67,54 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
 }
 
 /**
- * Takes over a price from the server that differs from the page's. The plan or its coupon has changed, or the coupon
- * isn't valid.
+ * Shows the price at which the server sells the plan. It may differ from the page's if the plan or its coupon has
+ * changed, or if the coupon isn't valid.
  */
 export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
-  const { price_after_discount: listed = 0 } = plan.plan_discount ?? {};
-  const coupon = couponOf(plan);
-  if (coupon && price < listed) return setCouponPrice(plan, coupon.couponName, price);
+  const { price_after_discount: listedPrice = 0 } = plan.plan_discount ?? {};
+  const coupon = getAppliedCoupon(plan);
+  if (coupon && price < listedPrice) return setCouponPrice(plan, coupon.couponName, price);
   removeCoupon(plan);
-  if (price !== listed) correctPrice(plan.plan_code ?? '', price);
+  if (price !== listedPrice) correctPrice(plan.plan_code ?? '', price);
 }
 
-/** The number of open pages on which users choose a plan. */
-let openPlanPages = 0;
+let openPlanPageCount = 0;
 
-/** Keeps applied coupons as long as any page for choosing a plan is open. */
+/** Removes all coupons when the last page that uses this hook closes. */
 export function useClearCouponsOnLeave(): void {
   useEffect(() => {
-    openPlanPages += 1;
+    openPlanPageCount += 1;
     return () => {
-      openPlanPages -= 1;
-      if (openPlanPages === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
+      openPlanPageCount -= 1;
+      if (openPlanPageCount === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
     };
   }, []);
 }
 
-/** `advice` is for rejected coupons. */
-type CouponAnswer = { message: string; advice?: string; discount?: Discount };
+/** `advice` tells users what to do about a rejected coupon. */
+type CouponResult = { message: string; advice?: string; discount?: Discount };
 
-const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
+const FAILED_RESULT: CouponResult = { message: 'Something went wrong.' };
 
-async function fetchDiscount(coupon: string, plan: SubscriptionPlan): Promise<CouponAnswer> {
-  const answer = await plainRequest.post(
+async function fetchDiscount(coupon: string, plan: SubscriptionPlan): Promise<CouponResult> {
+  const response = await plainRequest.post(
     constUrls.applyCoupon,
     { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
     { headers: { ...(await accountHeaders()), device_id: deviceInfo.uniqueId() } },
   );
-  const { code, message = '', plan: answered } = parseBody(couponAnswer, answer);
-  if (code !== APPLIED) return { message: message || UI_TEXT.invalidCoupon };
-  const discounted = answered?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
-  const discount = discounted?.plan_discount;
+  const { code, message = '', plan: planData } = parseBody(couponResponse, response);
+  if (code !== APPLIED_CODE) return { message: message || UI_TEXT.invalidCoupon };
+  const discountedPlan = planData?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
+  const discount = discountedPlan?.plan_discount;
   // Without a price, the app can't tell what the plan costs.
-  if (discount?.price_after_discount === undefined) return NO_ANSWER;
+  if (discount?.price_after_discount === undefined) return FAILED_RESULT;
   return { message: message || `${coupon} ${UI_TEXT.appliedSuccessfully}`, discount };
 }
 
-/** Applies the server's answer to a coupon, and reports it. */
-function applyCouponAnswer(code: string, plan: SubscriptionPlan, answer: CouponAnswer) {
-  const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = answer;
-  if (discount && openPlanPages > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
+/** Applies the discount, if there is one, and reports the result to analytics. */
+function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
+  const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = result;
+  if (discount && openPlanPageCount > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
@@ -121,42 +122,40 @@ function applyCouponAnswer(code: string, plan: SubscriptionPlan, answer: CouponA
   return { isApplied: !!discount, message, advice };
 }
 
-/** Some servers reject a coupon with an error status, and send the reason with it. */
-const answerFromError = (error: unknown): CouponAnswer => ({
-  message: (isRefused(error) && refusalMessage(error)) || NO_ANSWER.message,
+/** Some servers reject coupons with an error status, and a message for the user. */
+const resultFromError = (error: unknown): CouponResult => ({
+  message: (isRefused(error) && refusalMessage(error)) || FAILED_RESULT.message,
   advice: refusalStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
-/** Applies a coupon to a plan. Returns whether it was accepted, and a message for the user. */
+/** Applies a coupon to a plan. Returns whether the server accepted it, and a message for the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  applyCouponAnswer(code, plan, await fetchDiscount(code, plan).catch(answerFromError));
+  applyCouponResult(code, plan, await fetchDiscount(code, plan).catch(resultFromError));
 
-/**
- * The same for a coupon from a link, with retries until the server answers. Until then, the price is unknown, unless
- * the user removes the coupon.
- */
+/** Applies a coupon from a link. Retries until the server responds, unless the user removes the coupon. */
 export function applyCouponFromLink(
   code: string,
   plan: SubscriptionPlan,
-  tell: (outcome: ReturnType<typeof applyCouponAnswer>) => void,
+  onResult: (outcome: ReturnType<typeof applyCouponResult>) => void,
 ): void {
-  const before = couponOf(plan);
-  const unchecked: CouponDetails = { couponName: code };
-  setCoupon(plan, unchecked);
-  const isWanted = () => couponOf(plan) === unchecked;
+  const previousCoupon = getAppliedCoupon(plan);
+  const pendingCoupon: CouponDetails = { couponName: code };
+  setCoupon(plan, pendingCoupon);
+  const isStillPending = () => getAppliedCoupon(plan) === pendingCoupon;
   let failures = 0;
-  const answerOfFailure = (error: unknown) => {
+  const getResultOrRetry = (error: unknown) => {
     if (refusalStatus(error) !== undefined) failures += 1;
-    // Retry once after a server error, as the server may be down for a moment. Some always fail for expired coupons.
+    // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
+    // coupons.
     if (!isRefused(error) && failures < 2) throw error;
-    return answerFromError(error);
+    return resultFromError(error);
   };
-  const check = async () => {
-    const answer = await fetchDiscount(code, plan).catch(answerOfFailure);
-    if (!isWanted()) return true;
-    setCoupon(plan, isCouponPending(before) ? undefined : before);
-    tell(applyCouponAnswer(code, plan, answer));
+  const checkCoupon = async () => {
+    const result = await fetchDiscount(code, plan).catch(getResultOrRetry);
+    if (!isStillPending()) return true;
+    setCoupon(plan, isCouponPending(previousCoupon) ? undefined : previousCoupon);
+    onResult(applyCouponResult(code, plan, result));
     return true;
   };
-  void loadWithRetry(check, isWanted);
+  void loadWithRetry(checkCoupon, isStillPending);
 }

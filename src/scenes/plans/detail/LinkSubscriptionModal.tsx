@@ -18,7 +18,7 @@ const REASONS = [
   'Using log in user can access their Strimzo Premium acount across different iOS and non iOS devices.',
 ];
 
-/** Asks guests whether to link the plan to an account or only to this phone. */
+/** Lets guests sign in before they buy a plan. If they skip this, the plan only belongs to this phone. */
 export const LinkSubscriptionModal = ({
   isVisible,
   isLoader,
@@ -26,7 +26,7 @@ export const LinkSubscriptionModal = ({
   onContinuePress,
 }: LinkSubscriptionModalProps) => (
   <FadeModal modalVisible={isVisible}>
-    <View style={styles.veil}>
+    <View style={styles.backdrop}>
       <View style={styles.card}>
         <AppText
           text="Sign in required to link your subscription"
@@ -37,7 +37,7 @@ export const LinkSubscriptionModal = ({
         {REASONS.map((reason) => (
           <AppText key={reason} text={reason} style={styles.text} />
         ))}
-        <View style={styles.waiting}>{isLoader && <Loader size={26} />}</View>
+        <View style={styles.loader}>{isLoader && <Loader size={26} />}</View>
         <ButtonPair
           secondary={{ text: 'Skip', onPress: onSkipPress }}
           primary={{ text: 'Continue', onPress: onContinuePress }}
@@ -48,7 +48,7 @@ export const LinkSubscriptionModal = ({
 );
 
 const styles = StyleSheet.create({
-  veil: {
+  backdrop: {
     flex: 1,
     justifyContent: 'center',
     padding: moderateScale(20),
@@ -62,5 +62,5 @@ const styles = StyleSheet.create({
   },
   heading: { color: color.ink, fontSize: moderateScale(18) },
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(20) },
-  waiting: { justifyContent: 'center', height: moderateScale(32) },
+  loader: { justifyContent: 'center', height: moderateScale(32) },
 });

@@ -10,23 +10,28 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharePlans } from '../sharePlans';
-import { CloseButton } from '../WhitePage';
+import { BlackCloseButton } from '../WhitePage';
 
 export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanDetail'>();
+  const params = usePageParams<'SubscriptionPlanDetail'>();
   const share = () =>
     void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
   return (
     <View style={styles.row}>
       <AppText text={plan.name} fontStyle="bold" numberOfLines={2} heading="page" style={styles.name} />
-      <Touchable hitSlop={8} onPress={() => openAllPlans(navigation, visit)} style={styles.allPlans}>
+      <Touchable hitSlop={8} onPress={() => openAllPlans(navigation, params)} style={styles.allPlans}>
         <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
       </Touchable>
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>
-        <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
+        <Image
+          source={IMAGES.shareIcon}
+          tintColor={color.ink}
+          contentFit="contain"
+          style={styles.shareIcon}
+        />
       </Touchable>
-      <CloseButton onPress={navigation.goBack} />
+      <BlackCloseButton onPress={navigation.goBack} />
     </View>
   );
 }
@@ -48,5 +53,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(14),
   },
   allPlansText: { color: color.ink, fontSize: moderateScale(12) },
-  share: { width: moderateScale(18), height: moderateScale(18) },
+  shareIcon: { width: moderateScale(18), height: moderateScale(18) },
 });

@@ -14,30 +14,30 @@ type PlanImageCarouselProps = {
   paginationContainerStyle?: StyleProp<ViewStyle>;
 };
 
-/** A plan's pictures, which advance by themselves. */
+/** A plan's images, which advance automatically. */
 export function PlanImageCarousel({
   data,
   imageContainerStyle,
   paginationContainerStyle,
 }: PlanImageCarouselProps) {
-  const [pictures] = useState(() => data.filter((picture) => !!picture));
-  const [shown, setShown] = useState(0);
-  if (pictures.length === 0) return null;
+  const [images] = useState(() => data.filter((image) => !!image));
+  const [activeIndex, setActiveIndex] = useState(0);
+  if (images.length === 0) return null;
   return (
     <View>
       <Carousel
-        data={pictures}
+        data={images}
         isPlaying
         disableDimming
-        onChangeIndex={setShown}
-        renderItem={(picture) => (
-          <Image source={picture} transition={150} style={[styles.picture, imageContainerStyle]} />
+        onChangeIndex={setActiveIndex}
+        renderItem={(image) => (
+          <Image source={image} transition={150} style={[styles.image, imageContainerStyle]} />
         )}
       />
       <View style={[styles.dots, paginationContainerStyle]}>
         <CarouselDots
-          activeIndex={shown}
-          dotsLength={pictures.length}
+          activeIndex={activeIndex}
+          dotsLength={images.length}
           dotStyle={styles.dot}
           dotInactiveColor="#D5CBE6"
         />
@@ -47,7 +47,7 @@ export function PlanImageCarousel({
 }
 
 const styles = StyleSheet.create({
-  picture: {
+  image: {
     marginHorizontal: moderateScale(20),
     borderRadius: moderateScale(10),
     backgroundColor: color.blockOnWhite,

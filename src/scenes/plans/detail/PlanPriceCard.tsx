@@ -15,9 +15,9 @@ import { useClaimFreePack } from './useClaimFreePack';
 
 type PlanPriceCardProps = {
   item: SubscriptionPlan;
-  /** False while a coupon is being checked. Users mustn't buy before they see what they will pay. */
+  /** False while the server checks a coupon. Users can't buy before they see the price. */
   isPriceKnown: boolean;
-  /** Starts the purchase. Signed-in users get the free pack without one. */
+  /** Starts the purchase. Not called for signed-in users who choose the free pack: they get it at once. */
   onPress: () => void;
   isBusy: boolean;
   setIsBusy: (isBusy: boolean) => void;
@@ -26,23 +26,27 @@ type PlanPriceCardProps = {
 /** What the plan costs, and the button that buys it. */
 export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
   const isSignedIn = useIsSignedIn();
-  const takeFreePack = useClaimFreePack(setIsBusy);
+  const claimFreePack = useClaimFreePack(setIsBusy);
   const { price } = usePlanPrice(plan);
   return (
     <>
-      {/* If a coupon covers the full price, we get no card that a renewal could be charged to. */}
+      {/* If a coupon covers the full price, the user enters no card, so the plan can't renew. */}
       {(isFreePack(plan) || price !== 0) && <AppText text={getRenewalText(plan)} style={styles.renewal} />}
       <Touchable
         disabled={isBusy || !isPriceKnown}
-        onPress={isFreePack(plan) && isSignedIn ? takeFreePack : onPress}
-        style={styles.card}
+        onPress={isFreePack(plan) && isSignedIn ? claimFreePack : onPress}
+        style={styles.button}
       >
         {isFreePack(plan) ? (
-          <AppText text={UI_TEXT.tryForFreeText} fontStyle="bold" style={[styles.action, styles.alone]} />
+          <AppText
+            text={UI_TEXT.tryForFreeText}
+            fontStyle="bold"
+            style={[styles.label, styles.centeredLabel]}
+          />
         ) : (
           <>
-            <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.action} />
-            {isPriceKnown ? <Cost plan={plan} /> : <Loader size={24} color={color.ink} />}
+            <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.label} />
+            {isPriceKnown ? <PriceAndSaving plan={plan} /> : <Loader size={24} color={color.ink} />}
           </>
         )}
       </Touchable>
@@ -50,7 +54,7 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
   );
 }
 
-function Cost({ plan }: { plan: SubscriptionPlan }) {
+function PriceAndSaving({ plan }: { plan: SubscriptionPlan }) {
   const { price, saving } = usePlanPrice(plan);
   const { currency_symbol = '' } = plan;
   return (
@@ -61,7 +65,7 @@ function Cost({ plan }: { plan: SubscriptionPlan }) {
         <AppText text={` per ${formatPlanPeriod(plan)}`} fontStyle="medium" style={styles.period} />
       </View>
       {saving > 0 && (
-        <View style={styles.chip}>
+        <View style={styles.savingBadge}>
           <AppText
             text={`${UI_TEXT.saveUpto} ${currency_symbol}${formatPrice(saving)}`}
             fontStyle="bold"
@@ -75,7 +79,7 @@ function Cost({ plan }: { plan: SubscriptionPlan }) {
 
 const styles = StyleSheet.create({
   renewal: { color: color.mutedInk, fontSize: moderateScale(12), textAlign: 'center' },
-  card: {
+  button: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
@@ -86,14 +90,18 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: color.accent,
   },
-  action: { color: color.ink, fontSize: moderateScale(18) },
-  alone: { flex: 1, textAlign: 'center' },
+  label: { color: color.ink, fontSize: moderateScale(18) },
+  centeredLabel: { flex: 1, textAlign: 'center' },
   cost: { flexShrink: 1, alignItems: 'flex-end', gap: moderateScale(2) },
   // With large text, the term wraps below the price on narrow phones.
   priceLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'flex-end' },
   currency: { color: color.ink, fontSize: moderateScale(15) },
   price: { color: color.ink, fontSize: moderateScale(22), lineHeight: moderateScale(26) },
   period: { color: color.ink, fontSize: moderateScale(12) },
-  chip: { paddingHorizontal: moderateScale(8), borderRadius: moderateScale(8), backgroundColor: color.ink },
+  savingBadge: {
+    paddingHorizontal: moderateScale(8),
+    borderRadius: moderateScale(8),
+    backgroundColor: color.ink,
+  },
   saving: { color: color.accent, fontSize: moderateScale(11), lineHeight: moderateScale(16) },
 });

@@ -23,7 +23,7 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
   return (
     <View style={styles.row}>
       <Touchable accessibilityRole="link" hitSlop={5} onPress={openTerms} style={styles.terms}>
-        <AppText text={'By subscribing plans, you agree to our \n'} style={styles.small}>
+        <AppText text={'By subscribing plans, you agree to our \n'} style={styles.text}>
           <AppText text={UI_TEXT.termsConditions} fontStyle="medium" style={styles.link} />
         </AppText>
       </Touchable>
@@ -34,7 +34,7 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
           contentFit="contain"
           style={styles.faqIcon}
         />
-        <AppText text={UI_TEXT.faq} fontStyle="medium" style={[styles.small, styles.link]} />
+        <AppText text={UI_TEXT.faq} fontStyle="medium" style={[styles.text, styles.link]} />
       </Touchable>
     </View>
   );
@@ -43,7 +43,7 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   terms: { flexShrink: 1 },
-  small: { color: color.mutedInk, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  text: { color: color.mutedInk, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
   link: { textDecorationLine: 'underline' },
   faq: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
   faqIcon: { width: moderateScale(16), height: moderateScale(16) },

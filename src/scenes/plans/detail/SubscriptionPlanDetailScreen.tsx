@@ -23,7 +23,12 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { isCouponPending, applyCouponFromLink, useCouponOf, useClearCouponsOnLeave } from '../coupon/coupon';
+import {
+  isCouponPending,
+  applyCouponFromLink,
+  useAppliedCoupon,
+  useClearCouponsOnLeave,
+} from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
 import { PlanSwitchNote } from '../PlanSwitchNote';
 import { formatPlanDate } from '../membership/formatPlanDate';
@@ -42,60 +47,61 @@ const NO_PLAN: SubscriptionPlan = {};
 
 /** The page of one plan, where users can buy it. */
 export function SubscriptionPlanDetailScreen() {
-  const { item: opened = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
+  const { item: openedPlan = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
   useClearCouponsOnLeave();
-  // Prefer the catalogue's record, as the price may have changed since the page was opened.
-  const onSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === opened.plan_code);
-  const plan = (opened.plan_code && onSale) || opened;
-  // The key resets the page when it is reused for another plan.
+  // Prefer the catalogue's record, because the price may have changed since the page was opened.
+  const planOnSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === openedPlan.plan_code);
+  const plan = (openedPlan.plan_code && planOnSale) || openedPlan;
+  // The key resets the page when navigation reuses it for another plan.
   return <PlanDetail key={plan.plan_code} plan={plan} />;
 }
 
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
-  const { movieOrShowData: wanted } = usePageParams<'SubscriptionPlanDetail'>();
+  const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useHasActivePlan();
-  const ownPlans = useUserPlans();
-  const inUse = planInUse(ownPlans, plan);
-  const present = planToGiveUp(ownPlans, plan);
-  const runningOut =
-    platformName() === 'ios' && activePlans(ownPlans).find((own) => isSamePlan(own, plan) && !own.isOverdue);
-  const coupon = useCouponOf(plan);
+  const userPlans = useUserPlans();
+  const ownedPlan = planInUse(userPlans, plan);
+  const currentPlan = planToGiveUp(userPlans, plan);
+  const expiringPlan =
+    platformName() === 'ios' &&
+    activePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);
+  const coupon = useAppliedCoupon(plan);
   useCouponFromLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
-  // The App Store charges its own price, so a coupon would promise too much there.
-  const takesCoupons = platformName() === 'android' && !isFreePack(plan) && !!plan.plan_code;
-  const pictures = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
+  // The App Store charges its own price, so coupons have no effect there.
+  const canApplyCoupon = platformName() === 'android' && !isFreePack(plan) && !!plan.plan_code;
+  const images = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
     <WhitePage>
       <PlanDetailHeader plan={plan} />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <AppText text={plan.description || '-'} style={styles.description} />
         <Services plan={plan} />
-        {pictures.length > 0 && (
+        {images.length > 0 && (
           <>
             <AppText text={UI_TEXT.topTitles} heading="section" fontStyle="bold" style={styles.heading} />
-            <PlanImageCarousel data={pictures} imageContainerStyle={styles.picture} />
+            <PlanImageCarousel data={images} imageContainerStyle={styles.image} />
           </>
         )}
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>
-        <TitleInPlanNote plan={plan} title={wanted} colorScheme="white" />
-        {inUse ? (
-          <PlanInUse plan={inUse} />
-        ) : isFreePack(plan) && !canHaveFreePack(ownPlans) ? (
+        <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="white" />
+        {ownedPlan ? (
+          <OwnedPlanNote plan={ownedPlan} />
+        ) : isFreePack(plan) && !canHaveFreePack(userPlans) ? (
           <AppText text={freePackRule(plan.name)} style={styles.note} />
-        ) : runningOut ? (
-          <PlanRunningOut plan={runningOut} />
+        ) : expiringPlan ? (
+          <ExpiringPlanNote plan={expiringPlan} />
         ) : (
           <>
-            {present && <PlanSwitchNote plan={plan} currentPlan={present} style={styles.note} />}
-            {present && <PlanSwitchBillingNote currentPlan={present} style={styles.note} />}
-            {/* Users who turn out to have a plan can still remove the coupon they came with. */}
-            {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
+            {currentPlan && <PlanSwitchNote plan={plan} currentPlan={currentPlan} style={styles.note} />}
+            {currentPlan && <PlanSwitchBillingNote currentPlan={currentPlan} style={styles.note} />}
+            {/* Subscribers can't add a coupon, but can remove one that was applied from a link. */}
+            {canApplyCoupon && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
               <PlanPriceCard
                 item={plan}
@@ -118,21 +124,21 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
 /** Applies the coupon from a link, each time the link is opened. */
 function useCouponFromLink(plan: SubscriptionPlan): void {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanDetail'>();
-  const take = useEffectEvent(() => {
-    const code = visit.couponToApplyFromNotif;
-    // The App Store charges its own price.
+  const params = usePageParams<'SubscriptionPlanDetail'>();
+  const applyCoupon = useEffectEvent(() => {
+    const code = params.couponToApplyFromNotif;
+    // Coupons have no effect in the App Store.
     if (code === undefined || platformName() === 'ios') return;
     applyCouponFromLink(code, plan, ({ isApplied, message }) =>
       navigation.whenInFront(() => (isApplied ? showSuccessMessage : showErrorMessage)(message)),
     );
   });
-  // A layout effect, so that the price without the coupon never flashes up.
-  useLayoutEffect(() => take(), [visit]);
+  // A layout effect, so that the full price doesn't flash up first.
+  useLayoutEffect(() => applyCoupon(), [params]);
 }
 
-/** Replaces the price, so that nobody pays for a plan that is already running. */
-function PlanInUse({ plan }: { plan: UserSubscription }) {
+/** Shown instead of the price if the user already has this plan and it renews automatically. */
+function OwnedPlanNote({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
   return (
     <>
@@ -145,13 +151,16 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
   );
 }
 
-/** On an iPhone, users can't buy the plan again before it ends. Apple renews plans bought there. */
-function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) {
-  const end = formatPlanDate(expiry);
+/**
+ * Shown on iPhones instead of the price if the user has cancelled this plan, but it hasn't ended yet. The App Store
+ * doesn't sell it again before that.
+ */
+function ExpiringPlanNote({ plan: { name, expiry } }: { plan: UserSubscription }) {
+  const endDate = formatPlanDate(expiry);
   return (
     <>
       <AppText
-        text={`You have ${name}${end && ` until ${end}`}. If you bought it on an iPhone, you can turn renewal back on in your Apple account. Otherwise, you can buy it again once it ends.`}
+        text={`You have ${name}${endDate && ` until ${endDate}`}. If you bought it on an iPhone, you can turn renewal back on in your Apple account. Otherwise, you can buy it again once it ends.`}
         style={styles.note}
       />
       <MainButton text="Open Apple Account" onPress={openAppleAccount} />
@@ -161,21 +170,25 @@ function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) 
 
 function Services({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanDetail'>();
-  const open = (service: ProviderRecord) => {
+  const params = usePageParams<'SubscriptionPlanDetail'>();
+  const openService = (service: ProviderRecord) => {
     reportServiceClick(service, plan);
     navigation.push('ChannelPartnerDetails', {
       partnerDetails: service,
       seoUrl: service.seourl,
-      ...pickReturnParams(visit),
+      ...pickReturnParams(params),
     });
   };
   if (!plan.providers?.length) return null;
   return (
     <View style={styles.services}>
       {plan.providers.map((service, index) => (
-        <Touchable key={service._id ?? index} accessibilityLabel={service.name} onPress={() => open(service)}>
-          <ServiceLogo service={service} contentFit="fill" style={styles.service} />
+        <Touchable
+          key={service._id ?? index}
+          accessibilityLabel={service.name}
+          onPress={() => openService(service)}
+        >
+          <ServiceLogo service={service} contentFit="fill" style={styles.serviceLogo} />
         </Touchable>
       ))}
     </View>
@@ -198,7 +211,7 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(16),
     marginHorizontal: moderateScale(12),
   },
-  service: { width: 100, height: 56, borderRadius: 6 },
+  serviceLogo: { width: 100, height: 56, borderRadius: 6 },
   heading: {
     marginHorizontal: moderateScale(20),
     marginTop: moderateScale(22),
@@ -206,7 +219,7 @@ const styles = StyleSheet.create({
     color: color.ink,
     fontSize: moderateScale(16),
   },
-  picture: { aspectRatio: 335 / 175 },
+  image: { aspectRatio: 335 / 175 },
 
   note: { color: color.ink, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
   footer: {

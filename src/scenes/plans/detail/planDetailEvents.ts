@@ -2,19 +2,19 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
-const ACTIVITY = 'plan_detail_page_activity';
+const EVENT = 'plan_detail_page_activity';
 
 export const trackPlanLink = (
   eventAction: 't&c_click' | 'faq_click',
   { name, plan_code }: SubscriptionPlan,
-) => analyticsTracker.track(ACTIVITY, { eventAction, eventLabel: name, eventValue: plan_code });
+) => analyticsTracker.track(EVENT, { eventAction, eventLabel: name, eventValue: plan_code });
 
 export function reportServiceClick({ name }: ProviderRecord, plan: SubscriptionPlan): void {
   const eventAction = 'provider_logo_click';
   const eventLabel = `${name ?? ''}/${plan.name ?? ''}`;
-  analyticsTracker.track(ACTIVITY, { eventAction, eventLabel, eventValue: plan.plan_code });
-  logREAnalytics(ACTIVITY, {
-    event_category: ACTIVITY,
+  analyticsTracker.track(EVENT, { eventAction, eventLabel, eventValue: plan.plan_code });
+  logREAnalytics(EVENT, {
+    event_category: EVENT,
     event_action: eventAction,
     event_label: eventLabel,
     event_value: plan.product_id,

@@ -8,24 +8,27 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
-/** Gets the free pack for a signed-in user. Then opens what they came for if their plans play it, or else Premium. */
+/**
+ * Claims the free pack for a signed-in user. Then opens the title that they want to watch, or Premium if their plans
+ * don't include it.
+ */
 export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanDetail'>();
+  const params = usePageParams<'SubscriptionPlanDetail'>();
   const oneAtATime = useOneAtATime();
-  const takePack = async () => {
+  const claimPack = async () => {
     setIsBusy(true);
     const { userEmail: email, userNumber: cellNumber } = storedUserInfo();
-    const outcome = await claimFreePack({ email, cellNumber, headers: await accountHeaders() }, visit.item);
+    const outcome = await claimFreePack({ email, cellNumber, headers: await accountHeaders() }, params.item);
     setIsBusy(false);
     if (!outcome) return;
     const { plans, refusal } = outcome;
     if (refusal) return navigation.whenInFront(() => showErrorMessage(refusal));
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
     navigation.whenInFront(() => {
-      if (isTitleToWatchInPlans(visit, plans)) openTitleToWatch(navigation, visit);
+      if (isTitleToWatchInPlans(params, plans)) openTitleToWatch(navigation, params);
       else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
     });
   };
-  return () => oneAtATime(takePack);
+  return () => oneAtATime(claimPack);
 }

@@ -21,71 +21,72 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { fetchRegionRefusalMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
-/** Opens what the buyer came for if the bank confirms the payment after they have returned to the plan. */
+/** Opens the title that the user wants to watch if the payment is confirmed after they have returned to the plan. */
 function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanDetail'>();
-  const [service] = useState(() => contextStore.getState().currentProviderId);
+  const params = usePageParams<'SubscriptionPlanDetail'>();
+  const [serviceId] = useState(() => contextStore.getState().currentProviderId);
   const purchase = usePurchase(false);
-  const [before] = useState(purchase);
-  const leadOn = useEffectEvent(() => {
-    if (purchase === before || purchase.step !== 'bought' || purchase.payment.planCode !== plan_code) return;
-    if (visit.movieOrShowData && navigation.isFocused()) openTitleToWatch(navigation, visit, service);
+  const [initialPurchase] = useState(purchase);
+  const openTitle = useEffectEvent(() => {
+    if (purchase === initialPurchase || purchase.step !== 'bought' || purchase.payment.planCode !== plan_code)
+      return;
+    if (params.movieOrShowData && navigation.isFocused()) openTitleToWatch(navigation, params, serviceId);
   });
-  useEffect(() => leadOn(), [purchase]);
+  useEffect(() => openTitle(), [purchase]);
 }
 
-/** Handles a press on the plan's price. Signed-in users buy as themselves. Only guests are asked who they are. */
+/** Handles a press on the plan's price. Guests first enter their details or, on an iPhone, may skip that. */
 export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
     usePageParams<'SubscriptionPlanDetail'>();
-  const [isLinking, setIsLinking] = useState(false);
-  const [isMakingGuest, setIsMakingGuest] = useState(false);
+  const [isLinkModalOpen, setIsLinkModalOpen] = useState(false);
+  const [isCreatingGuest, setIsCreatingGuest] = useState(false);
   const oneAtATime = useOneAtATime();
   useOpenTitleAfterLatePayment(plan);
-  useCloseOnLink(() => setIsLinking(false));
+  useCloseOnLink(() => setIsLinkModalOpen(false));
 
-  const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
-  const payment = { ...road, source: 'PlanDetails' };
+  const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
+  const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
   /** Keeps the store's payment sheet from opening over another page. */
-  const untilInFront = () => new Promise<void>(navigation.whenInFront);
+  const waitUntilInFront = () => new Promise<void>(navigation.whenInFront);
   // Not `navigate`: a link may have opened this plan over the purchase of another one. Returning to that page would
   // close this one, and drop its coupon.
-  const askWhoBuys = () => navigation.push('PersonalDetails', road);
+  const openPersonalDetails = () => navigation.push('PersonalDetails', planAndTitle);
 
-  /** For users who turn out to have a plan. If it plays what they came for, they need no other. */
-  function welcomeBack(plans: UserSubscription[], message: string): void {
+  /** For users who turn out to have a plan. Opens the title that they want to watch, if the plan includes it. */
+  function continueWithExistingPlans(plans: UserSubscription[], message: string): void {
     applyPlansAndReload(plans);
-    if (isTitleToWatchInPlans(road, plans)) openTitleToWatch(navigation, road);
+    if (isTitleToWatchInPlans(planAndTitle, plans)) openTitleToWatch(navigation, planAndTitle);
     showInfoMessage(message);
   }
 
   async function buyInAppStore() {
     const refusal = await fetchRegionRefusalMessage();
-    await untilInFront();
+    await waitUntilInFront();
     if (refusal) return showErrorMessage(refusal);
-    const isKnown = !!currentClientId();
-    if (isFreePack(plan)) return isKnown ? undefined : askWhoBuys();
-    if (!isKnown) return setIsLinking(true);
+    const hasAccount = !!currentClientId();
+    if (isFreePack(plan)) return hasAccount ? undefined : openPersonalDetails();
+    if (!hasAccount) return setIsLinkModalOpen(true);
 
     const plans = await tryFetchPlans();
-    await untilInFront();
+    await waitUntilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
-    const owned = activePlan(plans);
-    if (owned && !isFreePack(owned)) {
-      // The user may have paid for it as a guest. Then the App Store has already started it.
-      const isPaid = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (planInUse(plans, plan) || !(canStartNow(plan, plans) || (await isPaid())))
-        welcomeBack(plans, 'You are already Subscribed with this number.');
-      else navigation.push('InAppPurchase', payment);
-    } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
-    else askWhoBuys();
+    const ownedPlan = activePlan(plans);
+    if (ownedPlan && !isFreePack(ownedPlan)) {
+      // If the user has paid for it as a guest, the App Store has already started it.
+      const isPaidAsGuest = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(fallbackTo(false));
+      if (planInUse(plans, plan) || !(canStartNow(plan, plans) || (await isPaidAsGuest())))
+        continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
+      else navigation.push('InAppPurchase', purchaseParams);
+    } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });
+    else openPersonalDetails();
   }
 
-  const waitFor = async (step: () => Promise<void>) => {
+  const runWithLoader = async (action: () => Promise<void>) => {
     setIsBusy(true);
-    await step();
+    await action();
     setIsBusy(false);
   };
 
@@ -97,39 +98,39 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') void oneAtATime(() => waitFor(buyInAppStore));
-    else if (isSignedIn()) navigation.push('PurchaseRazorPay', payment);
-    else askWhoBuys();
+    if (platformName() === 'ios') void oneAtATime(() => runWithLoader(buyInAppStore));
+    else if (isSignedIn()) navigation.push('PurchaseRazorPay', purchaseParams);
+    else openPersonalDetails();
   };
 
   const linkToAccount = async () => {
-    setIsLinking(false);
-    askWhoBuys();
+    setIsLinkModalOpen(false);
+    openPersonalDetails();
   };
 
   const buyAsGuest = async () => {
     const isStillGuest = createSameUserCheck();
-    setIsMakingGuest(true);
+    setIsCreatingGuest(true);
     const guest = await dummyUserData();
     const plans = guest === 'Error' ? undefined : await tryFetchPlans(guest.clientId);
-    setIsMakingGuest(false);
-    setIsLinking(false);
-    await untilInFront();
-    // Guests who have signed in meanwhile want the plan on their account.
+    setIsCreatingGuest(false);
+    setIsLinkModalOpen(false);
+    await waitUntilInFront();
+    // If the user has signed in meanwhile, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
-    const owned = activePlan(plans);
-    if (!owned) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
-    // The plan was hidden by signing out, but the App Store still charges for it.
+    const ownedPlan = activePlan(plans);
+    if (!ownedPlan) return navigation.push('InApp', { ...purchaseParams, dummydata: guest, isDummy: true });
+    // Signing out has hidden the guest's plan, but the App Store still charges for it.
     becomeGuest(guest);
-    welcomeBack(plans, `You already have ${owned.name}.`);
+    continueWithExistingPlans(plans, `You already have ${ownedPlan.name}.`);
   };
 
   return {
     pressPrice,
     linkModal: {
-      isVisible: isLinking,
-      isLoader: isMakingGuest,
+      isVisible: isLinkModalOpen,
+      isLoader: isCreatingGuest,
       onContinuePress: () => void oneAtATime(linkToAccount),
       onSkipPress: () => void oneAtATime(buyAsGuest),
     },

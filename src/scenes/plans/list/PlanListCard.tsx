@@ -23,7 +23,7 @@ type PlanListCardProps = {
   plan: SubscriptionPlan;
   /** The title or match that the user wants to watch, if any. */
   titleToWatch?: TitleRecord;
-  /** The user has this plan, and it is neither cancelled nor overdue. */
+  /** Whether the user has this plan, and it renews automatically. */
   isInUse: boolean;
   onPress: (plan: SubscriptionPlan) => void;
 };
@@ -31,9 +31,9 @@ type PlanListCardProps = {
 /** A plan with its services and its price. */
 export function PlanListCard({ plan, titleToWatch, isInUse, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
-  const isBesideThePoint = !!titleToWatch && !planIncludes(plan, titleToWatch);
+  const isMissingTitle = !!titleToWatch && !planIncludes(plan, titleToWatch);
   return (
-    <View style={styles.place}>
+    <View style={styles.container}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>
         <BlurView tint="light" intensity={14} style={[StyleSheet.absoluteFill, styles.blur]} />
         <AppText
@@ -47,27 +47,31 @@ export function PlanListCard({ plan, titleToWatch, isInUse, onPress }: PlanListC
             <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
           ))}
           {services.length > MAX_LOGOS && (
-            <View style={[styles.logo, styles.more]}>
-              <AppText text={`+${services.length - MAX_LOGOS}`} fontStyle="bold" style={styles.moreText} />
+            <View style={[styles.logo, styles.moreLogos]}>
+              <AppText
+                text={`+${services.length - MAX_LOGOS}`}
+                fontStyle="bold"
+                style={styles.moreLogosText}
+              />
             </View>
           )}
         </View>
-        <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="dark" style={styles.fit} />
+        <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="dark" style={styles.titleNote} />
         <View style={styles.divider} />
-        <View style={styles.bottom}>
+        <View style={styles.footer}>
           <Price plan={plan} />
           {isInUse ? (
-            <AppText text="Your plan" fontStyle="bold" style={styles.inUse} />
+            <AppText text="Your plan" fontStyle="bold" style={styles.yourPlan} />
           ) : (
-            <View style={[styles.subscribe, isBesideThePoint && styles.quiet]}>
+            <View style={[styles.button, isMissingTitle && styles.secondaryButton]}>
               <AppText
                 text={UI_TEXT.SubscribeNow}
                 fontStyle="bold"
-                style={[styles.subscribeText, isBesideThePoint && styles.quietText]}
+                style={[styles.buttonText, isMissingTitle && styles.secondaryButtonText]}
               />
               <Image
                 source={IMAGES.plansForward}
-                tintColor={isBesideThePoint ? color.white : color.ink}
+                tintColor={isMissingTitle ? color.white : color.ink}
                 contentFit="contain"
                 style={styles.arrow}
               />
@@ -125,7 +129,7 @@ type RibbonProps = {
   style: StyleProp<ViewStyle>;
 };
 
-/** Folded around the right edge of the card. */
+/** A ribbon that seems to fold around the right edge of the card. */
 const Ribbon = ({ source, text, textColor = color.white, style }: RibbonProps) => (
   <View pointerEvents="none" style={[styles.ribbon, style]}>
     <Image source={source} contentFit="fill" style={StyleSheet.absoluteFill} />
@@ -134,7 +138,7 @@ const Ribbon = ({ source, text, textColor = color.white, style }: RibbonProps) =
 );
 
 const styles = StyleSheet.create({
-  place: { marginHorizontal: PAGE_MARGIN, marginBottom: moderateScale(18) },
+  container: { marginHorizontal: PAGE_MARGIN, marginBottom: moderateScale(18) },
   card: {
     overflow: 'hidden',
     padding: moderateScale(15),
@@ -143,7 +147,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: withOpacity(color.softText, 0.08),
   },
-  // In browsers, the card doesn't clip it.
+  // Browsers don't clip the blur at the card's corners.
   blur: { borderRadius: moderateScale(9) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
   besideRibbon: { marginRight: moderateScale(100) },
@@ -159,9 +163,9 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(14),
   },
   logo: { width: 60, height: 34, borderRadius: 4 },
-  more: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
-  moreText: { color: color.accent, fontSize: 15 },
-  fit: { marginTop: moderateScale(14) },
+  moreLogos: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
+  moreLogosText: { color: color.accent, fontSize: 15 },
+  titleNote: { marginTop: moderateScale(14) },
   divider: {
     marginVertical: moderateScale(14),
     borderTopWidth: 1,
@@ -169,7 +173,7 @@ const styles = StyleSheet.create({
     borderColor: withOpacity(color.softText, 0.35),
   },
   // With large text, the button wraps below the price on narrow phones.
-  bottom: {
+  footer: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
@@ -182,7 +186,7 @@ const styles = StyleSheet.create({
   price: { color: color.white, fontSize: moderateScale(26) },
   small: { color: color.softText, fontSize: moderateScale(12) },
   saving: { color: color.accent, fontSize: moderateScale(12) },
-  subscribe: {
+  button: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(8),
@@ -191,10 +195,10 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.accent,
   },
-  quiet: { borderWidth: 1, borderColor: color.buttonOutline, backgroundColor: 'transparent' },
-  subscribeText: { color: color.ink, fontSize: moderateScale(14) },
-  quietText: { color: color.white },
-  inUse: { color: color.accent, fontSize: moderateScale(14) },
+  secondaryButton: { borderWidth: 1, borderColor: color.buttonOutline, backgroundColor: 'transparent' },
+  buttonText: { color: color.ink, fontSize: moderateScale(14) },
+  secondaryButtonText: { color: color.white },
+  yourPlan: { color: color.accent, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
 
   ribbon: {

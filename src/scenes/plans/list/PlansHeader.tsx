@@ -13,13 +13,13 @@ import { sharePlans } from '../sharePlans';
 
 export const PLANS_HEADER_HEIGHT = moderateScale(40);
 
-const MESSAGE = 'Watch More. Pay Less. Check our bundled subscription plans on Strimzo.';
+const SHARE_MESSAGE = 'Watch More. Pay Less. Check our bundled subscription plans on Strimzo.';
 
-/** Stays at the top, and blurs the plans that scroll under it. */
-export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
-  const leave = useGoBack();
+/** Stays at the top of the page, and blurs the plans that scroll under it. */
+export function PlansHeader({ scrollY }: { scrollY: Animated.Value }) {
+  const goBack = useGoBack();
   const { top } = useSafeAreaInsets();
-  const opacity = scrolled.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
+  const opacity = scrollY.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
   return (
     <View style={[styles.header, { height: top + PLANS_HEADER_HEIGHT, paddingTop: top }]}>
       <Animated.View style={[StyleSheet.absoluteFill, blurBackground, { opacity }]}>
@@ -29,10 +29,10 @@ export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
           style={StyleSheet.absoluteFill}
         />
       </Animated.View>
-      <Touchable accessibilityLabel="Back" hitSlop={16} onPress={leave} style={styles.back}>
+      <Touchable accessibilityLabel="Back" hitSlop={16} onPress={goBack} style={styles.back}>
         <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.icon} />
       </Touchable>
-      <Touchable accessibilityLabel="Share" hitSlop={16} onPress={() => void sharePlans(MESSAGE)}>
+      <Touchable accessibilityLabel="Share" hitSlop={16} onPress={() => void sharePlans(SHARE_MESSAGE)}>
         <Image source={IMAGES.shareIcon} contentFit="contain" style={styles.icon} />
       </Touchable>
     </View>

@@ -25,10 +25,10 @@ import { usePlanPress } from './usePlanPress';
 
 /** The plans on sale, one card each. */
 export function SubscriptionPlanPageScreen() {
-  const { plans, wanted, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
-  const ownPlans = useUserPlans();
+  const { plans, titleToWatch, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
+  const userPlans = useUserPlans();
   const pressPlan = usePlanPress();
-  const scrolled = useRef(new Animated.Value(0)).current;
+  const scrollY = useRef(new Animated.Value(0)).current;
   const { top, bottom } = useSafeAreaInsets();
   useHardwareBackGoBack();
   useClearCouponsOnLeave();
@@ -43,7 +43,7 @@ export function SubscriptionPlanPageScreen() {
         <Animated.ScrollView
           showsVerticalScrollIndicator={false}
           scrollEventThrottle={16}
-          onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], {
+          onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
             useNativeDriver: true,
           })}
           contentContainerStyle={{
@@ -64,8 +64,8 @@ export function SubscriptionPlanPageScreen() {
             <PlanListCard
               key={plan.plan_code ?? index}
               plan={plan}
-              titleToWatch={wanted}
-              isInUse={!!planInUse(ownPlans, plan)}
+              titleToWatch={titleToWatch}
+              isInUse={!!planInUse(userPlans, plan)}
               onPress={pressPlan}
             />
           ))}
@@ -76,7 +76,7 @@ export function SubscriptionPlanPageScreen() {
           )}
         </Animated.ScrollView>
       )}
-      <PlansHeader scrolled={scrolled} />
+      <PlansHeader scrollY={scrollY} />
     </BaseContainer>
   );
 }
@@ -140,6 +140,6 @@ const styles = StyleSheet.create({
   logo: { width: moderateScale(100), height: moderateScale(18) },
   badge: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   crown: { width: moderateScale(11), height: moderateScale(11) },
-  badgeText: { color: color.warning, fontSize: moderateScale(9), letterSpacing: 1.5 },
+  badgeText: { color: color.caution, fontSize: moderateScale(9), letterSpacing: 1.5 },
   availabilityText: { flexShrink: 1, color: color.softText, fontSize: moderateScale(12) },
 });

@@ -9,11 +9,11 @@ export const getPlansLink = () => (platformName() === 'android' ? WEB_PLANS_URL 
 
 type PlanLink = { planCode: string; coupon?: string };
 
-/** Returns the plan that a link names ("plans/PLAN/COUPON"), if any. */
+/** Reads the plan and the coupon from a link that ends in "plans/PLAN/COUPON" or "plans/PLAN". */
 export function parsePlanLink(link = ''): PlanLink | undefined {
-  const start = [WEB_PLANS_URL, APP_PLANS_URL].find((address) => link.includes(address));
-  if (!start) return undefined;
-  const [planCode, coupon] = link.replace(start, '').split(/[?#]/)[0].split('/');
+  const baseUrl = [WEB_PLANS_URL, APP_PLANS_URL].find((url) => link.includes(url));
+  if (!baseUrl) return undefined;
+  const [planCode, coupon] = link.replace(baseUrl, '').split(/[?#]/)[0].split('/');
   // A trailing slash leaves an empty coupon.
   return planCode ? { planCode, coupon: coupon || undefined } : undefined;
 }

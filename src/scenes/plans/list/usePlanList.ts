@@ -17,77 +17,77 @@ const LINK_OPEN_DELAY = 500;
 
 const NO_TITLE: TitleRecord = {};
 
-/** Puts the plans that play the title or match first. */
+/** Puts the plans that include the title or match first. */
 const matchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
   ...plans.filter((plan) => planIncludes(plan, title)),
   ...plans.filter((plan) => !planIncludes(plan, title)),
 ];
 
-/**
- * Returns the plans on sale: all of them, or those that play what the user came for. The user's own plans and upgrades
- * are under "My Subscription".
- */
+/** Returns the plans on sale: all of them, or only those that include the title that the user wants to watch. */
 export function usePlanList() {
-  const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
-  const title = wanted ?? NO_TITLE;
+  const { filter, movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanPage'>();
+  const title = titleToWatch ?? NO_TITLE;
   const catalogue = useSelector(getPlansOnSale);
-  const own = useUserPlans();
+  const userPlans = useUserPlans();
   const { plansToBuy } = useWaysToWatch(title);
-  const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(own));
-  const fitting = [...freePacksFor(title, own, catalogue), ...plansToBuy];
-  /** The title whose filter the user cleared. The page may be reused for another title, which is filtered again. */
-  const [titleLeft, setTitleLeft] = useState<TitleRecord>();
+  const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
+  const matchingPlans = [...freePacksFor(title, userPlans, catalogue), ...plansToBuy];
+  /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */
+  const [unfilteredTitle, setUnfilteredTitle] = useState<TitleRecord>();
   const isFiltered =
-    !!filter && title !== titleLeft && fitting.length > 0 && fitting.length < allPlans.length;
+    !!filter &&
+    title !== unfilteredTitle &&
+    matchingPlans.length > 0 &&
+    matchingPlans.length < allPlans.length;
   const [isLoading, setIsLoading] = useState(catalogue.length === 0);
   const [hasFailed, setHasFailed] = useState(false);
   useOpenLinkedPlan(catalogue);
 
-  // The app may have started without a connection.
   const hasNoPlans = catalogue.length === 0;
   const loadCatalogue = useCallback(async () => {
     setIsLoading(true);
     setHasFailed(!(await loadPlansAndLowestPrice()));
     setIsLoading(false);
   }, []);
+  // The app normally loads the catalogue at startup, but may have been offline.
   useEffect(() => {
     if (hasNoPlans) void loadCatalogue();
   }, [hasNoPlans, loadCatalogue]);
 
   return {
-    plans: isFiltered ? fitting : matchingPlansFirst(allPlans, title),
+    plans: isFiltered ? matchingPlans : matchingPlansFirst(allPlans, title),
     /** The title or match that the user wants to watch, if any. */
-    wanted,
+    titleToWatch,
     isFiltered,
     isLoading,
     hasFailed,
     tryAgain: () => void loadCatalogue(),
-    showAllPlans: () => setTitleLeft(title),
+    showAllPlans: () => setUnfilteredTitle(title),
   };
 }
 
-/** Opens the plan that a link names once the catalogue has it. Does so each time the link is opened. */
+/** Opens the plan from a link as soon as the catalogue has loaded. Runs each time the link is opened. */
 function useOpenLinkedPlan(catalogue: SubscriptionPlan[]) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanPage'>();
-  const link = visit.seoUrl ?? visit.params?.seoUrl;
-  const followed = useRef<object>(undefined);
+  const params = usePageParams<'SubscriptionPlanPage'>();
+  const link = params.seoUrl ?? params.params?.seoUrl;
+  const lastOpenedParams = useRef<object>(undefined);
 
   const openLinkedPlan = useEffectEvent(() => {
-    const linked = parsePlanLink(link);
-    const item = linked && catalogue.find(({ plan_code }) => plan_code === linked.planCode);
-    if (!item || followed.current === visit) return;
-    followed.current = visit;
+    const planLink = parsePlanLink(link);
+    const item = planLink && catalogue.find(({ plan_code }) => plan_code === planLink.planCode);
+    if (!item || lastOpenedParams.current === params) return;
+    lastOpenedParams.current = params;
     // Not `navigate`: the page of another plan may be open further down.
     navigation.push('SubscriptionPlanDetail', {
-      ...pickReturnParams(visit),
+      ...pickReturnParams(params),
       item,
-      couponToApplyFromNotif: linked.coupon,
+      couponToApplyFromNotif: planLink.coupon,
     });
   });
   useEffect(() => {
     if (!link) return;
     const timer = setTimeout(() => navigation.whenInFront(() => openLinkedPlan()), LINK_OPEN_DELAY);
     return () => clearTimeout(timer);
-  }, [catalogue, link, visit, navigation]);
+  }, [catalogue, link, params, navigation]);
 }

@@ -3,18 +3,22 @@ import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 
-const CHOICE = { journeyPage: 'premium_plans_page', pageName: 'SubscriptionPlanPage', action: 'plan_click' };
+const CHOICE_EVENT = {
+  journeyPage: 'premium_plans_page',
+  pageName: 'SubscriptionPlanPage',
+  action: 'plan_click',
+};
 
-/** Opens the page of a plan. */
+/** Returns a function that opens a plan's page. */
 export function usePlanPress() {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'SubscriptionPlanPage'>();
+  const params = usePageParams<'SubscriptionPlanPage'>();
 
   return (plan: SubscriptionPlan) => {
-    reportPlanChoice(plan, CHOICE);
+    reportPlanChoice(plan, CHOICE_EVENT);
     navigation.push('SubscriptionPlanDetail', {
       item: plan,
-      ...(visit.source === 'MovieDetailsPage' && pickReturnParams(visit)),
+      ...(params.source === 'MovieDetailsPage' && pickReturnParams(params)),
     });
   };
 }

@@ -30,21 +30,21 @@ import { WhitePage } from '../WhitePage';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { formatPlanDate } from './formatPlanDate';
 
-const WAITING = 'Cancelling your membership.\nThis can take a few seconds.';
-const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
+const CANCELLING_TEXT = 'Cancelling your membership.\nThis can take a few seconds.';
+const SUCCESS_TEXT = 'Your membership has been cancelled. We hope to have you back soon.';
 
 const MAIL_LINK = {
   accessibilityRole: 'link',
   onPress: () => void composeFeedbackMail({ isProblem: true }),
 } as const;
 
-/** Explains what cancelling a plan means, and cancels it once the user confirms. */
+/** Explains what happens when the user cancels a plan, and cancels it once they confirm. */
 export function CancelSubscriptionScreen() {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const { plan = {} } = usePageParams<'CancelSubscription'>();
   const [isCancelling, setIsCancelling] = useState(() => isBeingCancelled(plan));
-  const ask = useConfirmation();
+  const confirm = useConfirmation();
 
   const track = (event: string, eventAction: string) =>
     analyticsTracker.track(event, {
@@ -54,7 +54,7 @@ export function CancelSubscriptionScreen() {
     });
 
   const cancel = async () => {
-    const isStillHere = createSameUserCheck();
+    const isSameUser = createSameUserCheck();
     setIsCancelling(true);
     let cancellation;
     try {
@@ -64,10 +64,10 @@ export function CancelSubscriptionScreen() {
       setIsCancelling(false);
       if (isExpired) return;
       navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
-      // Without a connection, the plan may have been cancelled all the same.
+      // The server may have cancelled the plan although its response was lost.
       return void refreshPlansWithRetry();
     }
-    if (!isStillHere()) return;
+    if (!isSameUser()) return;
     if (cancellation === 'leftToApple')
       return navigation.whenInFront(() => {
         navigation.goBack();
@@ -76,19 +76,19 @@ export function CancelSubscriptionScreen() {
     refreshPlansWithRetry();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
-    actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });
+    actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: SUCCESS_TEXT });
     navigation.whenInFront(() => {
       navigation.navigate('HomeScreen');
       remindToCancelWithApple(plan.name);
     });
   };
-  const waitForEnd = useEffectEvent(() => {
+  const resumeCancellation = useEffectEvent(() => {
     if (isCancelling) void cancel();
   });
-  useEffect(() => waitForEnd(), []);
+  useEffect(() => resumeCancellation(), []);
 
-  const askOnceMore = () => {
-    ask({ message: 'Are you sure you want to cancel?', cancelLabel: 'No', confirmLabel: 'Yes' }, cancel);
+  const confirmCancellation = () => {
+    confirm({ message: 'Are you sure you want to cancel?', cancelLabel: 'No', confirmLabel: 'Yes' }, cancel);
     track('subscription_cancellation_complete', 'initial_cancel_cta_click');
   };
   const keepPlan = () => {
@@ -99,9 +99,9 @@ export function CancelSubscriptionScreen() {
   if (isCancelling)
     return (
       <WhitePage>
-        <View style={styles.waiting}>
+        <View style={styles.loading}>
           <Loader size={35} />
-          <AnnouncedText text={WAITING} style={[styles.text, styles.waitingText]} />
+          <AnnouncedText text={CANCELLING_TEXT} style={[styles.text, styles.loadingText]} />
         </View>
       </WhitePage>
     );
@@ -111,10 +111,10 @@ export function CancelSubscriptionScreen() {
         <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" heading="page" style={styles.title} />
         <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
         <AppText text={UI_TEXT.feedbackText1} style={styles.text}>
-          <AppText text={config.SUPPORT_EMAIL} style={styles.address} textProps={MAIL_LINK} />
+          <AppText text={config.SUPPORT_EMAIL} style={styles.emailLink} textProps={MAIL_LINK} />
           {` ${UI_TEXT.feedbackText2}`}
         </AppText>
-        <AppText text={UI_TEXT.subsCanceltext1} fontStyle="bold" style={styles.decision} />
+        <AppText text={UI_TEXT.subsCanceltext1} fontStyle="bold" style={styles.subheading} />
         <AppText text={UI_TEXT.subsCanceltext2} style={styles.text}>
           {!!plan.expiry && (
             <>
@@ -132,7 +132,7 @@ export function CancelSubscriptionScreen() {
       </ScrollView>
       <ButtonPair
         secondary={{ text: UI_TEXT.notNow, onPress: keepPlan }}
-        primary={{ text: UI_TEXT.cancelMembership, onPress: askOnceMore, isDestructive: true }}
+        primary={{ text: UI_TEXT.cancelMembership, onPress: confirmCancellation, isDestructive: true }}
         style={styles.buttons}
       />
     </WhitePage>
@@ -140,18 +140,18 @@ export function CancelSubscriptionScreen() {
 }
 
 const styles = StyleSheet.create({
-  waiting: {
+  loading: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(14),
     padding: moderateScale(20),
   },
-  waitingText: { textAlign: 'center' },
+  loadingText: { textAlign: 'center' },
   content: { gap: moderateScale(14), padding: moderateScale(20), paddingTop: 0 },
   title: { color: color.ink, fontSize: moderateScale(26) },
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
-  address: { textDecorationLine: 'underline' },
-  decision: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
+  emailLink: { textDecorationLine: 'underline' },
+  subheading: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
   buttons: { marginHorizontal: moderateScale(20), marginVertical: 16 },
 });

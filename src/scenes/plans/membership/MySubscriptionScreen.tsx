@@ -24,30 +24,30 @@ import { UserPlanCard } from './UserPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
-/** Lets users copy the number of a payment. */
-const CAN_BE_COPIED = { selectable: true };
+/** Lets users copy the payment ID from a message. */
+const SELECTABLE = { selectable: true };
 
-/** The user's plans, and those they can switch to. */
+/** The user's plans, and plans that they can switch to. */
 export function MySubscriptionScreen() {
-  const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
-  const paymentNews = usePendingPaymentMessages();
-  const own = plans.map((plan, index) => (
-    <UserPlanCard key={plan.subscription_id ?? index} plan={plan} all={plans} />
+  const { status, plans, purpose, title, offers, tryAgain } = useMyPlans();
+  const paymentMessages = usePendingPaymentMessages();
+  const planCards = plans.map((plan, index) => (
+    <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={plans} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
-      {paymentNews.map((news) => (
-        <AppText key={news} text={news} textProps={CAN_BE_COPIED} style={styles.news} />
+      {paymentMessages.map((message) => (
+        <AppText key={message} text={message} textProps={SELECTABLE} style={styles.message} />
       ))}
-      {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
-      {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
-      {!purpose && own}
+      {status === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
+      {status === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
+      {status === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
+      {!purpose && planCards}
       {isFreePack(plans[0]) && !isActivePlan(plans[0]) && (
-        <AppText text={UI_TEXT.expireDesc} style={styles.news} />
+        <AppText text={UI_TEXT.expireDesc} style={styles.message} />
       )}
-      {load === 'ready' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
-      {purpose && own}
+      {status === 'ready' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
+      {purpose && planCards}
     </PageContainer>
   );
 }
@@ -61,7 +61,7 @@ type OffersProps = {
 
 function Offers({ plans, userPlans, purpose, title }: OffersProps) {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'MySubscription'>();
+  const params = usePageParams<'MySubscription'>();
   if (plans.length === 0 && userPlans.length === 0) return null;
   const { currency_symbol = '', plan_discount } = plans[0] ?? {};
   const heading = purpose
@@ -86,7 +86,7 @@ function Offers({ plans, userPlans, purpose, title }: OffersProps) {
       <MainButton
         isSecondary
         text={UI_TEXT.viewAllPlans}
-        onPress={() => openAllPlans(navigation, visit)}
+        onPress={() => openAllPlans(navigation, params)}
         style={styles.allPlans}
       />
     </>
@@ -95,7 +95,7 @@ function Offers({ plans, userPlans, purpose, title }: OffersProps) {
 
 function NoPlan() {
   const navigation = useAppNavigation();
-  const visit = usePageParams<'MySubscription'>();
+  const params = usePageParams<'MySubscription'>();
   return (
     <View style={styles.noPlan}>
       <Image source={IMAGES.mySubsPopcorn} contentFit="contain" style={styles.popcorn} />
@@ -103,7 +103,7 @@ function NoPlan() {
       <AppText text={UI_TEXT.watchMoreIntroText} style={styles.noPlanText} />
       <MainButton
         text={UI_TEXT.viewAllPlans}
-        onPress={() => openAllPlans(navigation, visit)}
+        onPress={() => openAllPlans(navigation, params)}
         style={styles.button}
       />
     </View>
@@ -113,7 +113,7 @@ function NoPlan() {
 const styles = StyleSheet.create({
   page: { paddingHorizontal: PAGE_MARGIN },
   skeleton: { width: '100%', height: moderateScale(180), borderRadius: moderateScale(12) },
-  news: {
+  message: {
     marginVertical: moderateScale(10),
     color: color.white,
     fontSize: moderateScale(15),

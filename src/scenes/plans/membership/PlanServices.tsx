@@ -5,14 +5,14 @@ import type { ProviderRecord } from '@/constants/records';
 
 /** The logos of all services in a plan. */
 export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
-  <View {...getLogoRowLabelProps(services)} style={styles.services}>
+  <View {...getLogoRowLabelProps(services)} style={styles.logos}>
     {services.map((service, index) => (
-      <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.service} />
+      <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
     ))}
   </View>
 );
 
 const styles = StyleSheet.create({
-  services: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  service: { width: 53, height: 30, borderRadius: 4 },
+  logos: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  logo: { width: 53, height: 30, borderRadius: 4 },
 });

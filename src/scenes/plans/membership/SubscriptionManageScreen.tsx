@@ -22,20 +22,20 @@ const BENEFITS = [
 /** What the user's plan includes, and the button to cancel it. */
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
-  const { plan: opened = {} } = usePageParams<'SubscriptionManage'>();
-  // The plan may have been cancelled since: on another device, or by a user who went back before the answer came. And a
-  // new free pack is opened with the catalogue's record.
+  const { plan: openedPlan = {} } = usePageParams<'SubscriptionManage'>();
+  // Prefer the user's current record. The plan may have been cancelled since the page was opened, and a new free pack is
+  // opened with the catalogue's record, which has no subscription ID.
   const plan =
     useUserPlans().find(
       ({ plan_code, subscription_id }) =>
-        plan_code === opened.plan_code &&
-        (!opened.subscription_id || subscription_id === opened.subscription_id),
-    ) ?? opened;
+        plan_code === openedPlan.plan_code &&
+        (!openedPlan.subscription_id || subscription_id === openedPlan.subscription_id),
+    ) ?? openedPlan;
   const { name = '', plan_code, providers = [], purchase_date, expiry, isOverdue } = plan;
-  const goesOn = isAutoRenewing(plan);
-  const isRunningOut = isActivePlan(plan) && !goesOn;
+  const isRenewing = isAutoRenewing(plan);
+  const isExpiring = isActivePlan(plan) && !isRenewing;
 
-  const giveUp = () => {
+  const openCancellation = () => {
     analyticsTracker.track('cancel_membership_page_activity', {
       eventAction: 'initial_cancel_cta_click',
       eventLabel: name,
@@ -64,7 +64,7 @@ export function SubscriptionManageScreen() {
               key={service._id ?? index}
               service={service}
               contentFit="fill"
-              style={styles.service}
+              style={styles.serviceLogo}
             />
           ))}
         </View>
@@ -72,25 +72,25 @@ export function SubscriptionManageScreen() {
         {BENEFITS.map((benefit) => (
           <AppText key={benefit} text={`- ${benefit}`} style={styles.text} />
         ))}
-        {!!purchase_date && goesOn && (
+        {!!purchase_date && isRenewing && (
           <AppText
             text={`This pack was purchased on ${formatPlanDate(purchase_date)} and ${isOverdue ? 'could not be renewed' : 'will be auto-renewed'}${expiry ? ` on ${formatPlanDate(expiry)}` : ''}.`}
             style={[styles.text, styles.dates]}
           />
         )}
-        {isRunningOut && !!expiry && (
+        {isExpiring && !!expiry && (
           <AppText
             text={`You can watch until ${formatPlanDate(expiry)}.`}
             style={[styles.text, styles.dates]}
           />
         )}
       </View>
-      {!!plan_code && goesOn && (
+      {!!plan_code && isRenewing && (
         <AppButton
           text={UI_TEXT.cancelMembership}
-          onClick={giveUp}
-          buttonStyle={styles.giveUp}
-          textStyle={styles.giveUpText}
+          onClick={openCancellation}
+          buttonStyle={styles.cancelButton}
+          textStyle={styles.cancelButtonText}
         />
       )}
     </PageContainer>
@@ -103,9 +103,9 @@ const styles = StyleSheet.create({
   headline: { color: color.white, fontSize: moderateScale(18), lineHeight: moderateScale(26) },
   text: { color: color.softText, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
   services: { flexDirection: 'row', flexWrap: 'wrap', columnGap: '2%', rowGap: moderateScale(8) },
-  service: { width: '30.5%', maxWidth: 100, aspectRatio: 100 / 56, borderRadius: 6 },
+  serviceLogo: { width: '30.5%', maxWidth: 100, aspectRatio: 100 / 56, borderRadius: 6 },
   dates: { marginTop: moderateScale(8) },
-  giveUp: {
+  cancelButton: {
     ...PILL_SHAPE,
     alignSelf: 'center',
     minWidth: 167,
@@ -114,5 +114,5 @@ const styles = StyleSheet.create({
     borderColor: color.softText,
     backgroundColor: 'transparent',
   },
-  giveUpText: { color: color.white, fontSize: 14 },
+  cancelButtonText: { color: color.white, fontSize: 14 },
 });

@@ -38,7 +38,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const isUpgrade = !!currentPlan && isBigger(plan, currentPlan);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();
-  const exchange = async () => {
+  const switchInAppStore = async () => {
     setIsBusy(true);
     const refusal = await fetchRegionRefusalMessage();
     setIsBusy(false);
@@ -47,15 +47,15 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
       else navigation.push('InAppPurchase', { plansData: plan, ...(title && createReturnParams(title)) });
     });
   };
-  // The App Store itself exchanges one paid plan for another. Otherwise, the plan is bought like a first one.
-  const isExchanged = platformName() === 'ios' && !!currentPlan && !isFreePack(currentPlan);
-  const choose = () => {
-    if (isExchanged) void oneAtATime(exchange);
+  // The App Store switches between paid plans by itself. Otherwise, users buy the plan on its own page.
+  const isAppStoreSwitch = platformName() === 'ios' && !!currentPlan && !isFreePack(currentPlan);
+  const handlePress = () => {
+    if (isAppStoreSwitch) void oneAtATime(switchInAppStore);
     else openPlan(navigation, plan, title);
   };
   return (
     <View style={styles.card}>
-      <View style={styles.top}>
+      <View style={styles.header}>
         <AppText text={name} fontStyle="bold" style={styles.name} />
         {price !== undefined && (
           <AppText text={`${currency_symbol}${formatPrice(price)}`} fontStyle="bold" style={styles.price}>
@@ -67,10 +67,10 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
       <PlanServices services={providers} />
       <TitleInPlanNote plan={plan} title={title} colorScheme="dark" />
       {currentPlan && <PlanSwitchNote plan={plan} currentPlan={currentPlan} style={styles.text} />}
-      {isExchanged && <AppText text={getRenewalText(plan)} style={styles.text} />}
+      {isAppStoreSwitch && <AppText text={getRenewalText(plan)} style={styles.text} />}
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
-        onClick={choose}
+        onClick={handlePress}
         renderRight={() => isBusy && <Loader size={20} color={color.ink} style={styles.loader} />}
         buttonStyle={styles.button}
         textStyle={styles.buttonText}
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
     borderColor: color.faintBorder,
     borderRadius: moderateScale(10),
   },
-  top: { flexDirection: 'row', alignItems: 'baseline', gap: moderateScale(10) },
+  header: { flexDirection: 'row', alignItems: 'baseline', gap: moderateScale(10) },
   name: { flex: 1, color: color.white, fontSize: moderateScale(18) },
   price: { color: color.white, fontSize: moderateScale(18) },
   text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },

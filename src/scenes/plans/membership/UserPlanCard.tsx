@@ -19,58 +19,58 @@ import { getRenewalText } from '../getRenewalText';
 import { formatPlanDate } from './formatPlanDate';
 import { PlanServices } from './PlanServices';
 
-type StatusDisplay = { badge: string; badgeColor: string; dateLabel: string; isManaged?: boolean };
+type StatusDisplay = { badge: string; badgeColor: string; dateLabel: string; canManage?: boolean };
 
-const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
+const ACTIVE = { badge: 'Active', badgeColor: color.accent, canManage: true };
 
-/** Keyed by the plan's status, or by `free` or `overdue` if that applies. A free pack ends by itself. */
+/** Keyed by the server's status of the plan, or by `free` or `overdue` if that applies. */
 const STATUS_DISPLAYS: Record<string, StatusDisplay> = {
   live: { ...ACTIVE, dateLabel: 'Renews on' },
   free: { ...ACTIVE, dateLabel: 'Ends on' },
   overdue: {
     badge: 'Renewal failed',
-    badgeColor: color.warning,
+    badgeColor: color.caution,
     dateLabel: 'Could not be renewed on',
-    isManaged: true,
+    canManage: true,
   },
-  non_renewing: { badge: 'Not renewing', badgeColor: color.warning, dateLabel: 'You can watch until' },
+  non_renewing: { badge: 'Not renewing', badgeColor: color.caution, dateLabel: 'You can watch until' },
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', dateLabel: 'Ended on' },
 };
 
 type UserPlanCardProps = {
   plan: UserSubscription;
   /** All of the user's plans, including this one. */
-  all: UserSubscription[];
+  userPlans: UserSubscription[];
 };
 
 /** One of the user's plans. It may have ended. */
-export function UserPlanCard({ plan, all }: UserPlanCardProps) {
+export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
   const { name, expiry, cancellation_date, providers, isOverdue } = plan;
   const isFree = isFreePack(plan);
-  // A plan that isn't renewed may have expired before the server marks it as ended.
+  // A plan may have expired before the server marks it as ended.
   const hasEnded = !isActivePlan(plan);
   const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
-  const { badge, badgeColor, dateLabel, isManaged } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
-  // Our server gives each user a single plan, so one of two is Apple's. Neither their order nor their dates tell which.
-  const mayBeApples = activePlans(all).length > 1 && isAutoRenewing(plan);
-  const end = (plan.status === 'cancelled' && cancellation_date) || expiry;
-  const outlook = end ? `${dateLabel} ${formatPlanDate(end)}` : isManaged && getRenewalText(plan);
-  const sold = usePlansOnSale().find((one) => isSamePlan(plan, one));
+  const { badge, badgeColor, dateLabel, canManage } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
+  // Our server gives each user only one plan, so if there are two, one is from Apple. The records don't tell which.
+  const mayBeFromApple = activePlans(userPlans).length > 1 && isAutoRenewing(plan);
+  const endDate = (plan.status === 'cancelled' && cancellation_date) || expiry;
+  const dateText = endDate ? `${dateLabel} ${formatPlanDate(endDate)}` : canManage && getRenewalText(plan);
+  const planOnSale = usePlansOnSale().find((cataloguePlan) => isSamePlan(plan, cataloguePlan));
   return (
     <View style={styles.card}>
       <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />
-      <View style={styles.top}>
+      <View style={styles.header}>
         <AppText text={name} fontStyle="bold" numberOfLines={1} style={styles.name} />
         <View style={[styles.badge, { borderColor: badgeColor }]}>
           <AppText text={badge} fontStyle="medium" style={[styles.badgeText, { color: badgeColor }]} />
         </View>
       </View>
-      {!!outlook && <AppText text={outlook} style={styles.until} />}
+      {!!dateText && <AppText text={dateText} style={styles.date} />}
       <PlanServices services={providers} />
-      {mayBeApples && <AppleBillingNote style={styles.until} />}
-      {isManaged && (
+      {mayBeFromApple && <AppleBillingNote style={styles.date} />}
+      {canManage && (
         <AppButton
           text={UI_TEXT.manageSubscription}
           onClick={() => navigation.push('SubscriptionManage', { plan })}
@@ -78,10 +78,10 @@ export function UserPlanCard({ plan, all }: UserPlanCardProps) {
           textStyle={styles.buttonText}
         />
       )}
-      {(hasEnded || isOverdue) && sold && !isFree && !planInUse(all, sold) && (
+      {(hasEnded || isOverdue) && planOnSale && !isFree && !planInUse(userPlans, planOnSale) && (
         <AppButton
           text={UI_TEXT.restartSubscription}
-          onClick={() => openPlan(navigation, sold, title)}
+          onClick={() => openPlan(navigation, planOnSale, title)}
           buttonStyle={styles.button}
           textStyle={styles.buttonText}
         />
@@ -99,11 +99,11 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(12),
     backgroundColor: color.raisedButton,
   },
-  top: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  header: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   name: { flex: 1, color: color.white, fontSize: moderateScale(20) },
   badge: { paddingHorizontal: moderateScale(10), borderWidth: 1, borderRadius: moderateScale(12) },
   badgeText: { fontSize: moderateScale(12), lineHeight: moderateScale(20) },
-  until: { color: color.softText, fontSize: moderateScale(13) },
+  date: { color: color.softText, fontSize: moderateScale(13) },
   button: {
     alignSelf: 'flex-start',
     height: moderateScale(40),

@@ -9,15 +9,15 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { MINUTE, SECOND } from '@/utils/dates';
 
-/** A server that refuses may still have ended the subscription. Watch the plans for this long to find out. */
-const WAIT_AFTER_REFUSAL = 2 * SECOND;
+/** Even if the request fails, the server may have cancelled the plan. Check the plans for this long to find out. */
+const WAIT_AFTER_ERROR = 2 * SECOND;
 const CANCELLATION_TIMEOUT = 5 * MINUTE;
 
-/** `leftToApple` if the server has agreed, but the subscription continues. Then only the user can end it. */
+/** `leftToApple` if the server has agreed, but the subscription still renews. Then only the user can cancel it. */
 type Cancellation = 'ended' | 'leftToApple';
 
-async function end({ product_id, subscription_id }: UserSubscription): Promise<Cancellation> {
-  if (!product_id || !subscription_id) throw new Error('Nobody can say which subscription to end');
+async function requestCancellation({ product_id, subscription_id }: UserSubscription): Promise<Cancellation> {
+  if (!product_id || !subscription_id) throw new Error('The plan has no product ID or subscription ID');
   const headers = {
     ...(await accountHeaders()),
     email: getUserData(store.getState()).emailId ?? '',
@@ -29,46 +29,46 @@ async function end({ product_id, subscription_id }: UserSubscription): Promise<C
     anyBody: true,
     timeout: PAYMENT_TIMEOUT,
   });
-  const refusal: unknown = await request.then(
+  const requestError: unknown = await request.then(
     () => undefined,
     (error: unknown) => error,
   );
-  // Trust the plans, not the answer, which may have been lost. A server that can't find the subscription also agrees,
-  // and keeps charging. After a refusal, a missing plan proves nothing: a cancelled plan would run to the end of its
-  // term.
+  // Trust the plans, not the response. It may have been lost, and a server that can't find the subscription reports
+  // success but keeps charging. After an error, a missing plan proves nothing, because a cancelled plan stays in the
+  // list until the end of its term.
   const hasEnded = (plans: UserSubscription[]) => {
-    const own = plans.filter((plan) => plan.subscription_id === subscription_id);
-    return !own.some(isAutoRenewing) && (own.length > 0 || !refusal);
+    const matchingPlans = plans.filter((plan) => plan.subscription_id === subscription_id);
+    return !matchingPlans.some(isAutoRenewing) && (matchingPlans.length > 0 || !requestError);
   };
-  const plans = await waitForPlans(hasEnded, refusal ? WAIT_AFTER_REFUSAL : undefined);
-  const isOn = plans && !hasEnded(plans);
-  if (isOn && !refusal) {
-    // If the server books it later, the pages update. Apple's subscriptions continue.
-    const latest = Date.now() + CANCELLATION_TIMEOUT;
+  const plans = await waitForPlans(hasEnded, requestError ? WAIT_AFTER_ERROR : undefined);
+  const isStillRenewing = plans && !hasEnded(plans);
+  if (isStillRenewing && !requestError) {
+    // Keep checking, so that the pages update if the server is only slow. A subscription from Apple continues.
+    const deadline = Date.now() + CANCELLATION_TIMEOUT;
     void loadWithRetry(
       async () => hasEnded((await refreshPlans()) ?? plans),
-      () => Date.now() < latest,
+      () => Date.now() < deadline,
     );
     return 'leftToApple';
   }
-  if (isOn ?? refusal) throw refusal;
+  if (isStillRenewing ?? requestError) throw requestError;
   if (!plans) applyCancellation(subscription_id);
   return 'ended';
 }
 
-let pendingCancellation: { id?: string; ending: Promise<Cancellation> } | undefined;
+let pendingCancellation: { id?: string; promise: Promise<Cancellation> } | undefined;
 
-/** Whether the cancellation is still in flight. The user may have gone back meanwhile. */
+/** Whether this plan's cancellation is still in progress. The user may have left the page and returned. */
 export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean =>
   !!pendingCancellation && pendingCancellation.id === subscription_id;
 
 /** Cancels a subscription at the end of its term. Rejects if the server doesn't. Concurrent calls share one request. */
 export async function cancelPlan(plan: UserSubscription): Promise<Cancellation> {
   if (!pendingCancellation || !isBeingCancelled(plan)) {
-    const ending = end(plan).finally(() => {
-      if (pendingCancellation?.ending === ending) pendingCancellation = undefined;
+    const promise = requestCancellation(plan).finally(() => {
+      if (pendingCancellation?.promise === promise) pendingCancellation = undefined;
     });
-    pendingCancellation = { id: plan.subscription_id, ending };
+    pendingCancellation = { id: plan.subscription_id, promise };
   }
-  return pendingCancellation.ending;
+  return pendingCancellation.promise;
 }

@@ -22,51 +22,51 @@ import { getOutcomeTitle, usePurchasePage } from './usePurchasePage';
 const CONNECTING =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
 
-/** Lies below the payment sheet, and shows what becomes of the payment. */
+/** The page behind the payment sheet. Shows the progress and the outcome of the purchase. */
 export function PurchaseScreen() {
-  const { plan, purchase, isBackFromSheet, isChecking, ...page } = usePurchasePage();
-  const { checkAgain, agree, sayNotPaid, backToPlan, goOn } = page;
-  const notPaid = { label: 'I Have Not Paid', run: sayNotPaid };
+  const { plan, purchase, isBackFromSheet, isChecking, ...handlers } = usePurchasePage();
+  const { checkAgain, acceptOrder, buyAfterNotPaying, returnToPlan, keepBrowsing } = handlers;
+  const notPaidAction = { label: 'I Have Not Paid', onPress: buyAfterNotPaying };
 
   if (purchase.step === 'asking') {
     const { selection, price, currency = '', currentPlan } = purchase;
-    const cost = currency + formatPrice(price);
+    const newPrice = currency + formatPrice(price);
     const isRepriced = costsMore(selection, price, currency);
-    const news = [
-      isRepriced && `${plan.name} now costs ${cost}.`,
+    const sentences = [
+      isRepriced && `${plan.name} now costs ${newPrice}.`,
       currentPlan && exchangeText(currentPlan, plan),
       'You haven’t been charged yet.',
     ];
     return (
       <PurchaseMessage
         title={isRepriced ? 'The price has changed' : 'You already have a plan'}
-        text={news.filter(Boolean).join(' ')}
-        more={<PlanSwitchBillingNote currentPlan={currentPlan} style={styles.text} />}
+        text={sentences.filter(Boolean).join(' ')}
+        footnote={<PlanSwitchBillingNote currentPlan={currentPlan} style={styles.text} />}
         actions={[
-          { label: platformName() === 'ios' ? 'Continue' : `Pay ${cost}`, run: agree },
-          { label: UI_TEXT.notNow, run: backToPlan },
+          { label: platformName() === 'ios' ? 'Continue' : `Pay ${newPrice}`, onPress: acceptOrder },
+          { label: UI_TEXT.notNow, onPress: returnToPlan },
         ]}
       />
     );
   }
   if (purchase.step === 'settling' && (purchase.isDelayed || isChecking) && !isBackFromSheet) {
     const { planName, receipt } = purchase.payment;
-    const check = { label: 'Check Again', run: checkAgain };
-    const leave = { label: 'Keep Browsing', run: goOn };
+    const checkAction = { label: 'Check Again', onPress: checkAgain };
+    const leaveAction = { label: 'Keep Browsing', onPress: keepBrowsing };
     return receipt ? (
       <PurchaseMessage
-        isGood
+        isSuccess
         isBusy={isChecking}
         title="Your payment is safe"
         text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${contactSupportText(purchase.payment)}`}
-        actions={[check, leave]}
+        actions={[checkAction, leaveAction]}
       />
     ) : (
       <PurchaseMessage
         isBusy={isChecking}
         title="Have you paid?"
         text={`We haven’t received a payment for ${planName} yet. If you’ve paid, your plan will start as soon as your bank confirms the payment. You don’t need to pay again.`}
-        actions={[check, notPaid, leave]}
+        actions={[checkAction, notPaidAction, leaveAction]}
       />
     );
   }
@@ -77,16 +77,16 @@ export function PurchaseScreen() {
         title={title}
         text={purchase.message}
         actions={[
-          ...(purchase.reason === 'unheard' ? [notPaid] : []),
-          { label: 'Back to the Plan', run: backToPlan },
+          ...(purchase.reason === 'unheard' ? [notPaidAction] : []),
+          { label: 'Back to the Plan', onPress: returnToPlan },
         ]}
       />
     );
-  // Users needn't wait for a price, nor for news of a payment that they probably haven't made.
+  // Users can go back while the order is being prepared, or after they have closed the payment sheet without paying.
   const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || isBackFromSheet;
   return (
-    <WhitePage onBackKey={canLeave ? backToPlan : stayOnPage}>
-      <View style={styles.news}>
+    <WhitePage onBackKey={canLeave ? returnToPlan : stayOnPage}>
+      <View style={styles.message}>
         <Loader size={35} />
         <AppText
           text={
@@ -104,55 +104,55 @@ export function PurchaseScreen() {
 }
 
 type PurchaseMessageProps = {
-  isGood?: boolean;
-  /** Shows and announces "Checking...". Afterwards, the message is announced again. */
+  isSuccess?: boolean;
+  /** Replaces the title with "Checking...". Afterwards, screen readers announce the message again. */
   isBusy?: boolean;
   title: string;
   text: string;
-  more?: ReactNode;
-  actions: { label: string; run: () => void }[];
+  footnote?: ReactNode;
+  actions: { label: string; onPress: () => void }[];
 };
 
 const stayOnPage = () => {};
 
 const CHECKING = 'Checking...';
 
-/** Lets users copy the number of a payment. */
-const CAN_BE_COPIED = { selectable: true };
+/** Lets users copy the payment ID from a message. */
+const SELECTABLE = { selectable: true };
 
-/** A message that the user should read. The first button is the one most users want, the last one leaves the page. */
+/** A message with buttons. The first one is the main button. The last one leaves the page, as the back key does. */
 const PurchaseMessage = ({
-  isGood = false,
+  isSuccess = false,
   isBusy = false,
   title,
   text,
-  more,
+  footnote,
   actions,
 }: PurchaseMessageProps) => (
-  <WhitePage onBackKey={actions.at(-1)?.run}>
-    <View {...useAnnouncement(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.news}>
+  <WhitePage onBackKey={actions.at(-1)?.onPress}>
+    <View {...useAnnouncement(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.message}>
       {isBusy ? (
         <Loader size={48} />
       ) : (
         <Image
-          source={isGood ? IMAGES.codeApplied : IMAGES.warningStatus}
-          tintColor={isGood ? color.accentOnWhite : undefined}
+          source={isSuccess ? IMAGES.codeApplied : IMAGES.warningStatus}
+          tintColor={isSuccess ? color.accentOnWhite : undefined}
           contentFit="contain"
-          style={styles.sign}
+          style={styles.icon}
         />
       )}
       <AppText text={isBusy ? CHECKING : title} fontStyle="bold" heading="page" style={styles.title} />
-      <AppText text={text} textProps={CAN_BE_COPIED} style={styles.text} />
-      {more}
+      <AppText text={text} textProps={SELECTABLE} style={styles.text} />
+      {footnote}
     </View>
     <View style={styles.actions}>
-      {actions.map(({ label, run }, place) => (
+      {actions.map(({ label, onPress }, index) => (
         <AppButton
           key={label}
           text={label}
-          onClick={run}
-          buttonStyle={[styles.button, place > 0 && styles.quiet]}
-          textStyle={styles.label}
+          onClick={onPress}
+          buttonStyle={[styles.button, index > 0 && styles.secondaryButton]}
+          textStyle={styles.buttonText}
         />
       ))}
     </View>
@@ -160,14 +160,14 @@ const PurchaseMessage = ({
 );
 
 const styles = StyleSheet.create({
-  news: {
+  message: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(12),
     padding: moderateScale(20),
   },
-  sign: { width: moderateScale(48), height: moderateScale(48) },
+  icon: { width: moderateScale(48), height: moderateScale(48) },
   title: { color: color.ink, fontSize: moderateScale(20), textAlign: 'center' },
   text: {
     maxWidth: moderateScale(300),
@@ -178,6 +178,6 @@ const styles = StyleSheet.create({
   },
   actions: { gap: moderateScale(8), padding: moderateScale(20) },
   button: { ...PILL_SHAPE, height: moderateScale(50), backgroundColor: color.accent },
-  quiet: { backgroundColor: 'transparent' },
-  label: { color: color.ink, fontSize: moderateScale(16) },
+  secondaryButton: { backgroundColor: 'transparent' },
+  buttonText: { color: color.ink, fontSize: moderateScale(16) },
 });

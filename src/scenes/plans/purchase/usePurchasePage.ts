@@ -23,7 +23,7 @@ import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SECOND } from '@/utils/dates';
 import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { couponOf, applyServerPrice } from '../coupon/coupon';
+import { getAppliedCoupon, applyServerPrice } from '../coupon/coupon';
 
 const CHECKOUTS: Record<string, (guest?: GuestAccount) => Checkout> = {
   PurchaseRazorPay: () => gatewayCheckout,
@@ -33,34 +33,36 @@ const CHECKOUTS: Record<string, (guest?: GuestAccount) => Checkout> = {
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** Titles of the outcomes that stay on the purchase page, so that users can read them in their own time. */
-const NEWS: Partial<Record<NoPurchaseReason, string>> = {
+/** Titles of the outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
+const OUTCOME_TITLES: Partial<Record<NoPurchaseReason, string>> = {
   waiting: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',
   unheard: 'No payment received',
 };
 export const getOutcomeTitle = (purchase: Purchase) =>
-  purchase.step === 'ended' ? NEWS[purchase.reason] : undefined;
+  purchase.step === 'ended' ? OUTCOME_TITLES[purchase.reason] : undefined;
 
-/** Buys the plan that the page was opened with, and leaves the page when the purchase is over. */
+/** Buys the plan from the page's parameters, and leaves the page when the purchase is over. */
 export function usePurchasePage() {
   const { name: route } = useRoute();
-  const { plansData: plan = NO_PLAN, isDummy, dummydata, ...wanted } = usePageParams<'InApp'>();
-  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = wanted;
+  const { plansData: plan = NO_PLAN, isDummy, dummydata, ...titleToWatch } = usePageParams<'InApp'>();
+  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = titleToWatch;
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const isInFront = useIsFocused();
-  const present = usePurchase(isInFront);
+  const currentPurchase = usePurchase(isInFront);
   /**
-   * The previous purchase. It may have ended under a link's page, and this page must not take that outcome for its own.
+   * The purchase from before this page opened. If a link has covered the page of that purchase, its outcome is still
+   * there, and this page must ignore it.
    */
-  const [before] = useState(present);
-  const purchase = present === before && isOver(present) ? NO_PURCHASE : present;
+  const [initialPurchase] = useState(currentPurchase);
+  const purchase =
+    currentPurchase === initialPurchase && isOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
   const guest = isDummy ? dummydata : undefined;
-  /** The service that the title was opened for. Saved here because pages below change it once the plan arrives. */
-  const [service] = useState(() => contextStore.getState().currentProviderId);
-  const till = useMemo(
+  /** The service on which the user wants to watch the title. Saved here, because other pages may change it meanwhile. */
+  const [serviceId] = useState(() => contextStore.getState().currentProviderId);
+  const checkout = useMemo(
     (): Checkout => ({
       ...CHECKOUTS[route](guest),
       waitUntilInFront: () => new Promise(navigation.whenInFront),
@@ -69,14 +71,14 @@ export function usePurchasePage() {
   );
 
   const { getState } = useNavigation();
-  const backToPlan = () => {
+  const returnToPlan = () => {
     if (purchase.step === 'asking' && purchase.price && purchase.currency === purchase.selection.currency)
       applyServerPrice(plan, purchase.price);
-    // Go back to the page that offered the upgrade.
+    // Several pages use this route to switch plans on an iPhone. Go back to the one that opened it.
     if (route === 'InAppPurchase') return navigation.goBack();
-    const isOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');
-    // Don't leave this page below the plan's: there is nothing on it to come back to.
-    navigation[isOpen ? 'navigate' : 'replace']('SubscriptionPlanDetail', {
+    const isPlanPageOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');
+    // If the plan's page isn't open, it replaces this one, so that going back from there doesn't lead here.
+    navigation[isPlanPageOpen ? 'navigate' : 'replace']('SubscriptionPlanDetail', {
       item: plan,
       ...{ movieOrShowData, movieORShowSeoURL, navigateBackToDetails },
     });
@@ -84,23 +86,23 @@ export function usePurchasePage() {
 
   const [openedAt] = useState(Date.now);
   /**
-   * The user has just closed the payment sheet, and returns to the plan. Only users who come to pay again are asked
-   * about an earlier payment.
+   * Whether the user has closed the payment sheet of this visit, probably without paying. Then they return to the plan.
+   * The page only asks "Have you paid?" about payments from earlier visits.
    */
   const isBackFromSheet =
     purchase.step === 'settling' && !purchase.payment.receipt && (purchase.payment.openAt ?? 0) >= openedAt;
 
   const [isChecking, setIsChecking] = useState(false);
-  const isAsked = purchase.step === 'settling' && !purchase.isDelayed;
+  const isServerChecking = purchase.step === 'settling' && !purchase.isDelayed;
   useEffect(() => {
-    if (!isChecking || isAsked) return undefined;
-    // Show the check for a second longer, as most answers come too fast to notice it.
+    if (!isChecking || isServerChecking) return undefined;
+    // Show the check for a second longer, because most responses arrive too fast for users to notice it.
     const timer = setTimeout(() => setIsChecking(false), SECOND);
     return () => clearTimeout(timer);
-  }, [isChecking, isAsked]);
+  }, [isChecking, isServerChecking]);
 
   const buy = () => {
-    const coupon = route === 'PurchaseRazorPay' ? couponOf(plan) : undefined;
+    const coupon = route === 'PurchaseRazorPay' ? getAppliedCoupon(plan) : undefined;
     void buyPlan(
       {
         planCode: plan.plan_code ?? '',
@@ -113,69 +115,69 @@ export function usePurchasePage() {
         title: movieOrShowData,
         clientId: guest?.clientId ?? currentClientId(),
       },
-      till,
+      checkout,
     );
   };
-  const buyAtOnce = useEffectEvent(buy);
+  const buyOnMount = useEffectEvent(buy);
   useEffect(() => {
-    buyAtOnce();
+    buyOnMount();
     return leavePurchase;
   }, []);
 
-  const hasBegun = useRef(false);
-  const [isBuyerHere] = useState(createSameUserCheck);
-  const leaveAtEnd = useEffectEvent((now: Purchase) => {
-    if (now.step === 'none' && hasBegun.current) {
-      // The buyer has signed out, or has bought something else. Nothing more will happen on this page.
-      backToPlan();
-      if (!isBuyerHere()) showErrorMessage(TRY_AGAIN);
+  const hasStarted = useRef(false);
+  const [isSameBuyer] = useState(createSameUserCheck);
+  const handleOutcome = useEffectEvent((purchase: Purchase) => {
+    if (purchase.step === 'none' && hasStarted.current) {
+      // The purchase was dropped: the buyer has signed out, or has bought something else.
+      returnToPlan();
+      if (!isSameBuyer()) showErrorMessage(TRY_AGAIN);
       return;
     }
-    if (now.step === 'bought') {
-      const news = `You have successfully subscribed to ${now.payment.planName}`;
-      // Premium shows it on a banner, which screen readers reach late.
-      if (openTitleToWatch(navigation, wanted, service)) showSuccessMessage(news);
-      else announce(news);
+    if (purchase.step === 'bought') {
+      const message = `You have successfully subscribed to ${purchase.payment.planName}`;
+      // Premium shows the message on a banner. Announce it, because screen readers reach the banner late.
+      if (openTitleToWatch(navigation, titleToWatch, serviceId)) showSuccessMessage(message);
+      else announce(message);
       return;
     }
-    if (now.step === 'settling' && now.isDelayed && isBackFromSheet) {
-      backToPlan();
-      return showInfoMessage(waitingText(now.payment));
+    if (purchase.step === 'settling' && purchase.isDelayed && isBackFromSheet) {
+      returnToPlan();
+      return showInfoMessage(waitingText(purchase.payment));
     }
-    if (now.step !== 'ended' || getOutcomeTitle(now)) return;
-    if (now.reason === 'owned') {
-      openTitleToWatch(navigation, wanted, service);
-      return showInfoMessage(now.message);
+    if (purchase.step !== 'ended' || getOutcomeTitle(purchase)) return;
+    if (purchase.reason === 'owned') {
+      openTitleToWatch(navigation, titleToWatch, serviceId);
+      return showInfoMessage(purchase.message);
     }
-    backToPlan();
-    if (now.reason === 'signInExpired') showLoginRequired(endSession);
-    else if (now.reason === 'cancelled') showInfoMessage(now.message);
-    else showErrorMessage(now.message);
+    returnToPlan();
+    if (purchase.reason === 'signInExpired') showLoginRequired(endSession);
+    else if (purchase.reason === 'cancelled') showInfoMessage(purchase.message);
+    else showErrorMessage(purchase.message);
   });
-  // A link may have opened its page over this one. Don't take the user away from there.
+  // A link may have opened a page over this one. Don't take the user away from it.
   useEffect(() => {
-    if (isInFront) leaveAtEnd(purchase);
-    hasBegun.current ||= purchase.step !== 'none';
+    if (isInFront) handleOutcome(purchase);
+    hasStarted.current ||= purchase.step !== 'none';
   }, [purchase, isInFront]);
 
   return {
     plan,
     purchase,
     isBackFromSheet,
-    /** The user has pressed "Check Again". */
+    /** Whether the user has pressed "Check Again" and is waiting for the result. */
     isChecking,
     checkAgain() {
       if (isChecking) return;
       setIsChecking(true);
       retryNow();
     },
-    agree: () => void confirmOrder(till),
-    sayNotPaid() {
+    acceptOrder: () => void confirmOrder(checkout),
+    buyAfterNotPaying() {
       confirmNotPaid();
-      // Users are asked this when they come to pay, so continue with the purchase.
+      // The question interrupted a new purchase, so continue with that.
       buy();
     },
-    backToPlan,
-    goOn: () => void openTitleToWatch(navigation, wanted, service),
+    returnToPlan,
+    keepBrowsing: () => void openTitleToWatch(navigation, titleToWatch, serviceId),
   };
 }

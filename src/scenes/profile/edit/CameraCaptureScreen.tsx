@@ -15,21 +15,21 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
 async function requestCameraPermissions(): Promise<PermissionResult> {
-  const answer = await requestCamera({
+  const permission = await requestCamera({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
     ...BUTTONS,
   });
-  if (answer === 'granted' && platformName() === 'android')
+  if (permission === 'granted' && platformName() === 'android')
     await requestMicrophone({
       title: 'Permission to use audio recording',
       message: 'We need your permission to use your audio',
       ...BUTTONS,
     });
-  return answer;
+  return permission;
 }
 
-/** Takes a picture, which the next page crops to a profile photo. */
+/** Takes a photo, and opens the page that crops it to a profile photo. */
 export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionResult>();
@@ -52,13 +52,13 @@ export function CameraCaptureScreen() {
       {permission === 'denied' ? (
         <AppText
           text="Strimzo can’t access your camera. You can allow it in your phone’s settings."
-          style={[styles.preview, styles.refused]}
+          style={[styles.preview, styles.deniedText]}
         />
       ) : (
         permission && <CameraPreview ref={camera} style={styles.preview} />
       )}
       {permission === 'granted' && (
-        <MainButton text="SNAP" onPress={() => void oneAtATime(takePicture)} style={styles.snap} />
+        <MainButton text="SNAP" onPress={() => void oneAtATime(takePicture)} style={styles.button} />
       )}
     </PageContainer>
   );
@@ -66,13 +66,13 @@ export function CameraCaptureScreen() {
 
 const styles = StyleSheet.create({
   preview: { flex: 1 },
-  refused: {
+  deniedText: {
     padding: moderateScale(40),
     color: color.softText,
     fontSize: moderateScale(15),
     textAlign: 'center',
   },
-  snap: {
+  button: {
     alignSelf: 'center',
     width: moderateScale(166),
     height: moderateScale(45),

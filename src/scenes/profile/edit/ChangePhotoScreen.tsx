@@ -15,53 +15,54 @@ import { SquareCropper } from './SquareCropper';
 
 const PHOTO_SIZE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
 
-/** Crops a picture to a profile photo. */
+/** Lets the user crop a picture to a square profile photo. */
 export function ChangePhotoScreen() {
   const navigation = useAppNavigation();
   const { photoUri = '' } = usePageParams<'ChangePhoto'>();
-  /** Undefined while loading, and null if the picture can't be read. */
-  const [picture, setPicture] = useState<PictureSize | null>();
-  const [area, setArea] = useState<CropArea>();
-  const [isCutting, setIsCutting] = useState(false);
+  /** Undefined while the picture loads, and null if it can't be read. */
+  const [pictureSize, setPictureSize] = useState<PictureSize | null>();
+  const [cropArea, setCropArea] = useState<CropArea>();
+  const [isCropping, setIsCropping] = useState(false);
   const oneAtATime = useOneAtATime();
   useEffect(() => {
-    void getImageSize(photoUri).then(setPicture);
+    void getImageSize(photoUri).then(setPictureSize);
   }, [photoUri]);
 
-  const finish = async () => {
-    setIsCutting(true);
-    const photo = picture && (await cropImage(photoUri, area ?? getLargestSquare(picture), PHOTO_SIZE));
-    setIsCutting(false);
+  const savePhoto = async () => {
+    setIsCropping(true);
+    const photo =
+      pictureSize && (await cropImage(photoUri, cropArea ?? getLargestSquare(pictureSize), PHOTO_SIZE));
+    setIsCropping(false);
     if (photo) changeUserPhoto(photo);
     navigation.whenInFront(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
   };
 
   return (
     <PageContainer title="Change Photo" removeScrollView>
-      <View style={styles.middle}>
-        {picture && (
+      <View style={styles.content}>
+        {pictureSize && (
           <SquareCropper
             uri={photoUri}
-            picture={picture}
-            area={area ?? getLargestSquare(picture)}
-            onChange={setArea}
+            pictureSize={pictureSize}
+            area={cropArea ?? getLargestSquare(pictureSize)}
+            onChange={setCropArea}
           />
         )}
-        {picture === null && <EmptyMessage text="This picture cannot be opened" />}
+        {pictureSize === null && <EmptyMessage text="This picture cannot be opened" />}
       </View>
       <MainButton
         text="Done"
-        isEnabled={!!picture && !isCutting}
-        onPress={() => void oneAtATime(finish)}
-        style={styles.done}
+        isEnabled={!!pictureSize && !isCropping}
+        onPress={() => void oneAtATime(savePhoto)}
+        style={styles.button}
       />
     </PageContainer>
   );
 }
 
 const styles = StyleSheet.create({
-  middle: { flex: 1, justifyContent: 'center' },
-  done: {
+  content: { flex: 1, justifyContent: 'center' },
+  button: {
     alignSelf: 'center',
     width: moderateScale(166),
     height: moderateScale(45),

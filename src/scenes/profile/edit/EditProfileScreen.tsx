@@ -37,7 +37,7 @@ export function EditProfileScreen() {
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const saveName = () => changeUserDetails({ userName: name.trim() });
-  const { isLoading, askToDelete } = useAccountDeletion(saveName);
+  const { isLoading, askToDelete: confirmDeletion } = useAccountDeletion(saveName);
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
@@ -68,7 +68,7 @@ export function EditProfileScreen() {
         {platformName() === 'ios' && (
           <AppButton
             text="Delete Account"
-            onClick={askToDelete}
+            onClick={confirmDeletion}
             buttonStyle={[styles.button, styles.outlined]}
             textStyle={styles.outlinedText}
           />
@@ -80,12 +80,12 @@ export function EditProfileScreen() {
   );
 }
 
-/** Starts the deletion of the account. Its pages open once their data has loaded. */
+/** After a confirmation, loads what the pages for deleting an account need, and opens the first one. */
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoading, setIsLoading] = useState(false);
-  const ask = useConfirmation();
-  const begin = async () => {
+  const confirm = useConfirmation();
+  const openDeletion = async () => {
     saveName();
     setIsLoading(true);
     try {
@@ -97,17 +97,17 @@ function useAccountDeletion(saveName: () => void) {
     }
     setIsLoading(false);
   };
-  const askToDelete = () =>
-    ask(
+  const confirmDeletion = () =>
+    confirm(
       {
         title: 'Alert',
         message: 'This will permanently delete your account, click continue to proceed',
         cancelLabel: 'Close',
         confirmLabel: 'Continue',
       },
-      begin,
+      openDeletion,
     );
-  return { isLoading, askToDelete };
+  return { isLoading, askToDelete: confirmDeletion };
 }
 
 type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly' | 'autoFocus'> & {
@@ -129,13 +129,13 @@ const Field = ({ children, ...input }: FieldProps) => (
   </View>
 );
 
-/** Editable after a tap on the pencil, or from the start if the user has no name. */
+/** Read-only until the user taps the pencil. If they have no name, it's editable from the start. */
 function NameField({ value, ...field }: FieldProps) {
   const [isEditable, setIsEditable] = useState(value === '');
   return (
     <Field
       // `autoFocus` only works on mount, so a new key remounts the field and brings up the keyboard.
-      key={isEditable ? 'edited' : 'shown'}
+      key={isEditable ? 'editable' : 'readOnly'}
       autoFocus={isEditable && value !== ''}
       placeholder="Name"
       value={value}

@@ -13,18 +13,18 @@ import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-type Entry = 'Remove' | 'Gallery' | 'Camera';
+type PhotoAction = 'Remove' | 'Gallery' | 'Camera';
 
-const ICONS: Record<Entry, ImageSourcePropType> = {
+const ICONS: Record<PhotoAction, ImageSourcePropType> = {
   Remove: IMAGES.remove_icon,
   Gallery: IMAGES.gallery_icon,
   Camera: IMAGES.camera_icon,
 };
 
-/** Keeps the current photo if the user cancels or denies access to the camera. */
-async function takePhoto(from: PhotoRequest['from']): Promise<boolean> {
+/** Returns false, and keeps the current photo, if the user cancels or denies access. */
+async function pickPhoto(source: PhotoRequest['from']): Promise<boolean> {
   const photo = await imagePicker.pick({
-    from,
+    from: source,
     size: layout.SCREEN_WIDTH,
     title: 'Edit Photo',
     color: color.background,
@@ -37,22 +37,22 @@ type PhotoSourceSheetProps = { isOpen: boolean; onClose: () => void };
 
 /** Lets the user replace or remove their profile photo. */
 export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
-  const wantsCamera = useRef(false);
-  const choose: Record<Entry, () => void> = {
+  const shouldOpenCamera = useRef(false);
+  const actions: Record<PhotoAction, () => void> = {
     Remove() {
       changeUserPhoto('');
       onClose();
     },
-    Gallery: () => void takePhoto('library').then((isTaken) => isTaken && onClose()),
+    Gallery: () => void pickPhoto('library').then((isPicked) => isPicked && onClose()),
     Camera() {
-      wantsCamera.current = true;
+      shouldOpenCamera.current = true;
       onClose();
     },
   };
-  // Called after the sheet has closed, because iOS can't open the camera over a closing sheet.
+  // Runs after the sheet has closed, because iOS can't open the camera over a closing sheet.
   const openCamera = () => {
-    if (wantsCamera.current) void takePhoto('camera');
-    wantsCamera.current = false;
+    if (shouldOpenCamera.current) void pickPhoto('camera');
+    shouldOpenCamera.current = false;
   };
   return (
     <BottomSheet
@@ -63,29 +63,32 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
       style={styles.sheet}
     >
       <AppText text={UI_TEXT.profilePhoto} heading="section" style={styles.title} />
-      <Entries onChoose={(entry) => choose[entry]()} />
+      <PhotoActions onChoose={(action) => actions[action]()} />
     </BottomSheet>
   );
 }
 
-function Entries({ onChoose }: { onChoose: (entry: Entry) => void }) {
-  const hadPhoto = useContextStore((state) => !!state.userInfo.userImage);
-  const [entries] = useState<Entry[]>(hadPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera']);
-  const [tapped, setTapped] = useState<Entry>();
-  return entries.map((entry) => (
+function PhotoActions({ onChoose }: { onChoose: (action: PhotoAction) => void }) {
+  const hasPhoto = useContextStore((state) => !!state.userInfo.userImage);
+  // Set once, so that "Remove" doesn't disappear while the sheet closes after a tap on it.
+  const [actions] = useState<PhotoAction[]>(
+    hasPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera'],
+  );
+  const [tappedAction, setTappedAction] = useState<PhotoAction>();
+  return actions.map((action) => (
     <Touchable
-      key={entry}
+      key={action}
       onPress={() => {
-        setTapped(entry);
-        onChoose(entry);
+        setTappedAction(action);
+        onChoose(action);
       }}
       style={styles.row}
     >
-      <Image source={ICONS[entry]} contentFit="contain" style={styles.icon} />
+      <Image source={ICONS[action]} contentFit="contain" style={styles.icon} />
       <AppText
-        text={entry}
-        fontStyle={entry === tapped ? 'semiBold' : 'regular'}
-        style={[styles.label, entry === tapped && styles.tapped]}
+        text={action}
+        fontStyle={action === tappedAction ? 'semiBold' : 'regular'}
+        style={[styles.label, action === tappedAction && styles.tappedLabel]}
       />
     </Touchable>
   ));
@@ -110,5 +113,5 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(20), height: moderateScale(20) },
   label: { color: color.captionText, fontSize: moderateScale(16) },
-  tapped: { color: color.activeText },
+  tappedLabel: { color: color.activeText },
 });

@@ -13,33 +13,33 @@ import {
 
 type SquareCropperProps = {
   uri: string;
-  picture: PictureSize;
+  pictureSize: PictureSize;
   area: CropArea;
   onChange: (area: CropArea) => void;
 };
 
 const FRAME_SIZE = layout.SCREEN_WIDTH;
-const MAX_DOUBLE_TAP_GAP = 300;
+const MAX_DOUBLE_TAP_GAP_MS = 300;
 
-/** A picture that the user can drag and pinch under a fixed frame. A double tap zooms in or back out. */
-export function SquareCropper({ uri, picture, area, onChange }: SquareCropperProps) {
-  const latest = useRef({ picture, area, onChange });
+/** Lets the user drag and pinch a picture under a square frame. A double tap zooms in, or back out. */
+export function SquareCropper({ uri, pictureSize, area, onChange }: SquareCropperProps) {
+  const latestProps = useRef({ pictureSize, area, onChange });
   useEffect(() => {
-    latest.current = { picture, area, onChange };
+    latestProps.current = { pictureSize, area, onChange };
   });
   const gestures = useMemo(() => {
-    const move = (by: CropMove) => {
-      const { picture, area, onChange } = latest.current;
-      latest.current.area = moveCropArea(area, by, picture);
-      onChange(latest.current.area);
+    const move = (change: CropMove) => {
+      const { pictureSize, area, onChange } = latestProps.current;
+      latestProps.current.area = moveCropArea(area, change, pictureSize);
+      onChange(latestProps.current.area);
     };
     return createGestureResponder(move, () => {
-      const { picture, area } = latest.current;
-      move({ zoom: area.side < getLargestSquare(picture).side ? 0 : 2 });
+      const { pictureSize, area } = latestProps.current;
+      move({ zoom: area.side < getLargestSquare(pictureSize).side ? 0 : 2 });
     });
   }, []);
 
-  const { side } = getLargestSquare(picture);
+  const { side } = getLargestSquare(pictureSize);
   const scale = FRAME_SIZE / area.side;
   return (
     <View
@@ -52,7 +52,10 @@ export function SquareCropper({ uri, picture, area, onChange }: SquareCropperPro
         contentFit="fill"
         style={[
           styles.picture,
-          { width: (picture.width * FRAME_SIZE) / side, height: (picture.height * FRAME_SIZE) / side },
+          {
+            width: (pictureSize.width * FRAME_SIZE) / side,
+            height: (pictureSize.height * FRAME_SIZE) / side,
+          },
           {
             transform: [
               { translateX: -area.x * scale },
@@ -70,53 +73,53 @@ export function SquareCropper({ uri, picture, area, onChange }: SquareCropperPro
 
 type Fingers = { x: number; y: number; spread: number; count: number };
 
-function getTouches({ nativeEvent }: GestureResponderEvent): Fingers {
+function getFingers({ nativeEvent }: GestureResponderEvent): Fingers {
   const { touches } = nativeEvent;
-  const [one, two = one] = touches.length ? touches : [nativeEvent];
+  const [first, second = first] = touches.length ? touches : [nativeEvent];
   return {
-    x: (one.pageX + two.pageX) / 2,
-    y: (one.pageY + two.pageY) / 2,
-    spread: Math.hypot(one.pageX - two.pageX, one.pageY - two.pageY),
+    x: (first.pageX + second.pageX) / 2,
+    y: (first.pageY + second.pageY) / 2,
+    spread: Math.hypot(first.pageX - second.pageX, first.pageY - second.pageY),
     count: Math.min(touches.length, 2),
   };
 }
 
-function createGestureResponder(move: (by: CropMove) => void, onDoubleTap: () => void) {
-  let before: Fingers;
+function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: () => void) {
+  let previousFingers: Fingers;
   let lastTap = 0;
   return PanResponder.create({
     onStartShouldSetPanResponder: () => true,
     onMoveShouldSetPanResponder: () => true,
     onPanResponderGrant(event) {
-      before = getTouches(event);
+      previousFingers = getFingers(event);
     },
     onPanResponderMove(event) {
-      const now = getTouches(event);
+      const fingers = getFingers(event);
       // Don't let the picture jump when a finger is added or lifted.
-      if (now.count === before.count)
+      if (fingers.count === previousFingers.count)
         move({
-          dx: (now.x - before.x) / FRAME_SIZE,
-          dy: (now.y - before.y) / FRAME_SIZE,
-          zoom: before.spread && now.spread ? now.spread / before.spread : 1,
+          dx: (fingers.x - previousFingers.x) / FRAME_SIZE,
+          dy: (fingers.y - previousFingers.y) / FRAME_SIZE,
+          zoom: previousFingers.spread && fingers.spread ? fingers.spread / previousFingers.spread : 1,
         });
-      before = now;
+      previousFingers = fingers;
     },
     onPanResponderRelease({ timeStamp }, { dx, dy }) {
       if (Math.hypot(dx, dy) > 5) return;
-      if (timeStamp - lastTap < MAX_DOUBLE_TAP_GAP) onDoubleTap();
+      if (timeStamp - lastTap < MAX_DOUBLE_TAP_GAP_MS) onDoubleTap();
       lastTap = timeStamp;
     },
     onPanResponderTerminationRequest: () => false,
   });
 }
 
-// Browsers would scroll or zoom the page instead.
+// Keeps browsers from scrolling or zooming the page instead.
 const noBrowserGestures = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
   frame: { width: FRAME_SIZE, height: FRAME_SIZE, overflow: 'hidden', backgroundColor: color.background },
   picture: { position: 'absolute', top: 0, left: 0, transformOrigin: 'top left' },
-  // A ring so thick that it covers the corners, which the round photo doesn't show.
+  // A thick ring that darkens the corners, because profile photos are shown as circles.
   shade: {
     position: 'absolute',
     top: -FRAME_SIZE / 4,

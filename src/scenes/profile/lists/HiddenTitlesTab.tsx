@@ -22,7 +22,7 @@ import type { UserListState } from './useUserList';
 
 type HiddenTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
 
-/** The titles that the user doesn't want to see anywhere else. */
+/** The titles that the user has hidden from the rest of the app. */
 export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
   const unhide = async (title: TitleRecord) => {
     reportUnhide(title);
@@ -34,7 +34,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
       list={list}
       entries={list.titles}
       count={getTitleSize(list.titles)}
-      keyOf={getTitleKey}
+      getKey={getTitleKey}
       renderRow={(title) => (
         <SlidingRow entryKey={getTitleKey(title)}>
           <ProfileTitleRow title={title} onPress={() => openTitle(title)}>

@@ -27,32 +27,32 @@ const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike')
 
 type LikedTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
 
-/** The titles that the user liked, with buttons for each. */
+/** The titles that the user liked, with the buttons of a feed card. */
 export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const navigation = useAppNavigation();
-  const { place, show, close } = useDislikePrompt(reportDislike);
+  const { promptIndex, showPrompt, closePrompt } = useDislikePrompt(reportDislike);
   const watchOptions = useRef<WatchOptionsSheetHandle>(null);
-  const buttons = {
+  const buttonSettings = {
     pageName: SCREENS.PROFILE_LIKED_MOVIES,
     showWatchOptions: (providers: WhereToWatchEntry[]) => watchOptions.current?.show({ providers }),
   };
   const entries: (TitleRecord | typeof PROMPT)[] = [...list.titles];
-  // The prompt takes the place of the disliked title, which has left the list.
-  if (place !== undefined) entries.splice(place, 0, PROMPT);
+  // The prompt replaces the disliked title, which has left the list.
+  if (promptIndex !== undefined) entries.splice(promptIndex, 0, PROMPT);
 
-  const open = (title: TitleRecord) => {
+  const openLikedTitle = (title: TitleRecord) => {
     if (title.content_type === 'sport') reportSportOpened(title, '/user_profile');
     else trackClick(title);
     openTitle(title);
   };
   const removeLike = async (title: TitleRecord) => {
-    const goOn = prepareCardRemoval();
+    const finishRemoval = prepareCardRemoval();
     await reactions.handleLikeAction(title);
-    if (!title.liked) goOn(`${title.name} removed from your likes`);
+    if (!title.liked) finishRemoval(`${title.name} removed from your likes`);
     await list.load();
   };
   const dislike = async (title: TitleRecord) => {
-    show(title, list.titles.indexOf(title));
+    showPrompt(title, list.titles.indexOf(title));
     await reactions.handleCloseInfoCard(title);
     await list.load();
   };
@@ -70,16 +70,16 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
         list={list}
         entries={entries}
         count={getTitleSize(list.titles)}
-        keyOf={(entry) => (entry === PROMPT ? PROMPT : getTitleKey(entry))}
+        getKey={(entry) => (entry === PROMPT ? PROMPT : getTitleKey(entry))}
         renderRow={(entry) =>
           entry === PROMPT ? (
-            <LikeFeedbackPrompt showDisLikePopUp onClose={close} />
+            <LikeFeedbackPrompt showDisLikePopUp onClose={closePrompt} />
           ) : (
             <SlidingRow entryKey={getTitleKey(entry)}>
-              <ProfileTitleRow title={entry} onPress={() => open(entry)}>
+              <ProfileTitleRow title={entry} onPress={() => openLikedTitle(entry)}>
                 <FeedCardButtons
                   title={entry}
-                  settings={buttons}
+                  settings={buttonSettings}
                   onPress={{
                     like: () => void removeLike(entry),
                     dislike: () => void dislike(entry),
@@ -97,11 +97,11 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   );
 }
 
-const CLICKS: Record<string, string | undefined> = { movie: 'movie_click', show: 'show_click' };
+const CLICK_EVENTS: Record<string, string | undefined> = { movie: 'movie_click', show: 'show_click' };
 
 function trackClick(title: TitleRecord): void {
   // Everything else, such as short films, counts as sports.
-  analyticsTracker.track(CLICKS[title.content_type ?? ''] ?? 'sport_click', {
+  analyticsTracker.track(CLICK_EVENTS[title.content_type ?? ''] ?? 'sport_click', {
     ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: '/user_profile',

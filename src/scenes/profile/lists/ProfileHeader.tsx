@@ -17,12 +17,12 @@ export function ProfileHeader() {
   return (
     <View style={styles.card}>
       <UserPicture size={moderateScale(90)} />
-      <View style={styles.facts}>
+      <View style={styles.details}>
         <AppText text={userName || 'User'} fontStyle="bold" numberOfLines={2} style={styles.name} />
         {!isGeneratedEmail(userEmail) && (
-          <AppText text={userEmail || '-'} numberOfLines={1} style={styles.fact} />
+          <AppText text={userEmail || '-'} numberOfLines={1} style={styles.detail} />
         )}
-        {!!userNumber && <AppText text={userNumber} style={styles.fact} />}
+        {!!userNumber && <AppText text={userNumber} style={styles.detail} />}
       </View>
       <IconButton
         accessibilityLabel="Edit profile"
@@ -36,8 +36,8 @@ export function ProfileHeader() {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: PAGE_MARGIN },
-  facts: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
+  details: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
   name: { color: color.white, fontSize: moderateScale(18), textTransform: 'capitalize' },
-  fact: { color: color.captionText, fontSize: moderateScale(13) },
+  detail: { color: color.captionText, fontSize: moderateScale(13) },
   edit: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
 });

@@ -18,7 +18,7 @@ type ProfileTitleListProps<Entry> = {
   list: UserListState;
   entries: Entry[];
   count: string;
-  keyOf: (entry: Entry) => string;
+  getKey: (entry: Entry) => string;
   renderRow: (entry: Entry) => ReactElement;
 };
 
@@ -27,7 +27,7 @@ export function ProfileTitleList<Entry>({
   list,
   entries,
   count,
-  keyOf,
+  getKey,
   renderRow,
 }: ProfileTitleListProps<Entry>) {
   if (entries.length === 0)
@@ -44,7 +44,7 @@ export function ProfileTitleList<Entry>({
       <AppText text={count} style={profileListStyles.count} />
       <FlashList
         data={entries}
-        keyExtractor={keyOf}
+        keyExtractor={getKey}
         renderItem={renderItem}
         CellRendererComponent={SlidingRowCell}
         onEndReached={list.loadMore}
@@ -57,17 +57,21 @@ export function ProfileTitleList<Entry>({
   );
 }
 
-/** Replaces a list without titles: with a spinner while it loads, the server's message, an error or else `children`. */
+/** Shown instead of an empty list: a spinner, the server's message, an error, or `children` if there are no titles. */
 export function EmptyList({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
-  // When offline, the list keeps waiting for a connection.
-  const isMissing = list.hasFailed || list.isLoading;
-  return isMissing ? <ErrorView errorKey="profileerror" handleTryAgain={() => void list.load()} /> : children;
+  // When offline, `isLoading` stays true until the connection returns.
+  const hasNotLoaded = list.hasFailed || list.isLoading;
+  return hasNotLoaded ? (
+    <ErrorView errorKey="profileerror" handleTryAgain={() => void list.load()} />
+  ) : (
+    children
+  );
 }
 
-// Keeping the position would hold on to the end of a shrinking list.
+// With scroll anchoring, a list that shrinks would stay scrolled to its end.
 const NO_SCROLL_ANCHORING = { disabled: true };
 
 const styles = StyleSheet.create({ footer: { padding: moderateScale(10) } });

@@ -20,13 +20,13 @@ export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowPro
   return (
     <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
       <ProfileTitleTile source={getPosterURL(title)} />
-      <View style={styles.facts}>
+      <View style={styles.details}>
         <Touchable onPress={onPress}>
           <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
           <ProviderText
             label={`${formatContentType(title)} `}
             providers={getAllGenresNames(title).filter((name) => name !== undefined)}
-            container={styles.kind}
+            container={styles.typeAndGenres}
             providerTextStyle={providerTextStyles.label}
           />
         </Touchable>

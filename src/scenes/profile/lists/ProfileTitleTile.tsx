@@ -5,16 +5,16 @@ import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
 
-/** A title's poster in the user's lists, darker towards the bottom. */
+/** The poster of a title in the user's lists, with a gradient that darkens its lower half. */
 export const ProfileTitleTile = memo(function ProfileTitleTile({ source }: { source: string }) {
   return (
     <PosterImage source={source} width={moderateScale(88)} height={moderateScale(130)}>
-      <GradientView colors={DARKENING} style={styles.shade} />
+      <GradientView colors={GRADIENT_COLORS} style={styles.shade} />
     </PosterImage>
   );
 });
 
-const DARKENING = [withOpacity(color.card, 0), withOpacity(color.card, 0.75)] as const;
+const GRADIENT_COLORS = [withOpacity(color.card, 0), withOpacity(color.card, 0.75)] as const;
 
 const styles = StyleSheet.create({
   shade: {

@@ -24,7 +24,7 @@ import { WatchlistTab } from './WatchlistTab';
 
 /** The user's profile, with the titles that they saved, liked and hid. */
 export function UserProfileScreen() {
-  const [selected, select] = useState<UserListName>('watchlist');
+  const [selectedList, setSelectedList] = useState<UserListName>('watchlist');
   const watchlist = useUserList('watchlist');
   const liked = useUserList('liked');
   const hidden = useUserList('hidden');
@@ -34,37 +34,37 @@ export function UserProfileScreen() {
   const { load: loadLiked } = liked;
   const { load: loadHidden } = hidden;
   const isFocused = useIsFocused();
-  const returns = useAppReturnCount();
+  const returnCount = useAppReturnCount();
   // Another device may have changed the lists in the meantime.
   useEffect(() => {
     if (!isFocused) return;
     void loadLiked();
     void loadHidden();
     void loadWatchlist();
-  }, [isFocused, returns, loadLiked, loadHidden, loadWatchlist]);
+  }, [isFocused, returnCount, loadLiked, loadHidden, loadWatchlist]);
 
-  const press = (name: UserListName) => {
-    select(name);
+  const selectList = (name: UserListName) => {
+    setSelectedList(name);
     void { watchlist, liked, hidden }[name].load();
-    const view = SCREEN_VIEWS[name];
-    if (view) void analyticsTracker.screenView(view);
+    const screenView = SCREEN_VIEWS[name];
+    if (screenView) void analyticsTracker.screenView(screenView);
   };
 
   return (
     <ScreenBackground>
       <ScreenHeader title={UI_TEXT.myProfile} />
       <ProfileHeader />
-      <ListTabs selected={selected} onPress={press} />
+      <ListTabs selected={selectedList} onPress={selectList} />
       <View style={styles.list}>
-        {selected === 'watchlist' && <WatchlistTab list={watchlist} />}
-        {selected === 'liked' && <LikedTitlesTab list={liked} openTitle={openTitle} />}
-        {selected === 'hidden' && <HiddenTitlesTab list={hidden} openTitle={openTitle} />}
+        {selectedList === 'watchlist' && <WatchlistTab list={watchlist} />}
+        {selectedList === 'liked' && <LikedTitlesTab list={liked} openTitle={openTitle} />}
+        {selectedList === 'hidden' && <HiddenTitlesTab list={hidden} openTitle={openTitle} />}
       </View>
     </ScreenBackground>
   );
 }
 
-/** The watchlist reports its visits itself. */
+/** `WatchlistTab` reports its own visits. */
 const SCREEN_VIEWS: { [Name in UserListName]?: string } = {
   liked: '/profile/Liked',
   hidden: '/profile/Hidden',
@@ -98,7 +98,7 @@ const ListTabs = ({ selected, onPress }: ListTabsProps) => (
           fontStyle="semiBold"
           style={[styles.label, name === selected && styles.selectedLabel]}
         />
-        <View style={[styles.bar, name === selected && styles.selectedBar]} />
+        <View style={[styles.underline, name === selected && styles.selectedUnderline]} />
       </Touchable>
     ))}
   </View>
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
   tab: { flex: 1, alignItems: 'center' },
   label: { marginBottom: moderateScale(10), color: color.captionText, fontSize: moderateScale(15) },
   selectedLabel: { color: color.white },
-  bar: { alignSelf: 'stretch', height: 4, borderRadius: 2 },
-  selectedBar: { backgroundColor: color.pink },
+  underline: { alignSelf: 'stretch', height: 4, borderRadius: 2 },
+  selectedUnderline: { backgroundColor: color.pink },
   list: { flex: 1 },
 });

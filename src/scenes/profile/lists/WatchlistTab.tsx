@@ -26,10 +26,10 @@ export function WatchlistTab({ list }: { list: UserListState }) {
   useFocusEffect(markWatchlistInFront);
 
   const dislike = async (title: TitleRecord) => {
-    const isDone = reactions.handleDisLikeAction(title);
+    const removal = reactions.handleDisLikeAction(title);
     reportRemoval(title, routeName);
-    await isDone;
-    // Brings back a title that the server has kept.
+    await removal;
+    // If the server hasn't removed the title, this brings it back.
     await list.load();
   };
 
@@ -61,7 +61,7 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** Disliking a title removes it from the watchlist and takes back its like. */
+/** Reports both effects of a dislike: the title leaves the watchlist, and is no longer liked. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(getTitleEventName(title, 'removefromwatchlist'), {
     eventAction: routeName,

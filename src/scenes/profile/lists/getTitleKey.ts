@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 
-/** Returns the key that identifies a title's row while others come and go. */
+/** Returns a key for a title's row. It stays the same when the list changes. */
 export const getTitleKey = (title: TitleRecord): string => title.strimzo_id ?? titleId(title) ?? '';

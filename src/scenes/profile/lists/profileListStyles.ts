@@ -3,7 +3,6 @@ import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-/** Styles shared by the user's lists of titles. */
 export const profileListStyles = StyleSheet.create({
   count: {
     marginHorizontal: PAGE_MARGIN,
@@ -16,9 +15,9 @@ export const profileListStyles = StyleSheet.create({
     marginVertical: moderateScale(8),
     marginHorizontal: PAGE_MARGIN,
   },
-  facts: { flex: 1, marginLeft: moderateScale(14) },
+  details: { flex: 1, marginLeft: moderateScale(14) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(16) },
-  kind: { marginTop: moderateScale(4) },
+  typeAndGenres: { marginTop: moderateScale(4) },
   actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
   options: { width: moderateScale(30), height: moderateScale(30) },
   optionsAfterButton: { marginLeft: moderateScale(20) },

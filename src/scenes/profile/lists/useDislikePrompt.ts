@@ -3,29 +3,29 @@ import type { TitleRecord } from '@/constants/records';
 
 const PROMPT_DURATION = 5000;
 
-/** The prompt after a dislike. The dislike is only reported when the prompt closes or moves to another title. */
-export function useDislikePrompt(report: (title: TitleRecord) => void) {
-  const [place, setPlace] = useState<number>();
-  const disliked = useRef<TitleRecord>(undefined);
+/** The prompt after a dislike. The dislike is reported when the prompt closes or moves to another title. */
+export function useDislikePrompt(reportDislike: (title: TitleRecord) => void) {
+  const [index, setIndex] = useState<number>();
+  const dislikedTitle = useRef<TitleRecord>(undefined);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const close = () => {
     clearTimeout(timer.current);
     timer.current = undefined;
-    setPlace(undefined);
-    if (disliked.current) report(disliked.current);
-    disliked.current = undefined;
+    setIndex(undefined);
+    if (dislikedTitle.current) reportDislike(dislikedTitle.current);
+    dislikedTitle.current = undefined;
   };
   return {
     /** The prompt's position in the list. Undefined while it is closed. */
-    place,
-    close,
+    promptIndex: index,
+    closePrompt: close,
     /** Another dislike moves the prompt, but doesn't restart its timer. */
-    show(title: TitleRecord, newPlace: number) {
-      if (disliked.current) report(disliked.current);
-      disliked.current = title;
-      setPlace(newPlace);
+    showPrompt(title: TitleRecord, newIndex: number) {
+      if (dislikedTitle.current) reportDislike(dislikedTitle.current);
+      dislikedTitle.current = title;
+      setIndex(newIndex);
       timer.current ??= setTimeout(close, PROMPT_DURATION);
     },
   };

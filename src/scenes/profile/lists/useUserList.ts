@@ -20,20 +20,20 @@ export type UserListState = LoadedList & {
   loadMore(): void;
 };
 
-const hiddenTitles = (state: RootState) => getUserData(state).hiddenMoviesOrShows;
+const selectHiddenTitles = (state: RootState) => getUserData(state).hiddenMoviesOrShows;
 
-/** Returns one of the user's lists from the stores, so that changes anywhere in the app show here at once. */
+/** Returns the titles of one of the user's lists, without hidden ones. Includes changes from anywhere in the app. */
 function useTitles(name: UserListName): TitleRecord[] {
   const watchlist = useContextStore((state) => state.watchlist.data);
   const liked = useSelector((state: RootState) => getUserData(state).likedMoviesOrShows);
-  const hidden = useSelector(hiddenTitles);
+  const hidden = useSelector(selectHiddenTitles);
   return useMemo(
     () => (name === 'hidden' ? hidden : without({ watchlist, liked }[name], hidden)),
     [name, watchlist, liked, hidden],
   );
 }
 
-/** Guests' lists are stored on the device. Those of signed-in users come from the server. */
+/** Loads one of the user's lists. Those of guests are only stored on the device. */
 export function useUserList(name: UserListName): UserListState {
   const titles = useTitles(name);
   const [state, setState] = useState<Omit<UserListState, 'titles' | 'load' | 'loadMore'>>({
@@ -41,45 +41,47 @@ export function useUserList(name: UserListName): UserListState {
   });
   const isBusy = useRef(false);
   /**
-   * The titles after which more have already been requested, even if that failed. Lists report their end repeatedly.
+   * The titles in the list when the next page was last requested. Prevents duplicate requests, because lists report
+   * their end repeatedly.
    */
-  const askedBeyond = useRef<TitleRecord[]>(undefined);
+  const titlesAtLastRequest = useRef<TitleRecord[]>(undefined);
   const navigation = useAppNavigation();
-  const [runs] = useState(createRunTracker);
-  useEffect(() => runs.end, [runs]);
+  const [runTracker] = useState(createRunTracker);
+  useEffect(() => runTracker.end, [runTracker]);
 
-  const run = useCallback(
-    async (more: boolean) => {
+  const loadTitles = useCallback(
+    async (isNextPage: boolean) => {
       if (isBusy.current) return;
       isBusy.current = true;
-      setState((old) => ({ ...old, [more ? 'isLoadingMore' : 'isLoading']: true }));
+      setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
       await waitForAppState();
-      const isNewest = runs.begin();
-      const ask = async () => {
+      const isNewest = runTracker.begin();
+      const requestTitles = async () => {
         isBusy.current = true;
-        const loaded = isSignedIn() ? await loadUserList(name, more) : {};
+        const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
         isBusy.current = false;
-        if (isNewest()) setState((old) => (loaded.hasFailed ? { ...loaded, hasMore: old.hasMore } : loaded));
+        if (isNewest())
+          setState((previous) => (loaded.hasFailed ? { ...loaded, hasMore: previous.hasMore } : loaded));
         return !loaded.hasFailed;
       };
-      // Guests' lists need no connection.
-      if (!isSignedIn()) await ask();
-      else if (more) await loadNextPageWithRetry(ask, isNewest, navigation);
-      else await loadWithRetry(ask, isNewest);
+      // Guests' lists need no connection, so no retries either.
+      if (!isSignedIn()) await requestTitles();
+      else if (isNextPage) await loadNextPageWithRetry(requestTitles, isNewest, navigation);
+      else await loadWithRetry(requestTitles, isNewest);
       isBusy.current = false;
     },
-    [name, navigation, runs],
+    [name, navigation, runTracker],
   );
   const load = useCallback(() => {
-    askedBeyond.current = undefined;
-    return run(false);
-  }, [run]);
+    titlesAtLastRequest.current = undefined;
+    return loadTitles(false);
+  }, [loadTitles]);
   const loadMore = useCallback(() => {
-    if (!state.hasMore || isBusy.current || askedBeyond.current === titles) return;
-    askedBeyond.current = titles;
-    void run(true);
-  }, [state, titles, run]);
-  // All titles so far may be hidden. Without any rows, the user can't scroll to load more.
+    if (!state.hasMore || isBusy.current || titlesAtLastRequest.current === titles) return;
+    titlesAtLastRequest.current = titles;
+    void loadTitles(true);
+  }, [state, titles, loadTitles]);
+  // If all titles so far are hidden, the user can't scroll to load more.
   const needsMore = titles.length === 0 && !state.hasFailed;
   useEffect(() => {
     if (needsMore) loadMore();

@@ -11,11 +11,11 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate() 
 vi.mock('@react-navigation/native', () => ({}));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('reports "My Subscription" without a plan name until the server has sent the plan', async () => {
+test('reports a press on "My Subscription" while the plan is still loading', async () => {
   const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
   store.dispatch(setPremiumUser({ isPremiumUser: true }));
-  const page = document.createElement('div');
-  const root = createRoot(page);
+  const container = document.createElement('div');
+  const root = createRoot(container);
   await act(async () =>
     root.render(
       <Provider store={store}>
@@ -23,7 +23,7 @@ test('reports "My Subscription" without a plan name until the server has sent th
       </Provider>,
     ),
   );
-  const [row] = page.querySelectorAll('button');
+  const [row] = container.querySelectorAll('button');
   expect(row.textContent).toBe('My Subscription');
   act(() => row.click());
   expect(track).toHaveBeenCalledWith('my_subscription_page_visited', {

@@ -7,13 +7,13 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { MenuSection, type SettingsMenuRow } from './MenuSection';
 
-/** Sign-in and plans for guests, and the subscription and devices of everybody else. */
+/** Guests can sign in and see the plans. Other users can manage their subscription and devices. */
 export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useActivePlan();
   const hasPlan = useHasActivePlan();
-  // The "My Subscription" page says what happened to the payment.
-  const hasPaid = usePendingPaymentMessages().length > 0;
+  // The "My Subscription" page tells users what has happened to their payment.
+  const hasPendingPayment = usePendingPaymentMessages().length > 0;
 
   const signIn: SettingsMenuRow = {
     title: 'Sign In',
@@ -60,7 +60,7 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   ) : (
     <MenuSection
       title={UI_TEXT.subscription}
-      rows={[hasPlan || hasPaid ? mySubscription : subscription, manageDevices]}
+      rows={[hasPlan || hasPendingPayment ? mySubscription : subscription, manageDevices]}
     />
   );
 }

@@ -8,7 +8,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** For users who bought a plan without signing in. */
+/** Tells users who bought a plan without signing in why they need to sign in. */
 export function GuestAccountBanner() {
   const { push } = useAppNavigation();
   return (
@@ -23,7 +23,7 @@ export function GuestAccountBanner() {
       />
       <Touchable onPress={() => push('SignInOrRegister')} style={styles.card}>
         <BlurView tint="light" intensity={12} style={StyleSheet.absoluteFill} />
-        <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.invitation} />
+        <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.cardText} />
         <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
       </Touchable>
     </View>
@@ -50,6 +50,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     overflow: 'hidden',
   },
-  invitation: { flex: 1, color: color.white, fontSize: moderateScale(16) },
+  cardText: { flex: 1, color: color.white, fontSize: moderateScale(16) },
   arrow: { width: moderateScale(14), height: moderateScale(14) },
 });

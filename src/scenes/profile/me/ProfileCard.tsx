@@ -9,12 +9,12 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { initialsOf } from './initialsOf';
+import { getInitials } from './getInitials';
 
-// The sign-on service makes up an email address for accounts without one.
+// The sign-on service generates an email address for accounts without one.
 const isRealEmail = (email?: string) => !!email && !isGeneratedEmail(email);
 
-/** The signed-in user. A tap opens the lists of their titles. */
+/** The signed-in user's name and contact details. A tap opens their profile. */
 export function ProfileCard() {
   const { navigate } = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
@@ -22,12 +22,12 @@ export function ProfileCard() {
   return (
     <Touchable onPress={() => navigate('UserProfile')} style={styles.card}>
       <UserPicture size={moderateScale(56)}>
-        <AppText text={initialsOf(name)} fontStyle="semiBold" style={styles.initials} />
+        <AppText text={getInitials(name)} fontStyle="semiBold" style={styles.initials} />
       </UserPicture>
-      <View style={styles.facts}>
+      <View style={styles.details}>
         <AppText text={name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
-        {isRealEmail(userEmail) && <AppText text={userEmail} numberOfLines={1} style={styles.fact} />}
-        {!!userNumber && <AppText text={userNumber} numberOfLines={1} style={styles.fact} />}
+        {isRealEmail(userEmail) && <AppText text={userEmail} numberOfLines={1} style={styles.detail} />}
+        {!!userNumber && <AppText text={userNumber} numberOfLines={1} style={styles.detail} />}
       </View>
       <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
     </Touchable>
@@ -42,11 +42,11 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(12),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(10),
-    backgroundColor: color.subtleBackground,
+    backgroundColor: color.quietGround,
   },
   initials: { color: color.white, fontSize: moderateScale(20) },
-  facts: { flex: 1, marginHorizontal: moderateScale(12) },
+  details: { flex: 1, marginHorizontal: moderateScale(12) },
   name: { color: color.white, fontSize: moderateScale(16), textTransform: 'capitalize' },
-  fact: { marginTop: moderateScale(2), color: color.softText, fontSize: moderateScale(12) },
+  detail: { marginTop: moderateScale(2), color: color.softText, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(14), height: moderateScale(14) },
 });

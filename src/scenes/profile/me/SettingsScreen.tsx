@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     height: moderateScale(47),
     marginTop: moderateScale(28),
-    backgroundColor: color.subtleBackground,
+    backgroundColor: color.quietGround,
   },
   logoutText: { color: color.white, fontSize: moderateScale(16) },
   version: {

@@ -10,9 +10,9 @@ import { MenuSection } from './MenuSection';
 import { rateApp } from './rateApp';
 
 async function shareAppLinks(): Promise<void> {
-  const isWanted = trackLatestPress();
+  const isLatestPress = trackLatestPress();
   const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
-  if (!isWanted()) return;
+  if (!isLatestPress()) return;
   if (!SHARE_APPSTORE && !SHARE_PLAYSTORE) return showErrorMessage(SOMETHING_WENT_WRONG);
   shareApp(SHARE_APPSTORE, SHARE_PLAYSTORE);
   analyticsTracker.track('share_app', { eventAction: 'settings' });

@@ -8,7 +8,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-/** Signs out users whose stored details have been lost. */
+/** Signs out users whose details are missing from the store. */
 function checkSignInOnOpen(signOut: () => void): void {
   const { userInfoStore } = store.getState().userProfileReducer.userInfo;
   if (userInfoStore || !isSignedIn()) return;
@@ -16,14 +16,14 @@ function checkSignInOnOpen(signOut: () => void): void {
   signOut();
 }
 
-/** Checks the account and loads the support pages and plans, once. */
+/** Checks the sign-in when the page opens, and loads the support pages and the user's plans. */
 export function useSettingsSetup(signOut: () => void): void {
-  const begin = useEffectEvent(async () => {
+  const setUp = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings');
     checkSignInOnOpen(signOut);
     if (await loadSupportPages()) void refreshPlans();
   });
-  useEffect(() => void begin(), []);
-  // Only while this page is in front. Other pages end expired sign-ins in the default way.
+  useEffect(() => void setUp(), []);
+  // Other pages use the default handler.
   useFocusEffect(useCallback(() => setExpiredSignInHandler(signOut), [signOut]));
 }

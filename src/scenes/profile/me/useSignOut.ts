@@ -11,34 +11,34 @@ import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-const FAILED = 'Errored while logout';
+const DEFAULT_ERROR_MESSAGE = 'Errored while logout';
 
-/** Signs the user out of the app, the sign-on service and the service that they signed in with. */
+/** Signs the user out of the app, of the sign-on service and of Google, Facebook or Apple. */
 export function useSignOut() {
   const { navigate, whenInFront } = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const signOutOutside = useSocialSignOut();
+  const signOutOfSocialAccount = useSocialSignOut();
   const [isSigningOut, setIsSigningOut] = useState(false);
-  const ask = useConfirmation();
+  const confirm = useConfirmation();
 
   const logoutFromSignOn = useCallback(
     async (token: string) => {
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
-      const { data: answer } = await ssoApi.logout(token);
+      const { data: response } = await ssoApi.logout(token);
       setIsSigningOut(false);
-      if (answer?.data.success) {
+      if (response?.data.success) {
         ssoActionDispatch('ON_SUCCESS_SSO_LOGOUT');
         return navigate('MainStack', { screen: 'Premium' });
       }
       ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
       actionDispatch('ON_FAILURE_LOGOUT');
-      whenInFront(() => showErrorMessage(answer?.data.message?.text || FAILED));
+      whenInFront(() => showErrorMessage(response?.data.message?.text || DEFAULT_ERROR_MESSAGE));
     },
     [navigate, whenInFront, ssoActionDispatch],
   );
 
   const signOutUser = useCallback(async () => {
-    // Block the page, because the response leads to the tabs and would interrupt whatever the user did next.
+    // Block the page until the response arrives, because the app then leaves this page.
     setIsSigningOut(true);
     const { isUserDummy: isGuestAccount } = contextStore.getState().userInfo;
     const { loginType } = getUserData(store.getState());
@@ -48,12 +48,12 @@ export function useSignOut() {
       setIsSigningOut(false);
       return navigate('HomeScreen');
     }
-    signOutOutside(loginType, navigate);
+    signOutOfSocialAccount(loginType, navigate);
     await logoutFromSignOn(token);
-  }, [navigate, signOutOutside, logoutFromSignOn]);
+  }, [navigate, signOutOfSocialAccount, logoutFromSignOn]);
 
   const confirmLogout = () =>
-    ask(
+    confirm(
       { message: 'Are you sure you want to logout?', cancelLabel: 'Cancel', confirmLabel: 'OK' },
       signOutUser,
     );

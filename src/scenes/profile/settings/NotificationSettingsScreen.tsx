@@ -40,23 +40,23 @@ const SECTIONS = [
 ] as const;
 type Section = (typeof SECTIONS)[number];
 
-const onOrOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF');
+const formatOnOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF');
 
 function setAllNotifications(isOn: boolean): void {
-  actionDispatch(`TURN_${onOrOff(isOn)}_ALL_NOTIFICATIONS`, isOn);
+  actionDispatch(`TURN_${formatOnOff(isOn)}_ALL_NOTIFICATIONS`, isOn);
   SECTIONS.forEach(({ action }) => {
-    actionDispatch(`${action}_DAILY_${onOrOff(isOn)}`, isOn);
-    actionDispatch(`${action}_WEEKLY_${onOrOff(isOn)}`, isOn);
+    actionDispatch(`${action}_DAILY_${formatOnOff(isOn)}`, isOn);
+    actionDispatch(`${action}_WEEKLY_${formatOnOff(isOn)}`, isOn);
   });
 }
 
-function setNotification({ action, event }: Section, often: 'DAILY' | 'WEEKLY', isOn: boolean): void {
-  actionDispatch(`${action}_${often}_${onOrOff(isOn)}`, isOn);
+function setNotification({ action, event }: Section, frequency: 'DAILY' | 'WEEKLY', isOn: boolean): void {
+  actionDispatch(`${action}_${frequency}_${formatOnOff(isOn)}`, isOn);
   if (!isOn) actionDispatch('TURN_OFF_ALL_NOTIFICATIONS', false);
-  analyticsTracker.track(event, { eventAction: often.toLowerCase(), eventLabel: String(isOn) });
+  analyticsTracker.track(event, { eventAction: frequency.toLowerCase(), eventLabel: String(isOn) });
 }
 
-/** Which notifications to receive, and how often. The settings last until the app closes. */
+/** Lets users choose notifications. The settings aren't saved: they are reset when the app closes. */
 export function NotificationSettingsScreen() {
   const notifications = useContextStore((state) => state.notifications);
   useEffect(() => void analyticsTracker.screenView('/manage notifications'), []);
@@ -64,7 +64,7 @@ export function NotificationSettingsScreen() {
     <PageContainer hideHeader>
       <ScreenHeader title="Manage Notifications" />
       <View style={styles.content}>
-        <View style={styles.all}>
+        <View style={styles.allRow}>
           <AppText text="All Notifications" fontStyle="semiBold" textProps={{ 'aria-hidden': true }} />
           <SwitchButton
             label="All Notifications"
@@ -94,7 +94,7 @@ export function NotificationSettingsScreen() {
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: PAGE_MARGIN },
-  all: {
+  allRow: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',

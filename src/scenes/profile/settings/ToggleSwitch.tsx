@@ -8,16 +8,19 @@ type ToggleSwitchProps = { label: string; isActive: boolean; onPress: () => void
 
 const SPRING = { damping: 20, mass: 0.8, stiffness: 210 };
 
-/** A switch with a sliding knob. It is controlled: `isActive` decides what it shows. */
+/** A switch with a sliding knob. Its parent holds the state. */
 export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
-  const [place] = useState(() => new Animated.Value(0));
+  const [knobPosition] = useState(() => new Animated.Value(0));
   useEffect(() => {
     // The native driver can't animate colours.
-    Animated.spring(place, { toValue: isActive ? 1 : 0, useNativeDriver: false, ...SPRING }).start();
-  }, [place, isActive]);
+    Animated.spring(knobPosition, { toValue: isActive ? 1 : 0, useNativeDriver: false, ...SPRING }).start();
+  }, [knobPosition, isActive]);
 
-  const backgroundColor = place.interpolate({ inputRange: [0, 1], outputRange: [color.ink, color.accent] });
-  const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [-KNOB / 2, KNOB / 2] });
+  const backgroundColor = knobPosition.interpolate({
+    inputRange: [0, 1],
+    outputRange: [color.ink, color.accent],
+  });
+  const translateX = knobPosition.interpolate({ inputRange: [0, 1], outputRange: [-KNOB / 2, KNOB / 2] });
   return (
     <Touchable
       accessibilityRole="switch"

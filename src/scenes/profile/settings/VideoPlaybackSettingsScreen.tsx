@@ -28,15 +28,15 @@ function toggleOption(section: string, item: VideoOption): void {
   store.dispatch(videoSettingAction({ item, section }));
 }
 
-/** On which connections videos may autoplay. */
+/** Lets users choose on which connections videos play automatically. */
 export function VideoPlaybackSettingsScreen() {
   const sections = useSelector((state: RootState) => state.videoReducer.videoNotifications.data);
   useEffect(() => void analyticsTracker.screenView('/Video Settings'), []);
   return (
     <PageContainer hideHeader>
       <ScreenHeader title="Video Playback" />
-      {sections.map(({ section_title, data }, place) => {
-        const { icon, description } = place === 0 ? TRAILERS : NEXT_VIDEO;
+      {sections.map(({ section_title, data }, index) => {
+        const { icon, description } = index === 0 ? TRAILERS : NEXT_VIDEO;
         return (
           <View key={section_title} style={styles.card}>
             <Image source={icon} tintColor={color.softText} contentFit="contain" style={styles.icon} />
@@ -48,7 +48,7 @@ export function VideoPlaybackSettingsScreen() {
                   <AppText
                     text={option.title}
                     fontStyle="medium"
-                    style={[styles.optionTitle, option.selected && styles.chosen]}
+                    style={[styles.optionTitle, option.selected && styles.selectedTitle]}
                   />
                   <ToggleSwitch
                     label={`${section_title}: ${option.title}`}
@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(15),
   },
   optionTitle: { color: color.captionText, fontSize: moderateScale(14) },
-  chosen: { color: color.activeText },
+  selectedTitle: { color: color.activeText },
 });

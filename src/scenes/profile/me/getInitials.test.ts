@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { initialsOf } from './initialsOf';
+import { getInitials } from './getInitials';
 
 test.each([
   ['asha', 'A'],
@@ -8,4 +8,4 @@ test.each([
   ['आशा राव', 'आर'],
   ['😀 Asha', '😀A'],
   [' ', ''],
-])('shortens "%s" to "%s"', (name, initials) => expect(initialsOf(name)).toBe(initials));
+])('returns the initials of "%s": "%s"', (name, initials) => expect(getInitials(name)).toBe(initials));
