@@ -8,8 +8,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 const COLORS = {
-  dark: { included: color.accent, missing: color.caution },
-  white: { included: color.accentOnWhite, missing: color.alarmOnWhite },
+  dark: { included: color.accent, missing: color.warning },
+  white: { included: color.accentOnWhite, missing: color.errorOnWhite },
 };
 
 type TitleInPlanNoteProps = {

@@ -93,5 +93,5 @@ const styles = StyleSheet.create({
   chip: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: moderateScale(5) },
   code: { color: color.ink, fontSize: moderateScale(13) },
   pendingCode: { flex: 1 },
-  remove: { color: color.alarmOnWhite, fontSize: moderateScale(13) },
+  remove: { color: color.errorOnWhite, fontSize: moderateScale(13) },
 });

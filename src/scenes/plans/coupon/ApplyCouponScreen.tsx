@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     borderColor: color.mutedText,
     borderRadius: moderateScale(8),
   },
-  rejectedField: { borderColor: color.alarmOnWhite },
+  rejectedField: { borderColor: color.errorOnWhite },
   input: {
     flex: 1,
     minWidth: 0,
@@ -136,5 +136,5 @@ const styles = StyleSheet.create({
   disabledButton: { backgroundColor: color.lineOnWhite },
   buttonText: { color: color.ink, fontSize: moderateScale(15) },
   result: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
-  rejection: { color: color.alarmOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
+  rejection: { color: color.errorOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
 });

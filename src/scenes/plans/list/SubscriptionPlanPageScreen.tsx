@@ -140,6 +140,6 @@ const styles = StyleSheet.create({
   logo: { width: moderateScale(100), height: moderateScale(18) },
   badge: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   crown: { width: moderateScale(11), height: moderateScale(11) },
-  badgeText: { color: color.caution, fontSize: moderateScale(9), letterSpacing: 1.5 },
+  badgeText: { color: color.warning, fontSize: moderateScale(9), letterSpacing: 1.5 },
   availabilityText: { flexShrink: 1, color: color.softText, fontSize: moderateScale(12) },
 });

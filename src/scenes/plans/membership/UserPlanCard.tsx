@@ -29,11 +29,11 @@ const STATUS_DISPLAYS: Record<string, StatusDisplay> = {
   free: { ...ACTIVE, dateLabel: 'Ends on' },
   overdue: {
     badge: 'Renewal failed',
-    badgeColor: color.caution,
+    badgeColor: color.warning,
     dateLabel: 'Could not be renewed on',
     canManage: true,
   },
-  non_renewing: { badge: 'Not renewing', badgeColor: color.caution, dateLabel: 'You can watch until' },
+  non_renewing: { badge: 'Not renewing', badgeColor: color.warning, dateLabel: 'You can watch until' },
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', dateLabel: 'Ended on' },
 };
 

@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(12),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(10),
-    backgroundColor: color.quietGround,
+    backgroundColor: color.subtleBackground,
   },
   initials: { color: color.white, fontSize: moderateScale(20) },
   details: { flex: 1, marginHorizontal: moderateScale(12) },

@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     height: moderateScale(47),
     marginTop: moderateScale(28),
-    backgroundColor: color.quietGround,
+    backgroundColor: color.subtleBackground,
   },
   logoutText: { color: color.white, fontSize: moderateScale(16) },
   version: {
