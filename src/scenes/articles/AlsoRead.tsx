@@ -16,16 +16,16 @@ import type { AlsoReadKind } from './articles';
 export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoReadKind }) {
   const [ranking, setRanking] = useState<RankingResponse>({});
   useLoad(async () => {
-    const { data: answer } = await corvidApi.getSimilarNewsbySeoURL(articleKey, kind);
-    if (answer?.data) setRanking(answer.data);
-    return !!answer;
+    const { data: response } = await corvidApi.getSimilarNewsbySeoURL(articleKey, kind);
+    if (response?.data) setRanking(response.data);
+    return !!response;
   });
   if (!ranking.rank?.length) return null;
   return (
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.alsoRead} style={styles.heading} />
       {kind === 'reviews' ? (
-        getRankedRecords(ranking, 'review').map((review, place) => <ReviewCard key={place} review={review} />)
+        getRankedRecords(ranking, 'review').map((review, index) => <ReviewCard key={index} review={review} />)
       ) : (
         <ArticleStrip
           newsItems={

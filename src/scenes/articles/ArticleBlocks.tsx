@@ -23,9 +23,9 @@ type BlockProps = { content: string; caption?: string };
 const WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
 const HEIGHT = WIDTH * (9 / 16);
 
-/** The HTML comes from outside. It is rendered with the app's own views, so that nothing in it can run. */
+/** Renders HTML with the app's own views, so that scripts in it can't run. */
 export const ArticleText = ({ content }: BlockProps) => (
-  <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={useOpenArticleLink()} />
+  <Html html={content} style={styles.text} tagStyles={LINK_STYLES} onPressLink={useOpenArticleLink()} />
 );
 
 const Heading = ({ content }: BlockProps) => (
@@ -65,14 +65,14 @@ function Video({ content, caption }: BlockProps) {
   );
 }
 
-/** A post on another service. Embedding it would run that service's code in the app, so it is a link instead. */
-function Post({ content }: BlockProps) {
+/** A link to a post on a social network. Embedding the post would run the network's code in the app. */
+function SocialPost({ content }: BlockProps) {
   const openLink = useOpenArticleLink();
-  const address = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
-  if (!address) return null;
+  const url = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
+  if (!url) return null;
   return (
-    <Touchable accessibilityRole="link" onPress={() => openLink(address)} style={styles.post}>
-      <AppText text={address.replace(/^https?:\/\/(www\.)?/, '')} numberOfLines={1} style={styles.link} />
+    <Touchable accessibilityRole="link" onPress={() => openLink(url)} style={styles.post}>
+      <AppText text={url.replace(/^https?:\/\/(www\.)?/, '')} numberOfLines={1} style={styles.link} />
     </Touchable>
   );
 }
@@ -82,19 +82,19 @@ const BLOCKS: Record<string, ComponentType<BlockProps> | undefined> = {
   [TYPE.HEADING]: Heading,
   [TYPE.IMAGE]: Picture,
   [TYPE.VIDEO]: Video,
-  [TYPE.FACEBOOK]: Post,
-  [TYPE.TWITTER]: Post,
-  [TYPE.INSTAGRAM]: Post,
-  embedded: Post,
+  [TYPE.FACEBOOK]: SocialPost,
+  [TYPE.TWITTER]: SocialPost,
+  [TYPE.INSTAGRAM]: SocialPost,
+  embedded: SocialPost,
 };
 
 export const ArticleBlocks = ({ blocks }: { blocks: Block[] }) =>
-  blocks.map(({ type = '', content = '', caption }, place) => {
+  blocks.map(({ type = '', content = '', caption }, index) => {
     const BlockView = (Object.hasOwn(BLOCKS, type) && BLOCKS[type]) || ArticleText;
-    return <BlockView key={place} content={content} caption={caption} />;
+    return <BlockView key={index} content={content} caption={caption} />;
   });
 
-const LINKS = { a: { color: color.activeText } } as const;
+const LINK_STYLES = { a: { color: color.activeText } } as const;
 
 const styles = StyleSheet.create({
   text: {

@@ -40,7 +40,7 @@ export function ArticleListScreen() {
       {({ onScroll, paddingTop }) => (
         <FlatList<ReviewRecord | NewsItem>
           data={entries}
-          keyExtractor={(_entry, place) => String(place)}
+          keyExtractor={(_entry, index) => String(index)}
           renderItem={({ item, index }) =>
             kind === 'Reviews' ? (
               <ReviewCard review={item as ReviewRecord} />
@@ -74,9 +74,9 @@ export function ArticleListScreen() {
 }
 
 const styles = StyleSheet.create({
-  /** Lets the placeholder of an empty list fill the page. */
+  // Let the placeholder of an empty list fill the page.
   list: { flexGrow: 1 },
-  // Fixed, because a list that changes its height reports its end again, and would send endless requests while the
-  // server is down.
+  // Fixed, because a list reports its end again when its height changes. While the server is down, that would cause
+  // endless requests.
   footer: { justifyContent: 'center', height: moderateScale(45) },
 });

@@ -28,20 +28,20 @@ import { useArticle } from './useArticle';
 
 /** The page for articles of all kinds: news, quizzes, interviews, videos, reviews and listicles. */
 export function ArticleScreen() {
-  // A link can open another article on a page that is already open.
+  // Remount for another article, because a link can open it on the same page.
   return <ArticlePage key={usePageParams<'NewsDetails'>().seoUrl} />;
 }
 
 function ArticlePage() {
   const { name: routeName } = useRoute();
-  const { kind, key, state, article, head, share, load } = useArticle();
-  const { headline, picture, origin, score, title } = head;
+  const { kind, key, state, article, header, share, load } = useArticle();
+  const { headline, picture, byline, score, title } = header;
   const isMissing = state === 'failed' || state === 'gone';
   const reportAlsoRead = useAlsoReadReport(article, routeName);
   return (
     <PageContainer
       translucent
-      // On a small phone, a picture would push "Try Again" out of sight.
+      // Errors have no picture, which would push "Try Again" off a small screen.
       removePadding={!isMissing}
       // Articles without a page on our website have no link to share.
       handleShare={article?.permalink ? share : undefined}
@@ -59,7 +59,7 @@ function ArticlePage() {
         ) : (
           state === 'waiting' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
         )}
-        <AppText text={origin} style={styles.origin} />
+        <AppText text={byline} style={styles.byline} />
         {kind === 'review' && score && <Score score={score} />}
 
         {state === 'waiting' && <TextSkeleton />}
@@ -92,6 +92,7 @@ const ADS = {
 };
 
 const SHADE = [withOpacity(color.background, 0.8), withOpacity(color.background, 0)] as const;
+
 const Score = ({ score }: { score: number }) => (
   <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
     <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />
@@ -110,12 +111,12 @@ function ReviewShowings({ title }: { title: TitleRecord }) {
   );
 }
 
-const LINES = [1, 1, 1, 0.6, 1, 1, 0.8];
+const SKELETON_LINE_WIDTHS = [1, 1, 1, 0.6, 1, 1, 0.8];
 
 const TextSkeleton = () => (
   <View style={styles.lines}>
-    {LINES.map((part, place) => (
-      <SkeletonBlock key={place} wrapperStyle={{ ...styles.line, width: TEXT_WIDTH * part }} />
+    {SKELETON_LINE_WIDTHS.map((width, index) => (
+      <SkeletonBlock key={index} wrapperStyle={{ ...styles.line, width: TEXT_WIDTH * width }} />
     ))}
   </View>
 );
@@ -128,7 +129,7 @@ const styles = StyleSheet.create({
   page: { flexGrow: 1, padding: moderateScale(16) },
   headline: { color: color.white, fontSize: moderateScale(22), lineHeight: moderateScale(30) },
   headlineSkeleton: { width: TEXT_WIDTH, height: moderateScale(30), borderRadius: 4 },
-  origin: {
+  byline: {
     marginTop: moderateScale(8),
     marginBottom: moderateScale(18),
     color: color.mutedText,
@@ -143,7 +144,7 @@ const styles = StyleSheet.create({
   star: { width: moderateScale(18), height: moderateScale(18) },
   scoreText: { color: color.white, fontSize: moderateScale(20) },
   scoreOf: { color: color.mutedText, fontSize: moderateScale(14) },
-  /** As wide as the screen. */
+  // Cancels the margins of the page.
   showings: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
   lines: { gap: moderateScale(12) },
   line: { height: moderateScale(14), borderRadius: 3 },

@@ -12,18 +12,18 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { PersonEntry } from '@/components/person/openPersonPage';
 import { EntryRow, type EntryRowProps } from './EntryRow';
 
-type ArticleTitleRowProps = Pick<EntryRowProps, 'place' | 'children'> & { title: TitleRecord };
+type ArticleTitleRowProps = Pick<EntryRowProps, 'listNumber' | 'children'> & { title: TitleRecord };
 
-export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps) {
+export function ArticleTitleRow({ title, listNumber, children }: ArticleTitleRowProps) {
   const navigation = useAppNavigation();
   return (
     <EntryRow
       name={title.name}
       picture={getPosterURL(title)}
-      place={place}
+      listNumber={listNumber}
       facts={[formatContentType(title), getPrimaryLanguage(title), title.release_year]}
       details={
-        !!place && (
+        !!listNumber && (
           <>
             <Scores title={title} />
             <People title={title} />
@@ -47,11 +47,11 @@ const Scores = ({ title }: { title: TitleRecord }) => (
 
 /** The title's cast, directors and writers. */
 const People = ({ title: { casts = [], crews = [] } }: { title: TitleRecord }) => {
-  const makers = (role: string) => crews.filter(({ role_name }) => role_name === role);
+  const getCrew = (role: string) => crews.filter(({ role_name }) => role_name === role);
   const lines: [text: string, people: PersonEntry[]][] = [
     [UI_TEXT.castCastText, casts],
-    [UI_TEXT.castDirectorText, makers('Director')],
-    [UI_TEXT.castWriterText, makers('Writer')],
+    [UI_TEXT.castDirectorText, getCrew('Director')],
+    [UI_TEXT.castWriterText, getCrew('Writer')],
   ];
   return lines.map(([text, people]) => {
     const names = people.flatMap(({ cast, crew }) => (cast ?? crew)?.name ?? []).join(', ');

@@ -10,8 +10,8 @@ import { AppText } from '@/components/ui/text/AppText';
 export type EntryRowProps = {
   name?: string;
   picture?: string;
-  /** The number of the entry in a listicle. */
-  place?: number;
+  /** The number before the name, in listicles. */
+  listNumber?: number;
   facts: (string | number | null | undefined)[];
   /** More facts, below the first line. */
   details?: ReactNode;
@@ -26,14 +26,14 @@ export type EntryRowProps = {
 export const EntryRow = ({
   name,
   picture,
-  place,
+  listNumber,
   facts,
   details,
   text,
   onPress,
   children,
 }: EntryRowProps) => (
-  // As one element, the row would hide its buttons from screen readers. They use the heading to open it.
+  // The row isn't a button for screen readers, because they couldn't reach the buttons in it. They use the heading.
   <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
     <PosterImage
       source={picture}
@@ -44,7 +44,7 @@ export const EntryRow = ({
     <View style={styles.texts}>
       <Touchable onPress={onPress} style={styles.heading}>
         <AppText
-          text={place ? `${place}. ${name}` : name}
+          text={listNumber ? `${listNumber}. ${name}` : name}
           fontStyle="semiBold"
           numberOfLines={2}
           style={styles.name}

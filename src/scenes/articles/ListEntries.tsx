@@ -30,16 +30,16 @@ export function ListEntries({ list }: { list: Entries }) {
   );
   return (
     <>
-      {titles.map((title, place) =>
-        entries[place].movie || entries[place].show ? (
-          <ArticleTitleRow key={place} title={title} place={place + 1}>
+      {titles.map((title, index) =>
+        entries[index].movie || entries[index].show ? (
+          <ArticleTitleRow key={index} title={title} listNumber={index + 1}>
             <View style={styles.buttons}>
               <AddToWatchlistButton item={title} buttonName="foru" />
               {getActiveShowings(title).length > 0 && (
-                <View style={styles.watch}>
+                <View style={styles.watchButton}>
                   <WatchNowButton
                     item={title}
-                    cardIndex={place}
+                    cardIndex={index}
                     pageTitle="listicleDetail"
                     source={source}
                     openWatchOptionSheet={(providers) => watchOptions.current?.show({ providers })}
@@ -49,7 +49,7 @@ export function ListEntries({ list }: { list: Entries }) {
             </View>
           </ArticleTitleRow>
         ) : (
-          <ArticlePersonRow key={place} entry={entries[place]} place={place + 1} />
+          <ArticlePersonRow key={index} entry={entries[index]} listNumber={index + 1} />
         ),
       )}
       <WatchOptionsSheet ref={watchOptions} />
@@ -57,7 +57,7 @@ export function ListEntries({ list }: { list: Entries }) {
   );
 }
 
-function ArticlePersonRow({ entry, place }: { entry: PersonEntry; place: number }) {
+function ArticlePersonRow({ entry, listNumber }: { entry: PersonEntry; listNumber: number }) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const person = entry.cast ?? entry.crew;
@@ -65,7 +65,7 @@ function ArticlePersonRow({ entry, place }: { entry: PersonEntry; place: number 
     <EntryRow
       name={person?.name}
       picture={person?.headshot}
-      place={place}
+      listNumber={listNumber}
       facts={person?.profession ?? []}
       text={person?.short_bio || person?.full_bio}
       onPress={() => openPersonPage(entry, navigation, routeName)}
@@ -75,6 +75,6 @@ function ArticlePersonRow({ entry, place }: { entry: PersonEntry; place: number 
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), marginTop: moderateScale(6) },
-  // Keeps long service names on the card.
-  watch: { flexShrink: 1 },
+  // Keep long service names on the card.
+  watchButton: { flexShrink: 1 },
 });

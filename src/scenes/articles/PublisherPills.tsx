@@ -9,7 +9,7 @@ type PublisherPillsProps = { selected?: Publisher; onPress: (publisher: Publishe
 
 const PUBLISHERS = Object.entries(CONTENT_PUBLISHERS) as [Publisher, string][];
 
-/** Filters the list by publisher. */
+/** The filter of an article list by publisher. */
 export const PublisherPills = ({ selected, onPress }: PublisherPillsProps) => (
   <ScrollView
     horizontal

@@ -7,7 +7,7 @@ import { UI_TEXT } from '@/theme/uiText';
 
 type ArticleKind = 'article' | 'review' | 'listicle';
 
-/** Some lists open all their cards on the news page, even reviews. */
+/** Checks the content type too, because some lists open reviews on the news page. */
 export function getArticleKind(routeName: string, contentType = ''): ArticleKind {
   if (routeName === 'ListicleDetails') return 'listicle';
   const isReview = /^(Critic)?ReviewDetails$/.test(routeName) || /^reviews?$/.test(contentType);
@@ -22,27 +22,27 @@ export function getAlsoReadKind(kind: ArticleKind, routeName: string): AlsoReadK
   return kind === 'review' ? 'reviews' : 'listicles';
 }
 
-/** Links contain the article's URL on our website, where the key follows the kind of article. */
+/** Returns the article's key. Links pass its URL on our website instead, where the key follows the kind of article. */
 export function getArticleKey(seoUrl = ''): string {
   if (!seoUrl.startsWith(config.WEB_SITE_ROOT)) return seoUrl;
   const path = seoUrl.slice(config.WEB_SITE_ROOT.length).replace(/[?#].*/, '');
   return path.slice(path.indexOf('/') + 1);
 }
 
-/** Returns what is above the text. Cards pass the same data, so that it shows in the first frame. */
+/** Returns the content above the article's text. Until the article has loaded, uses the data of the tapped card. */
 export function getArticleHeader(
   article: FullArticleRecord | undefined,
   { item = {}, rating, movieOrShowData }: ArticleParams,
 ) {
-  const known = article ?? item;
+  const record = article ?? item;
   const title = article?.movies?.[0] ?? article?.shows?.[0] ?? movieOrShowData;
-  const day = getFormattedDateToDisplay(known.published_on, 'D MMM YYYY');
-  const published = day && `${UI_TEXT.publishedOn} ${day}`;
-  const source = known.source?.name ?? item.publisherName;
+  const date = getFormattedDateToDisplay(record.published_on, 'D MMM YYYY');
+  const published = date && `${UI_TEXT.publishedOn} ${date}`;
+  const source = record.source?.name ?? item.publisherName;
   return {
-    headline: known.title || known.headline || known.name || '',
-    picture: known.cover_image?.url || known.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_PICTURE,
-    origin: [source, published].filter(Boolean).join('  •  '),
+    headline: record.title || record.headline || record.name || '',
+    picture: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_PICTURE,
+    byline: [source, published].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,
     title,
   };

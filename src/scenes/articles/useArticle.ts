@@ -16,46 +16,48 @@ type LoadState = { state: 'waiting' | 'ready' | 'failed' | 'gone'; article?: Ful
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
-  const [{ state, article }, setLoad] = useState<LoadState>({ state: 'waiting' });
+  const [{ state, article }, setLoadState] = useState<LoadState>({ state: 'waiting' });
   const kind = getArticleKind(routeName, params.contentType);
   const key = getArticleKey(params.seoUrl);
 
-  async function ask(): Promise<ApiResult<{ result?: FullArticleRecord[]; results?: FullArticleRecord[] }>> {
+  async function fetchArticle(): Promise<
+    ApiResult<{ result?: FullArticleRecord[]; results?: FullArticleRecord[] }>
+  > {
     if (kind === 'review') return corvidApi.getReviewDetailsBySeoURL(key);
     if (kind === 'listicle') return corvidApi.getListicleDetails(key);
     return corvidApi.getNewsContentDetailbySeoURL(key);
   }
 
   async function load() {
-    setLoad({ state: 'waiting' });
-    const { data: answer, syserror } = await ask();
-    const found = answer?.data?.results ?? answer?.data?.result;
-    const [loaded] = found ?? [];
-    if (loaded) setLoad({ state: 'ready', article: loaded });
-    else setLoad({ state: isNotFound(syserror, found) ? 'gone' : 'failed' });
-    // For all other kinds, the cards report the tap themselves.
-    if (loaded && params.contentType === 'news') reportReading(loaded);
+    setLoadState({ state: 'waiting' });
+    const { data: response, syserror } = await fetchArticle();
+    const articles = response?.data?.results ?? response?.data?.result;
+    const [loadedArticle] = articles ?? [];
+    if (loadedArticle) setLoadState({ state: 'ready', article: loadedArticle });
+    else setLoadState({ state: isNotFound(syserror, articles) ? 'gone' : 'failed' });
+    // For other kinds, the cards report the tap themselves.
+    if (loadedArticle && params.contentType === 'news') reportNewsClick(loadedArticle);
   }
   usePageLoad(load);
 
-  function reportReading({ strimzo_id, movies = [], shows = [] }: FullArticleRecord) {
+  function reportNewsClick({ strimzo_id, movies = [], shows = [] }: FullArticleRecord) {
     const { page_name_analytics: page_name = '', event_location } = params;
     if (!event_location) return;
     const titles = [...shows, ...movies].map((title) => title.strimzo_id).join(',');
     logArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
   }
 
-  const head = getArticleHeader(article, params);
+  const header = getArticleHeader(article, params);
   return {
     kind,
     key,
     state,
     article,
-    head,
+    header,
     share() {
       if (!article?.permalink) return;
       const { permalink, cover_image, content_type = kind } = article;
-      shareContentDetail(head.headline, permalink, cover_image?.url, content_type);
+      shareContentDetail(header.headline, permalink, cover_image?.url, content_type);
     },
     load,
   };

@@ -26,8 +26,8 @@ const PAGE_SIZE = 10;
 
 async function fetchNewsRoom(content_type: 'news' | 'review', page: number, publisher?: Publisher) {
   const source = publisher ? CONTENT_PUBLISHERS_CODE[publisher] : '';
-  const wish = { content_type, source, responseType: 'full', limit: PAGE_SIZE, page };
-  return (await corvidApi.getNewsForHome(wish)).data?.data;
+  const query = { content_type, source, responseType: 'full', limit: PAGE_SIZE, page };
+  return (await corvidApi.getNewsForHome(query)).data?.data;
 }
 
 type List = {
@@ -37,42 +37,41 @@ type List = {
   fetchPage: (page: number, publisher?: Publisher) => Promise<ListPage | undefined>;
 };
 
-/** How to load a page of each list. */
 const LISTS: Record<ListKind, List> = {
   News: {
     header: 'The Newsroom',
     hasPublishers: true,
     fetchPage: async (page, publisher) => {
-      const answer = await fetchNewsRoom('news', page, publisher);
-      return answer && { ...answer, news: getNews(answer.result ?? []) };
+      const response = await fetchNewsRoom('news', page, publisher);
+      return response && { ...response, news: getNews(response.result ?? []) };
     },
   },
   Reviews: {
     header: 'Reviews',
     hasPublishers: true,
     fetchPage: async (page, publisher) => {
-      const answer = await fetchNewsRoom('review', page, publisher);
-      return answer && { ...answer, news: answer.result ?? [] };
+      const response = await fetchNewsRoom('review', page, publisher);
+      return response && { ...response, news: response.result ?? [] };
     },
   },
   Interviews: {
     header: 'Interviews',
     fetchPage: async (page) => {
-      const { data: answer } = await corvidApi.getSectionData({
+      const { data: response } = await corvidApi.getSectionData({
         module_name: 'Home',
         platform: platformName(),
         section: 'Interviews',
         limit: PAGE_SIZE,
         page,
       });
-      return answer?.data && { ...answer.data, news: getNews(getRankedRecords(answer.data, 'news')) };
+      return response?.data && { ...response.data, news: getNews(getRankedRecords(response.data, 'news')) };
     },
   },
   Listicles: {
     header: 'Strimzo Lists',
     fetchPage: async (page) => {
-      const answer = (await corvidApi.getListicles({ page, limit: PAGE_SIZE })).data?.data;
-      return answer && { ...answer, news: getListiclesNews(answer.result ?? []) };
+      const response = (await corvidApi.getListicles({ page, limit: PAGE_SIZE })).data?.data;
+      return response && { ...response, news: getListiclesNews(response.result ?? []) };
     },
   },
 };
@@ -93,22 +92,21 @@ export function useArticleList() {
   const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
   const [publisher, setPublisher] = useState<Publisher>();
-  const [loads] = useState(createRunTracker);
+  const [loadTracker] = useState(createRunTracker);
 
-  // All lists share one slice of the store. None may show another's leftovers or receive its late response.
+  // All lists share one slice of the store. So clear it first, and ignore late responses after leaving.
   useLayoutEffect(() => {
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     return () => {
-      loads.end();
+      loadTracker.end();
       actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     };
-  }, [loads]);
+  }, [loadTracker]);
 
   async function load() {
-    const isNewest = loads.begin();
+    const isNewest = loadTracker.begin();
     setHasFailed(false);
-    // A next page in flight belongs to the previous list. Its response is ignored, so it can't end its own loading
-    // state.
+    // A pending next page belongs to the previous list. Its response will be ignored, so end its loading state here.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     const page = await fetchPage(1, publisher);
@@ -136,20 +134,20 @@ export function useArticleList() {
     async loadNext() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
-      const isNewest = loads.begin();
-      const add = (page: ListPage) =>
+      const isNewest = loadTracker.begin();
+      const addPage = (page: ListPage) =>
         isNewest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
-      const askForPage = async (number: number) => {
-        const page = await fetchPage(number, publisher);
+      const fetchNumberedPage = async (pageNumber: number) => {
+        const page = await fetchPage(pageNumber, publisher);
         return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
       };
       const addNext = async () => {
-        const page = await fetchNextEntries(data, nextPage, askForPage);
-        if (page) add({ ...page, news: [...page.entries] });
+        const page = await fetchNextEntries(data, nextPage, fetchNumberedPage);
+        if (page) addPage({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const isThere = await loadNextPageWithRetry(addNext, isNewest, navigation);
-      if (!isThere) add({ news: [], nextPage });
+      const hasLoaded = await loadNextPageWithRetry(addNext, isNewest, navigation);
+      if (!hasLoaded) addPage({ news: [], nextPage });
     },
   };
 }

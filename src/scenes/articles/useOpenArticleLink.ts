@@ -5,17 +5,17 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 const TITLE_PATHS = ['movie', 'show', 'web-series', 'short-film', 'documentary', 'tv-shows'];
 
 /** Returns a function that opens a link from an article: in the app if it has that page, or else on the web. */
-export function useOpenArticleLink(): (address: string) => void {
+export function useOpenArticleLink(): (url: string) => void {
   const navigation = useAppNavigation();
-  return (address) => {
-    if (!openInApp(address, navigation)) void openInAppBrowser(address);
+  return (url) => {
+    if (!openInApp(url, navigation)) void openInAppBrowser(url);
   };
 }
 
 /** Pushes the page on top of the article. Returns false if the app has no such page. */
-function openInApp(address: string, { push }: AppNavigation): boolean {
-  if (!address.startsWith(config.WEB_SITE_ROOT)) return false;
-  const [seoUrl] = address.split(/[?#]/);
+function openInApp(url: string, { push }: AppNavigation): boolean {
+  if (!url.startsWith(config.WEB_SITE_ROOT)) return false;
+  const [seoUrl] = url.split(/[?#]/);
   const [kind, key] = seoUrl.slice(config.WEB_SITE_ROOT.length).split('/');
   if (!key) return false;
   if (TITLE_PATHS.includes(kind)) push('MovieDetail', { seoUrl, contentType: kind, source: 'article' });

@@ -22,8 +22,8 @@ const WIDTH = moderateScale(100);
 const GAP = moderateScale(14);
 
 /**
- * A row of pictures with names, one of which is selected. Scrolls to the selected one, with its left neighbour still in
- * sight.
+ * A row of pictures with names, one of which is selected. Scrolls to the selected one, and keeps its left neighbour
+ * visible.
  */
 export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedCardStyle }: ChipStripProps) {
   const strip = useRef<ScrollView>(null);

@@ -12,8 +12,9 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 
-// Pressing a button in the bar may blur the field. The button must not move before it is released.
-const RELEASE_TIME = 200;
+// Pressing a button in the bar may blur the field. Delay the new layout, so that the button doesn't move before it is
+// released.
+const BLUR_DELAY = 200;
 
 type SearchBarProps = {
   value: string;
@@ -21,21 +22,32 @@ type SearchBarProps = {
   onClear: () => void;
   /** Called for the keyboard's search key, and for the icon in the empty field. */
   onSubmit: () => void;
-  /** Called when the field gains or loses focus. */
-  onFocus: (isInField: boolean) => void;
+  onFocusChange: (isFocused: boolean) => void;
   onMicPress: () => void;
 };
 
-export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onMicPress }: SearchBarProps) {
+export function SearchBar({
+  value,
+  onChangeText,
+  onClear,
+  onSubmit,
+  onFocusChange,
+  onMicPress,
+}: SearchBarProps) {
   const field = useRef<TextInput>(null);
   const [isFocused, setFocused] = useState(false);
-  const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const blurTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   return (
     <View style={styles.row}>
-      <View style={[styles.box, isFocused && styles.focused]}>
+      <View style={[styles.field, isFocused && styles.focusedField]}>
         {!value && (
           <Touchable isExtraTouchArea aria-hidden hitSlop={14} onPress={onSubmit}>
-            <Image source={IMAGES.search} contentFit="contain" tintColor="#6A5E81" style={styles.icon} />
+            <Image
+              source={IMAGES.search}
+              contentFit="contain"
+              tintColor="#6A5E81"
+              style={styles.searchIcon}
+            />
           </Touchable>
         )}
         <AppTextInput
@@ -43,13 +55,13 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           value={value}
           onChangeText={onChangeText}
           onFocus={() => {
-            clearTimeout(leaving.current);
+            clearTimeout(blurTimer.current);
             setFocused(true);
-            onFocus(true);
+            onFocusChange(true);
           }}
           onBlur={() => {
-            leaving.current = setTimeout(() => setFocused(false), RELEASE_TIME);
-            onFocus(false);
+            blurTimer.current = setTimeout(() => setFocused(false), BLUR_DELAY);
+            onFocusChange(false);
           }}
           onSubmitEditing={onSubmit}
           accessibilityLabel="Search"
@@ -60,7 +72,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           inputMode="search"
           returnKeyType="search"
           autoCorrect={false}
-          style={[styles.input, !value && !isFocused && styles.withHint]}
+          style={[styles.input, !value && !isFocused && styles.inputWithPlaceholder]}
         />
         {value ? (
           <ActionIconButton
@@ -71,10 +83,15 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
               onClear();
               field.current?.focus();
             }}
-            style={styles.clear}
+            style={styles.clearButton}
           />
         ) : (
-          <Touchable accessibilityLabel="Search by voice" hitSlop={8} onPress={onMicPress} style={styles.mic}>
+          <Touchable
+            accessibilityLabel="Search by voice"
+            hitSlop={8}
+            onPress={onMicPress}
+            style={styles.micButton}
+          >
             <Image source={IMAGES.micIconBig} contentFit="contain" tintColor="black" style={styles.micIcon} />
           </Touchable>
         )}
@@ -84,7 +101,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           title={UI_TEXT.cancel}
           fontStyle="semiBold"
           onPress={() => Keyboard.dismiss()}
-          style={styles.cancel}
+          style={styles.cancelButton}
         />
       )}
     </View>
@@ -100,7 +117,7 @@ const styles = StyleSheet.create({
     marginBottom: moderateScale(9),
     marginHorizontal: PAGE_MARGIN,
   },
-  box: {
+  field: {
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
@@ -111,7 +128,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.field,
   },
-  focused: { borderColor: color.activeText },
+  focusedField: { borderColor: color.activeText },
   input: {
     ...Typography.FONT_REGULAR,
     flex: 1,
@@ -122,10 +139,10 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     outlineWidth: 0,
   },
-  icon: { width: moderateScale(16), height: moderateScale(16) },
-  withHint: { paddingRight: 0, fontSize: moderateScale(12.5) },
-  clear: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(4) },
-  mic: {
+  searchIcon: { width: moderateScale(16), height: moderateScale(16) },
+  inputWithPlaceholder: { paddingRight: 0, fontSize: moderateScale(12.5) },
+  clearButton: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(4) },
+  micButton: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(30),
@@ -135,5 +152,5 @@ const styles = StyleSheet.create({
     backgroundColor: color.activeText,
   },
   micIcon: { width: moderateScale(12), height: moderateScale(20) },
-  cancel: { color: color.mutedText, fontSize: moderateScale(12) },
+  cancelButton: { color: color.mutedText, fontSize: moderateScale(12) },
 });

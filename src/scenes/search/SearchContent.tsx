@@ -11,36 +11,36 @@ import type { Results } from './useResults';
 type Content = {
   results?: Results;
   isOffline: boolean;
-  /** Whether the text is long enough for a search. */
-  hasText: boolean;
-  open: (item: SearchResultItem, place: number) => void;
-  openAgain: (item: SearchResultItem) => void;
+  /** The text is long enough for a search. */
+  canSearch: boolean;
+  open: (item: SearchResultItem, index: number) => void;
+  openRecent: (item: SearchResultItem) => void;
   loadMore: () => void;
-  searchAgain: () => void;
+  retrySearch: () => void;
   checkConnection: () => void;
 };
 
-/** The content below the search bar. It is deferred, so that typed letters show before the lists re-render. */
+/** The content below the search bar. It renders with a delay, so that typed letters appear first. */
 export const SearchContent = memo(function SearchContent({ content }: { content: Content }) {
   return <DeferredContent {...useDeferredValue(content)} />;
 });
 
-const DeferredContent = memo(function DrawnContent({
+const DeferredContent = memo(function DeferredContent({
   results,
   isOffline,
-  hasText,
+  canSearch,
   open,
-  openAgain,
+  openRecent,
   loadMore,
-  searchAgain,
+  retrySearch,
   checkConnection,
 }: Content) {
   if (isOffline) return <SearchNoInternetView onTryAgain={checkConnection} />;
-  if (!results && !hasText) return <SearchLandingView onOpen={open} onOpenAgain={openAgain} />;
+  if (!results && !canSearch) return <SearchLandingView onOpen={open} onOpenRecent={openRecent} />;
   if (!results || results.status === 'waiting') return <SearchResultSkeleton />;
   if (results.items.length === 0) {
     return results.status === 'failed' ? (
-      <ErrorView errorKey="searcherror" handleTryAgain={searchAgain} />
+      <ErrorView errorKey="searcherror" handleTryAgain={retrySearch} />
     ) : (
       <SearchNoResultView query={results.search.query} />
     );

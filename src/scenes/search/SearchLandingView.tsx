@@ -21,15 +21,15 @@ import { PosterStrip, PosterStripSkeleton } from './results/PosterStrip';
 import { loadTrending } from './trending';
 
 type SearchLandingViewProps = {
-  onOpen: (item: SearchResultItem, place: number) => void;
-  onOpenAgain: (item: SearchResultItem) => void;
+  onOpen: (item: SearchResultItem, index: number) => void;
+  onOpenRecent: (item: SearchResultItem) => void;
 };
 
-/** Shown until the user searches: recent searches, trending titles and the streaming services. */
-export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProps) {
-  const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
+/** What users see before they search: recent searches, trending titles and the streaming services. */
+export function SearchLandingView({ onOpen, onOpenRecent }: SearchLandingViewProps) {
+  const recentSearches = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
 
-  const forgetAll = () => {
+  const clearRecentSearches = () => {
     analyticsTracker.track('clear_history', { eventAction: 'search' });
     store.dispatch({ type: 'CLEAR_RECENT_HISTORY', payload: [] });
   };
@@ -42,15 +42,15 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
       showsVerticalScrollIndicator={false}
       contentContainerStyle={styles.page}
     >
-      {recent.length > 0 ? (
-        <View style={styles.block}>
+      {recentSearches.length > 0 ? (
+        <View style={styles.section}>
           <View style={styles.header}>
             <AppText text="Recent searches" heading="section" fontStyle="bold" style={styles.heading} />
             <Touchable
               accessibilityLabel="Clear recent searches"
               hitSlop={10}
-              onPress={forgetAll}
-              style={styles.clear}
+              onPress={clearRecentSearches}
+              style={styles.clearButton}
             >
               <AppText text={UI_TEXT.clear} style={styles.clearText} />
               <Image
@@ -61,10 +61,10 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
               />
             </Touchable>
           </View>
-          <PosterStrip data={recent} onOpen={onOpenAgain} prefersImage />
+          <PosterStrip data={recentSearches} onOpen={onOpenRecent} prefersImage />
         </View>
       ) : (
-        <AppText text="No recent history" style={styles.noHistory} />
+        <AppText text="No recent history" style={styles.emptyText} />
       )}
       <Suggestions onOpen={onOpen} />
     </ScrollView>
@@ -74,7 +74,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
 /** Trending titles and the streaming services. */
 function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
-  // Load them even if there are titles in the store, which may be yesterday's.
+  // Load them even if the store already has titles, because those may be yesterday's.
   const { state, tryAgain } = useLoad(loadTrending, useAppReturnCount());
   return (
     <>
@@ -91,7 +91,7 @@ function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
           {trending.length > 0 ? <PosterStrip data={trending} onOpen={onOpen} /> : <PosterStripSkeleton />}
         </View>
       )}
-      <View style={styles.block}>
+      <View style={styles.section}>
         <ErrorBoundary>
           <StreamingServicesWidget title="Streaming Services" section="Provider" source="searchPage" />
         </ErrorBoundary>
@@ -103,7 +103,7 @@ function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
 const styles = StyleSheet.create({
   page: { gap: moderateScale(14), paddingBottom: moderateScale(40) },
   error: { height: moderateScale(400) },
-  block: { backgroundColor: color.block },
+  section: { backgroundColor: color.block },
   header: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -112,10 +112,10 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(10),
   },
   heading: { color: color.white, fontSize: moderateScale(16) },
-  clear: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  clearButton: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
   clearText: { color: color.mutedText, fontSize: moderateScale(12) },
   clearIcon: { width: moderateScale(13), height: moderateScale(15) },
-  noHistory: {
+  emptyText: {
     marginTop: moderateScale(6),
     marginHorizontal: PAGE_MARGIN,
     color: color.captionText,

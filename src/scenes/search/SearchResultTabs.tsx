@@ -6,16 +6,19 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 import { RESULT_TABS, type ResultTab } from './searchQuery';
 
-type SearchResultTabsProps = { current: ResultTab; onChoose: (tab: ResultTab) => void };
+type SearchResultTabsProps = { selectedTab: ResultTab; onSelect: (tab: ResultTab) => void };
 
-export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoose }: SearchResultTabsProps) {
+export const SearchResultTabs = memo(function SearchResultTabs({
+  selectedTab,
+  onSelect,
+}: SearchResultTabsProps) {
   const strip = useRef<ScrollView>(null);
-  const middles = useRef<Partial<Record<ResultTab, number>>>({});
-  // A new text selects "All", which may have been scrolled out of sight.
+  const tabCenters = useRef<Partial<Record<ResultTab, number>>>({});
+  // Changing the text selects "All", which may be scrolled out of sight.
   useEffect(() => {
-    const middle = middles.current[current] ?? 0;
-    strip.current?.scrollTo({ x: Math.max(0, middle - Scale.screenWidth / 2), animated: true });
-  }, [current]);
+    const center = tabCenters.current[selectedTab] ?? 0;
+    strip.current?.scrollTo({ x: Math.max(0, center - Scale.screenWidth / 2), animated: true });
+  }, [selectedTab]);
   return (
     <ScrollView
       ref={strip}
@@ -29,16 +32,16 @@ export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoo
         <View
           key={label}
           onLayout={({ nativeEvent: { layout } }) => {
-            middles.current[label] = layout.x + layout.width / 2;
+            tabCenters.current[label] = layout.x + layout.width / 2;
           }}
         >
           <AppButton
             text={label}
-            fontStyle={label === current ? 'medium' : 'regular'}
-            isSelected={label === current}
-            onClick={() => onChoose(label)}
-            buttonStyle={[styles.tab, label === current && styles.currentTab]}
-            textStyle={[styles.label, label === current && styles.currentLabel]}
+            fontStyle={label === selectedTab ? 'medium' : 'regular'}
+            isSelected={label === selectedTab}
+            onClick={() => onSelect(label)}
+            buttonStyle={[styles.tab, label === selectedTab && styles.selectedTab]}
+            textStyle={[styles.label, label === selectedTab && styles.selectedLabel]}
           />
         </View>
       ))}
@@ -50,7 +53,7 @@ const styles = StyleSheet.create({
   strip: { flexGrow: 0, flexShrink: 0, marginBottom: moderateScale(10) },
   tabs: { gap: moderateScale(6), paddingHorizontal: PAGE_MARGIN },
   tab: { height: moderateScale(30), backgroundColor: color.background },
-  currentTab: { backgroundColor: color.accent },
+  selectedTab: { backgroundColor: color.accent },
   label: { color: color.captionText, fontSize: moderateScale(11) },
-  currentLabel: { color: color.ink },
+  selectedLabel: { color: color.ink },
 });

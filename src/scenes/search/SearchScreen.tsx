@@ -20,15 +20,15 @@ import { useVoiceSearch } from './voice/useVoiceSearch';
 import { VoiceSearchModal } from './voice/VoiceSearchModal';
 
 export function SearchScreen() {
-  const { text, tab, content, stories, ...search } = useSearch();
-  const voice = useVoiceSearch(search.say);
+  const { text, tab, content, storyFilter, ...search } = useSearch();
+  const voice = useVoiceSearch(search.handlePhrase);
   const [isFilterOpen, setFilterOpen] = useState(false);
 
   useReportTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
   useReportRecentSearches();
   useLoad(async () => {
-    // The grid of all services starts with these.
+    // Preloads the first services for the page that lists them all.
     await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
     return true;
   });
@@ -40,20 +40,20 @@ export function SearchScreen() {
         <MainHeader screenName="HomeScreen" />
         <SearchBar
           value={text}
-          onChangeText={search.type}
+          onChangeText={search.handleTyping}
           onClear={search.clear}
           onSubmit={search.submit}
-          onFocus={search.focus}
+          onFocusChange={search.handleFocusChange}
           onMicPress={voice.start}
         />
-        {text !== '' && <SearchResultTabs current={tab} onChoose={search.chooseTab} />}
+        {text !== '' && <SearchResultTabs selectedTab={tab} onSelect={search.chooseTab} />}
         <SearchContent content={content} />
         {tab === 'Stories' && <StoriesFilterButton onPress={() => setFilterOpen(true)} />}
       </KeyboardAvoidingView>
       <StoriesFilterSheet
         isOpen={isFilterOpen}
         onClose={() => setFilterOpen(false)}
-        applied={stories}
+        appliedFilter={storyFilter}
         onApply={search.filterStories}
       />
       <VoiceSearchModal {...voice} />
@@ -63,11 +63,10 @@ export function SearchScreen() {
 
 /** Reports whether there are recent searches, on mount and whenever they change. */
 function useReportRecentSearches(): void {
-  const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
+  const recentSearches = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {
-    const answer = recent.length ? 'yes' : 'no';
-    void analyticsTracker.screenView(answer);
-  }, [recent]);
+    void analyticsTracker.screenView(recentSearches.length ? 'yes' : 'no');
+  }, [recentSearches]);
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

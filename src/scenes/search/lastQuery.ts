@@ -1,6 +1,6 @@
-/** The last typed and spoken text, for events. All search pages share it, and it outlives them. */
+/** The last typed and spoken text, mainly for analytics. All search pages share it, and it stays after they close. */
 export const lastQuery = {
   typed: '',
-  /** "" unless the current text was spoken. */
-  voice: '',
+  /** Stays the same while the user edits the spoken phrase. */
+  spoken: '',
 };

@@ -9,7 +9,7 @@ import { lastQuery } from './lastQuery';
 import {
   toTitleRecord,
   logResultOpened,
-  reportClick,
+  reportContentClick,
   reportResultClick,
   reportSearchView,
 } from './searchEvents';
@@ -35,18 +35,18 @@ const STORY_PAGES = {
 } as const;
 const isStory = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
 
-/** Opens a search result or a trending title. `place` is its position in the list. */
-export function openResult(item: SearchResultItem, place: number, at: ResultContext): void {
-  if (!at.navigation.isFocused()) return;
-  reportResultClick(item, place, at.routeName);
-  reportSearchView(at.query);
+/** Opens a search result or a trending title. */
+export function openResult(item: SearchResultItem, index: number, context: ResultContext): void {
+  if (!context.navigation.isFocused()) return;
+  reportResultClick(item, index, context.routeName);
+  reportSearchView(context.query);
   const kind = item.content_type;
-  if (kind === ACTOR_TYPE.CAST || kind === ACTOR_TYPE.CREW) openPerson(item, at);
-  else openItem(item, at);
+  if (kind === ACTOR_TYPE.CAST || kind === ACTOR_TYPE.CREW) openPerson(item, context);
+  else openContent(item, context);
 }
 
 function openPerson(item: SearchResultItem, { navigation, routeName, query, sourceWidget }: ResultContext) {
-  // The page shows the person in the store. Reset it, so that the previous one doesn't show for even a frame.
+  // The page shows the person in the store. Reset it, or the previous person would appear for a moment.
   actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
   navigation.push('CastDetail', {
     id: item.id || item._id,
@@ -60,8 +60,8 @@ function openPerson(item: SearchResultItem, { navigation, routeName, query, sour
 }
 
 /** Opens anything except a person, and adds it to the recent searches. */
-export function openItem(item: SearchResultItem, at: ResultContext): void {
-  const { navigation, routeName } = at;
+export function openContent(item: SearchResultItem, context: ResultContext): void {
+  const { navigation, routeName } = context;
   const kind = item.content_type ?? '';
   store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: item });
 
@@ -81,22 +81,22 @@ export function openItem(item: SearchResultItem, at: ResultContext): void {
     });
   } else if (kind === CONTENT.SPORTS) {
     analyticsTracker.trackAppsFlyerEvents('sport_clicked');
-    reportClick('sports_click', item);
+    reportContentClick('sports_click', item);
     navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: toTitleRecord(item) });
   } else {
-    openTitle(item, at);
+    openTitle(item, context);
   }
   logResultOpened(item, routeName);
 }
 
 function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultContext) {
   actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', true);
-  reportClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
+  reportContentClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
   navigation.push('MovieDetail', {
     ...getTitleDetailParams(toTitleRecord(item), 'Search'),
     sourceWidget,
     keywordSearched: query,
-    VoiceKeywordSearch: lastQuery.voice,
+    VoiceKeywordSearch: lastQuery.spoken,
     showOnlyMovieButton: !item.videos_trailers?.length,
   });
 }

@@ -3,7 +3,7 @@ import type { Results } from './useResults';
 export const SORRY = 'Sorry !';
 export const NOTHING_FOUND = 'We could not find any content for';
 
-/** Returns the outcome of a search, for screen readers. */
+/** Returns what screen readers say after a search. */
 export function getResultAnnouncement({
   search: { query },
   items: { length },

@@ -13,11 +13,11 @@ export const reportSearchView = (text: string) =>
 const logSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
   logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
 
-export function reportFirstResults(query: string, routeName: string): void {
-  const { voice, typed } = lastQuery;
-  if (voice) {
-    analyticsTracker.track('voice_search_result_shown', { eventAction: voice, eventLabel: voice });
-    logSearchEvent('voice_search_result_shown', routeName, { input: voice, keyword: voice });
+export function reportResultsShown(query: string, routeName: string): void {
+  const { spoken, typed } = lastQuery;
+  if (spoken) {
+    analyticsTracker.track('voice_search_result_shown', { eventAction: spoken, eventLabel: spoken });
+    logSearchEvent('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
   } else {
     analyticsTracker.track('search_usage', { eventAction: query });
     logSearchEvent('search_usage', routeName, { input: typed, keyword: typed });
@@ -35,18 +35,18 @@ export function reportSpeech(phrase: string, routeName: string): void {
   }
 }
 
-export function reportResultClick(item: SearchResultItem, place: number, routeName: string): void {
-  const { voice, typed } = lastQuery;
+export function reportResultClick(item: SearchResultItem, index: number, routeName: string): void {
+  const { spoken, typed } = lastQuery;
   const { name, content_type } = item;
-  const position = place + 1;
+  const position = index + 1;
   const formatted_id = getFormattedMovieId(toTitleRecord(item));
-  if (voice) {
+  if (spoken) {
     analyticsTracker.track('voice_search_result_click', {
-      eventAction: voice,
-      eventLabel: voice,
+      eventAction: spoken,
+      eventLabel: spoken,
       eventValue: `/${content_type}/${position}`,
     });
-    const details = { voice_input: voice, keyword: name, position, section: content_type, formatted_id };
+    const details = { voice_input: spoken, keyword: name, position, section: content_type, formatted_id };
     logSearchEvent('voice_search_result_click', routeName, details);
   } else if (typed) {
     analyticsTracker.track('search_result_click', {
@@ -67,15 +67,15 @@ export function reportResultClick(item: SearchResultItem, place: number, routeNa
 }
 
 /** `event` is "movie_click", "show_click" or "sports_click". */
-export function reportClick(event: string, item: SearchResultItem): void {
-  const about =
+export function reportContentClick(event: string, item: SearchResultItem): void {
+  const details =
     event === 'sports_click'
       ? `${item.format ?? ''},${item.sports_category ?? ''}`
       : item.genres?.map((genre) => (typeof genre === 'string' ? genre : genre.name)).join(',');
   // Search results may only have their language as text.
   const primary_language = item.primary_language ?? { name: item.language };
   analyticsTracker.track(event, {
-    ...getTitleClickParams({ ...toTitleRecord(item), primary_language }, about ?? ''),
+    ...getTitleClickParams({ ...toTitleRecord(item), primary_language }, details ?? ''),
     eventValue: '',
     previous_page_data: `/search/${item.content_type}`,
   });

@@ -19,7 +19,7 @@ export type ResultTab = (typeof RESULT_TABS)[number]['label'];
 
 const PAGE_SIZE = 10;
 
-/** Returns the query for a new text. It covers all languages, and so do its further pages. */
+/** Returns the query for a new text, in all languages. */
 export const createSearchQuery = (query: string, isVoice: boolean): SearchQuery => ({
   query: query.trim(),
   limit: PAGE_SIZE,
@@ -31,21 +31,21 @@ export const createSearchQuery = (query: string, isVoice: boolean): SearchQuery 
   usersUniqueId: signedInUserId(),
 });
 
-/** Returns the query for the same text within one tab, in the user's preferred languages. */
+/** Returns the query for a search within one tab, in the user's preferred languages. */
 export const createTabQuery = (
   query: string,
   isVoice: boolean,
   tab: ResultTab,
-  stories: StoryFilter,
+  storyFilter: StoryFilter,
 ): SearchQuery => ({
   ...createSearchQuery(query, isVoice),
   language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
   page: 1,
   type: RESULT_TABS.find(({ label }) => label === tab)?.type,
   ...(tab === 'Stories' && {
-    type: STORY_KINDS[stories.kind].type,
-    source: STORY_SOURCES[stories.source].source,
-    sort_by: stories.isNewestFirst ? 'recent' : 'relevance',
+    type: STORY_KINDS[storyFilter.kind].type,
+    source: STORY_SOURCES[storyFilter.source].source,
+    sort_by: storyFilter.isNewestFirst ? 'recent' : 'relevance',
     filterType: 'story' as const,
   }),
 });

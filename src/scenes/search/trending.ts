@@ -9,12 +9,10 @@ import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
-const DAY_KEY = 'todaysDate';
-const ANSWER_KEY = 'trendingData';
+const DATE_KEY = 'todaysDate';
+const LIST_KEY = 'trendingData';
 
-/**
- * Loads the trending titles into the store. Returns whether it succeeded. A response is cached for the rest of the day.
- */
+/** Loads the trending titles into the store, from the device if it has today's list. Returns whether it succeeded. */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
   const data = await readCachedTrending(today).catch(fallbackTo(undefined));
@@ -24,12 +22,12 @@ export async function loadTrending(): Promise<boolean> {
     return true;
   }
   try {
-    const answer = await dispatchRequest('INITIATE_TRENDING_SEARCH', trendingParams());
-    // Store the day only together with its list, or yesterday's list would count as today's.
-    if (answer.rank?.length)
+    const response = await dispatchRequest('INITIATE_TRENDING_SEARCH', getTrendingParams());
+    // Save the date only together with a list. Otherwise yesterday's list would count as today's.
+    if (response.rank?.length)
       await saveOnDevice([
-        [DAY_KEY, today],
-        [ANSWER_KEY, JSON.stringify(answer)],
+        [DATE_KEY, today],
+        [LIST_KEY, JSON.stringify(response)],
       ]);
     return true;
   } catch (error) {
@@ -39,15 +37,15 @@ export async function loadTrending(): Promise<boolean> {
 }
 
 async function readCachedTrending(today: string) {
-  const day = await storage.get(DAY_KEY);
-  const text = await storage.get(ANSWER_KEY);
-  // If the clock was set back, the stored day may be later than today.
-  if (!day || day < today || !text) return undefined;
-  const answer = rankingResponse(JSON.parse(text));
-  return answer?.rank?.length ? answer : undefined;
+  const savedDate = await storage.get(DATE_KEY);
+  const savedResponse = await storage.get(LIST_KEY);
+  // If the clock was set back, the saved date may be later than today.
+  if (!savedDate || savedDate < today || !savedResponse) return undefined;
+  const response = rankingResponse(JSON.parse(savedResponse));
+  return response?.rank?.length ? response : undefined;
 }
 
-const trendingParams = () => ({
+const getTrendingParams = () => ({
   module_name: 'Home',
   platform: platformName(),
   section: 'Trending',

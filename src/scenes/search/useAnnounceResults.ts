@@ -6,29 +6,33 @@ import { getResultAnnouncement } from './resultAnnouncement';
 import type { Results } from './useResults';
 
 /**
- * Screen reader users may take seconds to find the next key. Don't announce results for half-typed text in the
- * meantime.
+ * Users of screen readers may take seconds to find the next key. Until then, don't announce results for half-typed
+ * text.
  */
 const TYPING_TIMEOUT = 2500;
 
 /**
- * Announces the results to screen readers: once per search, and after the user has finished typing. `text` restarts the
- * wait with each key.
+ * Announces the results to screen readers, once per search and after the user has finished typing. Each change of
+ * `text` restarts the delay.
  */
-export function useAnnounceResults(results: Results | undefined, text: string, isInField: boolean): void {
+export function useAnnounceResults(
+  results: Results | undefined,
+  text: string,
+  isFieldFocused: boolean,
+): void {
   const navigation = useAppNavigation();
-  const said = useRef<SearchQuery>(undefined);
+  const announcedSearch = useRef<SearchQuery>(undefined);
   useEffect(() => {
-    if (results?.status !== 'ready' || results.search === said.current) return;
+    if (results?.status !== 'ready' || results.search === announcedSearch.current) return;
     const { search } = results;
-    const isTyping = isInField && !search.isVoice && !search.type;
-    const saying = setTimeout(
+    const isTyping = isFieldFocused && !search.isVoice && !search.type;
+    const timer = setTimeout(
       () => {
-        said.current = search;
+        announcedSearch.current = search;
         if (navigation.isFocused()) queueAnnouncement(getResultAnnouncement(results));
       },
       isTyping ? TYPING_TIMEOUT : 0,
     );
-    return () => clearTimeout(saying);
-  }, [results, text, isInField, navigation]);
+    return () => clearTimeout(timer);
+  }, [results, text, isFieldFocused, navigation]);
 }

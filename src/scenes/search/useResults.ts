@@ -19,82 +19,88 @@ export type Results = {
 };
 
 /**
- * The results of one search. They are cleared when the next search begins or the text changes, and later responses are
- * dropped.
+ * Holds the results of the latest search. A new search replaces them, and responses to previous searches are ignored.
  */
 export function useResults() {
   const [results, setResults] = useState<Results>();
-  const [run] = useState(createRunTracker);
+  const [searchTracker] = useState(createRunTracker);
   const navigation = useAppNavigation();
-  const latest = useRef(results);
+  const latestResults = useRef(results);
   useEffect(() => {
-    latest.current = results;
+    latestResults.current = results;
   }, [results]);
-  useEffect(() => run.end, [run]);
+  useEffect(() => searchTracker.end, [searchTracker]);
 
-  const forget = useCallback(() => {
-    run.end();
+  const clearResults = useCallback(() => {
+    searchTracker.end();
     setResults(undefined);
-  }, [run]);
+  }, [searchTracker]);
 
   /** Resolves with undefined if the search fails or is outdated. */
-  const ask = useCallback(
+  const runSearch = useCallback(
     async (search: SearchQuery): Promise<SearchResponse | undefined> => {
-      const isNewest = run.begin();
-      const none = { search, items: [], nextPage: 0, isLoadingMore: false };
-      setResults({ ...none, status: 'waiting' });
+      const isNewest = searchTracker.begin();
+      const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
+      setResults({ ...emptyResults, status: 'waiting' });
       try {
-        // The first search for a text covers everything. Searches within a tab have a type.
-        const answer = await dispatchRequest(
+        // The first search for a text covers all types of results. Searches within a tab have a type.
+        const response = await dispatchRequest(
           search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH',
           search,
         );
-        const page = await fetchFirstPage(async (number) =>
-          number ? fetchResultPage(search, number) : toResultPage(answer),
+        const page = await fetchFirstPage(async (pageNumber) =>
+          pageNumber ? fetchResultPage(search, pageNumber) : toResultPage(response),
         );
         if (!isNewest()) return undefined;
         if (!page) throw new Error('A page is missing');
         const { entries, nextPage } = page;
-        setResults({ ...none, status: 'ready', items: removeDuplicates(entries), nextPage });
-        return answer;
+        setResults({ ...emptyResults, status: 'ready', items: removeDuplicates(entries), nextPage });
+        return response;
       } catch (error) {
         logIfBug(error);
-        if (isNewest()) setResults({ ...none, status: 'failed' });
+        if (isNewest()) setResults({ ...emptyResults, status: 'failed' });
         return undefined;
       }
     },
-    [run],
+    [searchTracker],
   );
 
-  const askForMore = useCallback(async () => {
-    const shown = latest.current;
-    if (!shown?.nextPage || shown.isLoadingMore) return;
-    const isNewest = run.begin();
-    setResults({ ...shown, isLoadingMore: true });
+  const loadNextPage = useCallback(async () => {
+    const currentResults = latestResults.current;
+    if (!currentResults?.nextPage || currentResults.isLoadingMore) return;
+    const isNewest = searchTracker.begin();
+    setResults({ ...currentResults, isLoadingMore: true });
     const addMore = async () => {
-      const more = await fetchNextEntries(shown.items, shown.nextPage, (page) =>
-        fetchResultPage(shown.search, page),
+      const next = await fetchNextEntries(currentResults.items, currentResults.nextPage, (page) =>
+        fetchResultPage(currentResults.search, page),
       );
-      if (more && isNewest())
-        setResults({ ...shown, items: [...shown.items, ...more.entries], nextPage: more.nextPage });
-      return !!more;
+      if (next && isNewest())
+        setResults({
+          ...currentResults,
+          items: [...currentResults.items, ...next.entries],
+          nextPage: next.nextPage,
+        });
+      return !!next;
     };
-    const isThere = await loadNextPageWithRetry(addMore, isNewest, navigation);
-    // Let the user press the button again, rather than wait.
-    if (!isThere && isNewest()) setResults(shown);
-  }, [run, navigation]);
+    const hasLoaded = await loadNextPageWithRetry(addMore, isNewest, navigation);
+    // The retries continue, but let the user press "More results" again instead of waiting.
+    if (!hasLoaded && isNewest()) setResults(currentResults);
+  }, [searchTracker, navigation]);
 
-  return useMemo(() => ({ results, ask, askForMore, forget }), [results, ask, askForMore, forget]);
+  return useMemo(
+    () => ({ results, runSearch, loadNextPage, clearResults }),
+    [results, runSearch, loadNextPage, clearResults],
+  );
 }
 
 async function fetchResultPage(search: SearchQuery, page: number) {
-  const { type, ...everything } = search;
-  const asked: Promise<SearchResponse> =
+  const { type, ...untypedSearch } = search;
+  const request: Promise<SearchResponse> =
     !type || type === 'all'
-      ? dispatchRequest('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
+      ? dispatchRequest('INITIATE_LOAD_MORE_SEARCH', { ...untypedSearch, page })
       : dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
-  const answer = await asked.catch(fallbackTo(undefined));
-  return answer && toResultPage(answer);
+  const response = await request.catch(fallbackTo(undefined));
+  return response && toResultPage(response);
 }
 
 const toResultPage = ({ result = [], nextPage = 0, lastPage }: SearchResponse) => ({

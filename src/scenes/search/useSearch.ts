@@ -8,14 +8,14 @@ import { isOffline as isPhoneOffline } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { lastQuery } from './lastQuery';
-import { openResult, openItem } from './openResult';
-import { reportFirstResults, reportSearchView } from './searchEvents';
+import { openResult, openContent } from './openResult';
+import { reportResultsShown, reportSearchView } from './searchEvents';
 import { createSearchQuery, createTabQuery, type ResultTab } from './searchQuery';
 import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
 import { useAnnounceResults } from './useAnnounceResults';
 import { useResults } from './useResults';
 
-/** The debounce time while the user is typing. */
+/** How long to wait for more text before searching. */
 const DEBOUNCE_TIME = 1500;
 const MIN_QUERY_LENGTH = 2;
 
@@ -25,19 +25,19 @@ const isSearchable = (text: string) => text.trim().length >= MIN_QUERY_LENGTH;
 export function useSearch() {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const { results, ask, askForMore, forget } = useResults();
+  const { results, runSearch, loadNextPage, clearResults } = useResults();
   const [text, setText] = useState('');
-  const [isInField, setInField] = useState(false);
-  useAnnounceResults(results, text, isInField);
+  const [isFieldFocused, setFieldFocused] = useState(false);
+  useAnnounceResults(results, text, isFieldFocused);
   const [tab, setTab] = useState<ResultTab>('All');
-  const [stories, setStories] = useState(ALL_STORIES);
-  /** Whether the page was opened offline and hasn't been online yet. Going offline later hides nothing. */
+  const [storyFilter, setStoryFilter] = useState(ALL_STORIES);
+  /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
   const [isOffline, setOffline] = useState(isPhoneOffline);
   const isVoice = useRef(false);
-  /** Whether the user has asked for these results explicitly, with the search key or "More results". */
+  /** Whether the user has requested the results with the search key or "More results". */
   const isSubmitted = useRef(false);
-  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(pause.current), []);
+  const debounceTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(debounceTimer.current), []);
 
   const search = useCallback(
     async (query: string) => {
@@ -45,57 +45,58 @@ export function useSearch() {
       lastQuery.typed = query;
       analyticsTracker.trackAppsFlyerEvents('searched');
       reportSearchView(query);
-      const answer = await ask(createSearchQuery(query, isVoice.current));
-      if (answer?.result?.length) reportFirstResults(query, routeName);
+      const response = await runSearch(createSearchQuery(query, isVoice.current));
+      if (response?.result?.length) reportResultsShown(query, routeName);
     },
-    [ask, routeName],
+    [runSearch, routeName],
   );
 
-  const changeText = useCallback(
-    (next: string) => {
-      forget();
-      setText(next);
+  const replaceText = useCallback(
+    (newText: string) => {
+      clearResults();
+      setText(newText);
       setTab('All');
-      clearTimeout(pause.current);
-      if (isSearchable(next)) pause.current = setTimeout(() => void search(next), DEBOUNCE_TIME);
+      clearTimeout(debounceTimer.current);
+      if (isSearchable(newText))
+        debounceTimer.current = setTimeout(() => void search(newText), DEBOUNCE_TIME);
     },
-    [forget, search],
+    [clearResults, search],
   );
 
-  const type = (next: string) => {
+  const handleTyping = (newText: string) => {
     // Keyboards add a space after each completed word, which doesn't change the search.
-    if (next.trim() === text.trim()) return setText(next);
+    if (newText.trim() === text.trim()) return setText(newText);
     if (text.length >= MIN_QUERY_LENGTH) {
       reportSearchView(text);
       isSubmitted.current = false;
     } else {
-      lastQuery.voice = '';
+      lastQuery.spoken = '';
     }
-    lastQuery.typed = next;
+    lastQuery.typed = newText;
     isVoice.current = false;
-    changeText(next);
+    replaceText(newText);
   };
 
-  const say = useCallback(
+  const handlePhrase = useCallback(
     (phrase: string) => {
       isVoice.current = true;
-      changeText(phrase);
+      replaceText(phrase);
     },
-    [changeText],
+    [replaceText],
   );
 
   const clear = () => {
     lastQuery.typed = '';
-    lastQuery.voice = '';
+    lastQuery.spoken = '';
     isVoice.current = false;
     isSubmitted.current = false;
-    changeText('');
+    replaceText('');
   };
 
-  // Clear the page for the next user of this phone.
+  // When the user signs out, clear the page for the next user of this phone.
   const userId = useSignedInUserId();
-  const forgetSearch = useEffectEvent(clear);
-  useEffect(() => (userId ? () => forgetSearch() : undefined), [userId]);
+  const clearSearch = useEffectEvent(clear);
+  useEffect(() => (userId ? () => clearSearch() : undefined), [userId]);
 
   const submit = () => {
     analyticsTracker.track('search_more_results_enter_press', { eventAction: text });
@@ -103,40 +104,40 @@ export function useSearch() {
     isSubmitted.current = true;
   };
 
-  const searchTab = (wanted: ResultTab, filter: StoryFilter) => {
-    // Cancel the debounced search, which would cover everything.
-    clearTimeout(pause.current);
-    setTab(wanted);
-    setStories(filter);
-    void ask(createTabQuery(text, isVoice.current, wanted, filter));
+  const searchTab = (newTab: ResultTab, filter: StoryFilter) => {
+    // Cancel the debounced search, which would replace the tab's results with those of all types.
+    clearTimeout(debounceTimer.current);
+    setTab(newTab);
+    setStoryFilter(filter);
+    void runSearch(createTabQuery(text, isVoice.current, newTab, filter));
   };
-  const chooseTab = (wanted: ResultTab) => {
-    reportSearchView(`${text}/${wanted}`);
-    searchTab(wanted, ALL_STORIES);
+  const chooseTab = (newTab: ResultTab) => {
+    reportSearchView(`${text}/${newTab}`);
+    searchTab(newTab, ALL_STORIES);
   };
 
-  const searchAgain = useCallback(() => {
-    if (results?.status === 'failed') void ask(results.search);
-  }, [results, ask]);
-  const goOnline = useCallback(() => {
+  const retrySearch = useCallback(() => {
+    if (results?.status === 'failed') void runSearch(results.search);
+  }, [results, runSearch]);
+  const leaveOfflineView = useCallback(() => {
     setOffline(false);
-    searchAgain();
-  }, [searchAgain]);
+    retrySearch();
+  }, [retrySearch]);
   // Once online, the error view retries failed searches.
-  useAutoRetry(() => isOffline && goOnline());
+  useAutoRetry(() => isOffline && leaveOfflineView());
   const checkConnection = useCallback(async () => {
-    if ((await refreshConnection()) !== 'none') goOnline();
-  }, [goOnline]);
+    if ((await refreshConnection()) !== 'none') leaveOfflineView();
+  }, [leaveOfflineView]);
 
   const loadMore = useCallback(() => {
     isSubmitted.current = true;
-    void askForMore();
-  }, [askForMore]);
+    void loadNextPage();
+  }, [loadNextPage]);
 
   const query = results?.search.query ?? '';
   const open = useCallback(
-    (item: SearchResultItem, place: number) =>
-      openResult(item, place, {
+    (item: SearchResultItem, index: number) =>
+      openResult(item, index, {
         navigation,
         routeName,
         query,
@@ -144,8 +145,9 @@ export function useSearch() {
       }),
     [navigation, routeName, query, tab],
   );
-  const openAgain = useCallback(
-    (item: SearchResultItem) => openItem(item, { navigation, routeName, query: '', sourceWidget: 'Search' }),
+  const openRecent = useCallback(
+    (item: SearchResultItem) =>
+      openContent(item, { navigation, routeName, query: '', sourceWidget: 'Search' }),
     [navigation, routeName],
   );
 
@@ -153,26 +155,26 @@ export function useSearch() {
     () => ({
       results,
       isOffline,
-      hasText: isSearchable(text),
+      canSearch: isSearchable(text),
       open,
-      openAgain,
+      openRecent,
       loadMore,
-      searchAgain,
+      retrySearch,
       checkConnection,
     }),
-    [results, isOffline, text, open, openAgain, loadMore, searchAgain, checkConnection],
+    [results, isOffline, text, open, openRecent, loadMore, retrySearch, checkConnection],
   );
   return {
     text,
     tab,
-    stories,
-    type,
-    say,
+    storyFilter,
+    handleTyping,
+    handlePhrase,
     clear,
     submit,
-    focus(isNowInField: boolean) {
-      setInField(isNowInField);
-      if (isNowInField) isSubmitted.current = false;
+    handleFocusChange(isFocused: boolean) {
+      setFieldFocused(isFocused);
+      if (isFocused) isSubmitted.current = false;
     },
     chooseTab,
     filterStories: (filter: StoryFilter) => searchTab('Stories', filter),

@@ -8,13 +8,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getProviderNames } from '@/utils/title/showings';
 import type { EventOffer } from './watchOffer';
 
-type PlanOfferProps = { event: SportsRecord; kind: EventOffer; plans: SubscriptionPlan[] };
+type PlanOfferProps = { event: SportsRecord; offer: EventOffer; plans: SubscriptionPlan[] };
 
-/** A button that leads to a plan with the event, or a placeholder while that is still unknown. */
-export function PlanOffer({ event, kind, plans }: PlanOfferProps) {
+/** The button to get a plan that includes the event, or its placeholder until the user's plans are known. */
+export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
-  if (kind === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
-  if (kind === 'upgrade')
+  if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
+  if (offer === 'upgrade')
     return (
       <PlanOfferButton
         title="Upgrade the Plan to Watch"

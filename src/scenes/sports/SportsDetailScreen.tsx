@@ -8,20 +8,20 @@ import { getTournamentPlanBadge, getPlanOffer } from './watchOffer';
 
 /** The page of a tournament. */
 export function SportsDetailScreen() {
-  const shown = useSportsEvent(TOURNAMENT_PAGE);
-  const { event: tournament } = shown;
-  const access = useEventAccess(tournament, !!shown.loaded);
+  const pageState = useSportsEvent(TOURNAMENT_PAGE);
+  const { event: tournament } = pageState;
+  const access = useEventAccess(tournament, !!pageState.loaded);
   const isSignedIn = useIsSignedIn();
   const offer = getPlanOffer(access);
   return (
     <SportsEventScreen
-      {...shown}
+      {...pageState}
       page={TOURNAMENT_PAGE}
       showing={access.showing}
       access={access}
       getPlanBadge={(card) => getTournamentPlanBadge(access, isSignedIn, card)}
     >
-      {tournament && offer && <PlanOffer event={tournament} kind={offer} plans={access.plansToBuy} />}
+      {tournament && offer && <PlanOffer event={tournament} offer={offer} plans={access.plansToBuy} />}
     </SportsEventScreen>
   );
 }

@@ -24,22 +24,21 @@ import { renderDate, getStartNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRails } from './SportsRails';
 import type { SportsPage } from './sportsPages';
-import { sportName } from './sportName';
+import { getSportName } from './getSportName';
 import type { useSportsEvent } from './useSportsEvent';
 import type { EventAccess } from './watchOffer';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
-  /** The service that the ways to watch refer to. */
+  /** The service whose logo appears with the facts. */
   showing?: WhereToWatchEntry;
-  /** The ways to watch the event with a plan. */
+  /** The button to watch the event or to get a plan for it. */
   children?: ReactNode;
   access: EventAccess;
-  /** Returns the mark of a highlight. */
   getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
-/** The whole page of a tournament or match. */
+/** The shared content of the pages for tournaments and matches. */
 export function SportsEventScreen({
   id,
   page,
@@ -54,7 +53,7 @@ export function SportsEventScreen({
   access,
 }: SportsEventScreenProps) {
   return (
-    // Remount for the next event, so that its page starts at the top.
+    // Remount when the page switches to another event, so that it starts at the top.
     <PageContainer key={id} translucent title={name} textTransform="none">
       {failure === 'gone' ? (
         <NotFoundView what={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
@@ -91,7 +90,7 @@ type SectionProps = { page: SportsPage; event: SportsRecord };
 const Backdrop = ({ page, event }: SectionProps) => (
   <View>
     <PosterImage
-      source={page.pictureOf(event)}
+      source={page.getPictureUrl(event)}
       borderRadius={0}
       style={titleDetailStyles.backDropImageStyles}
     />
@@ -106,11 +105,11 @@ function Facts({ page, event, logo }: SectionProps & { logo?: string | null }) {
     <View>
       <DotSeparatedText
         contentType={event.format && 'Sport'}
-        genres={event.format ? [{ name: sportName(event) }] : undefined}
+        genres={event.format ? [{ name: getSportName(event) }] : undefined}
         providerImage={logo}
       />
       <FactBoxes
-        facts={[[dates], [page.certificatesOf(event)], ...page.languagesOf(event).map((name) => [name])]}
+        facts={[[dates], [page.getCertificates(event)], ...page.getLanguages(event).map((name) => [name])]}
       />
     </View>
   );
@@ -122,7 +121,7 @@ function StartNotice({ event }: { event: SportsRecord }) {
 }
 
 function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
-  const synopsis = page.synopsisOf(event);
+  const synopsis = page.getSynopsis(event);
   if (!synopsis && !isLoaded) return <SynopsisSkeleton />;
   return (
     <ExpandableSynopsis
@@ -136,7 +135,7 @@ function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean 
 
 function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
   const share = useShare(isLoaded || !!event.permalink, () =>
-    shareCatalogDetail(event.name ?? '', event.permalink, page.pictureOf(event)),
+    shareCatalogDetail(event.name ?? '', event.permalink, page.getPictureUrl(event)),
   );
   return (
     <TitleActionRow
@@ -149,8 +148,8 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
 }
 
 /**
- * If plans include the event, the buttons above offer them, and this section only lists free services. For a match
- * without any service yet, it says "Coming Soon".
+ * Lists where to watch the event. If plans include it, the button above offers them, and this section only lists free
+ * services. For a match without any service yet, it says "Coming Soon".
  */
 function WhereToWatch({
   page,
@@ -158,20 +157,23 @@ function WhereToWatch({
   isLoaded,
   access: { isInNoPlan, isInPlan },
 }: SectionProps & { isLoaded: boolean; access: EventAccess }) {
-  const shownBy = page.shownBy(event);
-  const isMatch = shownBy === event;
-  // Some tournaments only name the services in their matches.
-  const shown =
-    getProviders(event).length > 0 ? event : { ...event, where_to_watch: shownBy?.where_to_watch };
-  const free = isInPlan ? [] : getFreeShowings(shown);
-  if (isInNoPlan ? !shownBy?.where_to_watch?.length && !(isMatch && isLoaded) : !free.length) return null;
+  const recordWithServices = page.getRecordWithServices(event);
+  const isMatch = recordWithServices === event;
+  // Some tournaments don't list the services themselves, but their matches do.
+  const eventWithServices =
+    getProviders(event).length > 0 ? event : { ...event, where_to_watch: recordWithServices?.where_to_watch };
+  const freeShowings = isInPlan ? [] : getFreeShowings(eventWithServices);
+  if (
+    isInNoPlan ? !recordWithServices?.where_to_watch?.length && !(isMatch && isLoaded) : !freeShowings.length
+  )
+    return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection
         isOnlyWatchOption={isInNoPlan}
         sectionTitle={isInNoPlan ? 'Where to Watch' : undefined}
-        providers={isInNoPlan ? getProviders(shown) : free}
-        movieData={shown}
+        providers={isInNoPlan ? getProviders(eventWithServices) : freeShowings}
+        movieData={eventWithServices}
       />
     </View>
   );

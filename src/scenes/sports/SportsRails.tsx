@@ -11,7 +11,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { SportsPage } from './sportsPages';
-import { sportName } from './sportName';
+import { getSportName } from './getSportName';
 import { useRails, type Rail } from './useRails';
 
 /** Rows with more cards than this have a "See All" button. */
@@ -19,21 +19,21 @@ const MAX_CARDS_WITHOUT_SEE_ALL = 5;
 
 type SportsRailsProps = {
   page: SportsPage;
-  /** Undefined until it has loaded. The rows show placeholders until then. */
+  /** Undefined until it has loaded. Until then, the rows show placeholders. */
   event?: SportsRecord;
   getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
 /**
- * Rows of related events, below a tournament or match. The list behind "See All" identifies the rows by these headings.
+ * Rows of related events, below a tournament or match. The page behind "See All" identifies a row by its heading.
  */
-export function SportsRails({ page, event: loaded, getPlanBadge }: SportsRailsProps) {
-  const { highlights, sameSport, otherSports } = useRails(page, loaded);
-  const event = loaded ?? {};
+export function SportsRails({ page, event: loadedEvent, getPlanBadge }: SportsRailsProps) {
+  const { highlights, sameSport, otherSports } = useRails(page, loadedEvent);
+  const event = loadedEvent ?? {};
   return (
     <View style={styles.rails}>
       <SportsRail event={event} title="Highlights" rail={highlights} getPlanBadge={getPlanBadge} />
-      <SportsRail event={event} title={`Other ${sportName(event)} Tournaments`} rail={sameSport} />
+      <SportsRail event={event} title={`Other ${getSportName(event)} Tournaments`} rail={sameSport} />
       <SportsRail event={event} title="Other Sports Tournaments" rail={otherSports} />
     </View>
   );
@@ -46,10 +46,10 @@ type SportsRailProps = {
   getPlanBadge?: (card: SportsRecord) => PlanBadge | undefined;
 };
 
-function SportsRail({ event, title, rail: { rows, isLoading }, getPlanBadge }: SportsRailProps) {
+function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: SportsRailProps) {
   const navigation = useAppNavigation();
   if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
-  if (!rows) return null;
+  if (!cards) return null;
 
   const open = (card: SportsRecord) => {
     reportSportOpened(card, `/sportsdetails/${title}`);
@@ -63,7 +63,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, getPlanBadge }: S
         // For a tournament, the full list of highlights needs its own ID.
         tournamentId: event.tournament ?? { _id: event._id },
         strimzoId: event.strimzo_id,
-        data: rows,
+        data: cards,
         isSports: true,
       },
     });
@@ -71,18 +71,18 @@ function SportsRail({ event, title, rail: { rows, isLoading }, getPlanBadge }: S
     <View>
       <HomeSectionHeader
         title={title}
-        seeAll={rows.length > MAX_CARDS_WITHOUT_SEE_ALL}
+        seeAll={cards.length > MAX_CARDS_WITHOUT_SEE_ALL}
         handleSeeAll={seeAll}
         sectionTitle={styles.heading}
       />
-      {rows.length === 0 && <AppText text="Nothing here yet" style={styles.nothing} />}
+      {cards.length === 0 && <AppText text="Nothing here yet" style={styles.emptyText} />}
       <CardStrip
-        data={rows}
+        data={cards}
         cardWidth={WIDE_CARD_WIDTH}
         style={styles.cards}
-        renderCard={(card, place) => (
+        renderCard={(card, index) => (
           <WideTitleCard
-            key={card.strimzo_id ?? place}
+            key={card.strimzo_id ?? index}
             name={card.name}
             caption={card.languages?.find(({ name }) => name)?.name}
             picture={card.cover_image ?? card.backdrop_url}
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
   rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
   heading: { marginTop: 0, marginLeft: PAGE_MARGIN },
   cards: { paddingHorizontal: PAGE_MARGIN },
-  nothing: {
+  emptyText: {
     marginTop: moderateScale(8),
     marginLeft: PAGE_MARGIN,
     color: color.mutedText,

@@ -3,17 +3,16 @@ import { parseDate, type DateInput } from '@/constants/parseDate';
 import { DAY, HOUR, MINUTE, SECOND } from '@/utils/dates';
 import { formatCount } from '@/utils/values';
 
-// When a tournament or match takes place, in the phone's own time zone.
+// Formats the dates of tournaments and matches, in the phone's time zone.
 
 /**
- * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". From one day on, it counts calendar days, months and
- * years.
+ * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". From one day on, counts calendar days, months and years.
  */
-function countdownText(start: Date, now: number): string {
-  const wait = start.getTime() - now;
-  if (wait < DAY) {
-    const hours = Math.trunc(wait / HOUR);
-    const minutes = Math.trunc(wait / MINUTE) % 60;
+function formatCountdown(start: Date, now: number): string {
+  const timeLeft = start.getTime() - now;
+  if (timeLeft < DAY) {
+    const hours = Math.trunc(timeLeft / HOUR);
+    const minutes = Math.trunc(timeLeft / MINUTE) % 60;
     return [hours && formatCount(hours, 'Hr'), minutes && formatCount(minutes, 'Min')]
       .filter(Boolean)
       .join(' ');
@@ -23,54 +22,58 @@ function countdownText(start: Date, now: number): string {
   const months = day.diff(today, 'month');
   if (months === 0) return `${formatCount(day.diff(today, 'day'), 'Day')} to go`;
   const years = Math.trunc(months / 12);
-  const rest = months % 12;
-  return `${[years && formatCount(years, 'Year'), rest && formatCount(rest, 'Month')].filter(Boolean).join(' ')} to go`;
+  const remainingMonths = months % 12;
+  const parts = [
+    years && formatCount(years, 'Year'),
+    remainingMonths && formatCount(remainingMonths, 'Month'),
+  ];
+  return `${parts.filter(Boolean).join(' ')} to go`;
 }
 
 const ORDINAL_SUFFIXES: Record<number, string> = { 1: 'st', 2: 'nd', 3: 'rd' };
-const ordinal = (day: number) =>
+const formatOrdinal = (day: number) =>
   `${day}${(day < 11 || day > 13) && ORDINAL_SUFFIXES[day % 10] ? ORDINAL_SUFFIXES[day % 10] : 'th'}`;
 
-const dayOf = (date: Date) => ordinal(date.getDate());
-const monthOf = (date: Date) => dayjs(date).format('MMM');
-const fullDate = (date: Date) => `${dayOf(date)} ${monthOf(date)} ${date.getFullYear()}`;
+const formatDay = (date: Date) => formatOrdinal(date.getDate());
+const formatMonth = (date: Date) => dayjs(date).format('MMM');
+const formatDate = (date: Date) => `${formatDay(date)} ${formatMonth(date)} ${date.getFullYear()}`;
 
-const toDate = (date: DateInput, otherwise = NaN) => parseDate(date) ?? new Date(otherwise);
+const toDate = (date: DateInput, fallback = NaN) => parseDate(date) ?? new Date(fallback);
 
 /**
  * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". An event without
- * an end lasts until today.
+ * an end date counts as lasting until today.
  */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = toDate(start);
   const last = toDate(end, now);
   if (Number.isNaN(first.getTime())) return '';
-  if (!(last > first) || fullDate(first) === fullDate(last)) return fullDate(first);
+  if (!(last > first) || formatDate(first) === formatDate(last)) return formatDate(first);
   const isSameYear = first.getFullYear() === last.getFullYear();
-  if (!isSameYear) return `${fullDate(first)} - ${fullDate(last)}`;
+  if (!isSameYear) return `${formatDate(first)} - ${formatDate(last)}`;
   const isSameMonth = first.getMonth() === last.getMonth();
-  return `${dayOf(first)}${isSameMonth ? '' : ` ${monthOf(first)}`} - ${fullDate(last)}`;
+  return `${formatDay(first)}${isSameMonth ? '' : ` ${formatMonth(first)}`} - ${formatDate(last)}`;
 }
 
 /**
- * Returns the time since the start in milliseconds, rounded to whole seconds. Events without a date count as starting
- * at this moment.
+ * Returns the time since the start in milliseconds, in whole seconds. Negative before the start, and 0 for events
+ * without a date.
  */
-export function timeSinceStart(start: DateInput, now = Date.now()): number {
-  const inSeconds = (time: number) => Math.floor(time / SECOND) * SECOND;
-  return inSeconds(now) - inSeconds(toDate(start, now).getTime()) || 0;
+export function getTimeSinceStart(start: DateInput, now = Date.now()): number {
+  const floorToSecond = (time: number) => Math.floor(time / SECOND) * SECOND;
+  return floorToSecond(now) - floorToSecond(toDate(start, now).getTime()) || 0;
 }
 
 /** As returned by `getTimezoneOffset`. */
 const INDIA_TIMEZONE_OFFSET = -330;
 
 /** "7:05 PM IST" on a phone with Indian time, and "5:35 PM" on one in Dubai. */
-function timeOfDay(date: Date): string {
+function formatTime(date: Date): string {
   const hours = date.getHours();
   const minutes = date.getMinutes();
-  const clock = `${hours % 12 || 12}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
-  const zone = date.getTimezoneOffset() === INDIA_TIMEZONE_OFFSET ? ' IST' : '';
-  return `${clock} ${hours < 12 ? 'AM' : 'PM'}${zone}`;
+  const time = `${hours % 12 || 12}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}`;
+  const timeZone = date.getTimezoneOffset() === INDIA_TIMEZONE_OFFSET ? ' IST' : '';
+  return `${time} ${hours < 12 ? 'AM' : 'PM'}${timeZone}`;
 }
 
 /** Returns "Starts at 7 PM IST" and the time left. Undefined once the event has started. */
@@ -78,11 +81,11 @@ export function getStartNotice(
   start: DateInput,
   now = Date.now(),
 ): { text: string; timeLeft: string } | undefined {
-  if (timeSinceStart(start, now) >= 0) return undefined;
+  if (getTimeSinceStart(start, now) >= 0) return undefined;
   const date = toDate(start);
-  const isToday = fullDate(date) === fullDate(new Date(now));
+  const isToday = formatDate(date) === formatDate(new Date(now));
   return {
-    text: isToday ? `Starts at ${timeOfDay(date)}` : `Starts on ${fullDate(date)}`,
-    timeLeft: countdownText(date, now),
+    text: isToday ? `Starts at ${formatTime(date)}` : `Starts on ${formatDate(date)}`,
+    timeLeft: formatCountdown(date, now),
   };
 }

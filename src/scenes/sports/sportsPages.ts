@@ -6,60 +6,61 @@ import type { QueryRecord } from '@/utils/encode';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
-/** Tournaments and matches share one page. These are the differences. */
+/** How the pages of tournaments and matches differ. They share their content. */
 export type SportsPage = {
   route: 'SportsDetail' | 'MatchDetailScreen';
-  idOf(params: SportsParams): string;
+  getId(params: SportsParams): string;
   detailsPath: string;
   /** Returns the query for the highlights. Undefined if the event lacks the IDs for it. */
-  highlightsOf(event: SportsRecord): QueryRecord | undefined;
+  getHighlightsQuery(event: SportsRecord): QueryRecord | undefined;
 
   /** Whether to report visits from push notifications and links. */
-  reportsNotificationVisits: boolean;
+  shouldReportNotificationVisits: boolean;
 
-  // What it shows
-  nameOf(event: SportsRecord, card?: SportsRecord): string | undefined;
-  pictureOf(event: SportsRecord): string | undefined;
-  synopsisOf(event: SportsRecord): string;
-  languagesOf(event: SportsRecord): (string | undefined)[];
-  certificatesOf(event: SportsRecord): string;
-  /** The record that says which services show the event. */
-  shownBy(event: SportsRecord): SportsRecord | undefined;
+  // The content of the page
+  getName(event: SportsRecord, card?: SportsRecord): string | undefined;
+  getPictureUrl(event: SportsRecord): string | undefined;
+  getSynopsis(event: SportsRecord): string;
+  getLanguages(event: SportsRecord): (string | undefined)[];
+  getCertificates(event: SportsRecord): string;
+  /** Returns the record that lists the event's services. For a tournament, that's its first match. */
+  getRecordWithServices(event: SportsRecord): SportsRecord | undefined;
 };
 
-/** Links end with the ID of the match, whatever they start with. */
-const lastPart = (link: string) => link.split('/').filter(Boolean).at(-1) ?? '';
+/** All links to a match end with its ID. */
+const getLastSegment = (link: string) => link.split('/').filter(Boolean).at(-1) ?? '';
 
 export const TOURNAMENT_PAGE: SportsPage = {
   route: 'SportsDetail',
-  idOf: ({ item }) => item?.strimzo_id ?? '',
+  getId: ({ item }) => item?.strimzo_id ?? '',
   detailsPath: 'details',
-  highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
-  reportsNotificationVisits: false,
+  getHighlightsQuery: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
+  shouldReportNotificationVisits: false,
 
-  nameOf: ({ name }) => name,
-  pictureOf: ({ backdrop_url }) => backdrop_url,
-  synopsisOf: ({ short_synopsis, full_synopsis }) => getPlainSynopsis(short_synopsis || full_synopsis),
-  languagesOf: ({ primary_language }) => [primary_language?.name],
-  certificatesOf: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
-  shownBy: ({ matches }) => matches?.[0],
+  getName: ({ name }) => name,
+  getPictureUrl: ({ backdrop_url }) => backdrop_url,
+  getSynopsis: ({ short_synopsis, full_synopsis }) => getPlainSynopsis(short_synopsis || full_synopsis),
+  getLanguages: ({ primary_language }) => [primary_language?.name],
+  getCertificates: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
+  getRecordWithServices: ({ matches }) => matches?.[0],
 };
 
 export const MATCH_PAGE: SportsPage = {
   route: 'MatchDetailScreen',
-  idOf: ({ seoUrl, strimzo_id, item }) => (seoUrl ? lastPart(seoUrl) : strimzo_id) || item?.strimzo_id || '',
+  getId: ({ seoUrl, strimzo_id, item }) =>
+    (seoUrl ? getLastSegment(seoUrl) : strimzo_id) || item?.strimzo_id || '',
   detailsPath: 'sports-details/',
-  highlightsOf: ({ tournament, strimzo_id }) =>
+  getHighlightsQuery: ({ tournament, strimzo_id }) =>
     tournament?._id || strimzo_id ? { tournament_id: tournament?._id, strimzo_id } : undefined,
-  reportsNotificationVisits: true,
+  shouldReportNotificationVisits: true,
 
-  nameOf: ({ name }, card) => card?.name ?? name,
-  pictureOf: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
-  synopsisOf: ({ full_synopsis, short_synopsis }) => getPlainSynopsis(full_synopsis || short_synopsis),
-  languagesOf({ other_languages = [], primary_language }) {
-    const others = other_languages.map(({ name }) => name).filter(Boolean);
-    return others.length > 0 ? others : [primary_language?.name];
+  getName: ({ name }, card) => card?.name ?? name,
+  getPictureUrl: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
+  getSynopsis: ({ full_synopsis, short_synopsis }) => getPlainSynopsis(full_synopsis || short_synopsis),
+  getLanguages({ other_languages = [], primary_language }) {
+    const languages = other_languages.map(({ name }) => name).filter(Boolean);
+    return languages.length > 0 ? languages : [primary_language?.name];
   },
-  certificatesOf: formatCertifications,
-  shownBy: (match) => match,
+  getCertificates: formatCertifications,
+  getRecordWithServices: (match) => match,
 };

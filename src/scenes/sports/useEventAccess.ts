@@ -12,16 +12,16 @@ import type { EventAccess } from './watchOffer';
 const NO_EVENT: SportsRecord = {};
 
 /**
- * Returns how the user can watch the event. This changes when they return from buying a plan. It is unknown until the
- * event has loaded, because its card may be wrong about the services.
+ * Returns how the user can watch the event, and updates it when they buy a plan. It is unknown until the event has
+ * loaded, because the services on its card may be wrong.
  */
 export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
   const ways = useWaysToWatch(event);
-  const { state: onSale } = useLoad(loadMissingPlansOnSale);
-  const isOnSaleKnown = !!useSelector(getPlansOnSaleIfLoaded) || onSale === 'missing';
-  const [isIncomplete] = useState(mayHaveUnloadedPlans);
-  const { state } = useLoad(loadMissingPlans);
+  const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
+  const arePlansOnSaleKnown = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'missing';
+  const [mayLackPlans] = useState(mayHaveUnloadedPlans);
+  const { state: plansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isUnknown = !isLoaded || (isIncomplete && state !== 'there' && !hasPlans);
-  return { ...ways, isUnknown, isInNoPlan: isOnSaleKnown && !ways.showing };
+  const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'there' && !hasPlans);
+  return { ...ways, isUnknown, isInNoPlan: arePlansOnSaleKnown && !ways.showing };
 }

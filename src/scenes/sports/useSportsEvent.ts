@@ -12,97 +12,97 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { isInFuture, MINUTE, SECOND } from '@/utils/dates';
 import { createRunTracker } from '@/utils/runTracker';
 import { isTournament } from '@/utils/title/titleFacts';
-import { timeSinceStart } from './eventDates';
+import { getTimeSinceStart } from './eventDates';
 import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
-async function requestEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
-  const answer = parseBody(sportsRecord, await sportsRequest(page.detailsPath, { strimzo_id }));
-  // An empty list means that no service shows the tournament yet. For a match, it means nothing.
-  if (page === MATCH_PAGE && !answer.matches?.length) delete answer.matches;
-  const [event] = markTitleFlags([answer]);
+async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
+  const record = parseBody(sportsRecord, await sportsRequest(page.detailsPath, { strimzo_id }));
+  // For a tournament, an empty list means that no service shows it yet. For a match, it means nothing, so remove it.
+  if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
+  const [event] = markTitleFlags([record]);
   return event;
 }
 
 type FoundEvent = { event: SportsRecord; correctPage: SportsPage };
 
 /**
- * Cards, push notifications and the search can't always tell a match from a tournament. The server only finds each as
- * what it is, so this tries both.
+ * Finds an event that may be a match or a tournament. Cards, push notifications and the search can't always tell them
+ * apart, and the server has a separate request for each. So this tries both.
  */
 async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
-  const findAs = async (kind: SportsPage): Promise<FoundEvent> => {
-    const event = await requestEvent(kind, id);
+  const findOnPage = async (candidatePage: SportsPage): Promise<FoundEvent> => {
+    const event = await fetchEvent(candidatePage, id);
     if (event.matches?.length) return { event, correctPage: TOURNAMENT_PAGE };
-    return { event, correctPage: isTournament(event) ? kind : MATCH_PAGE };
+    return { event, correctPage: isTournament(event) ? candidatePage : MATCH_PAGE };
   };
-  return findAs(page).catch((reason) =>
-    findAs(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((other) => {
-      // The event is only gone if both requests say so.
-      throw isNotFound(other) ? reason : other;
+  return findOnPage(page).catch((error) =>
+    findOnPage(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((otherError) => {
+      // The event only counts as not found if neither request finds it.
+      throw isNotFound(otherError) ? error : otherError;
     }),
   );
 }
 
-/** Loads the tournament or match that the page was opened for. Until it has loaded, the card's data stands in. */
+/** Loads the tournament or match that the page was opened for. Until then, returns the data of its card. */
 export function useSportsEvent(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same event.
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && titleFromCard(params.item), [params]);
-  const [loads] = useState(createRunTracker);
+  const [loadTracker] = useState(createRunTracker);
   const [failure, setFailure] = useState<{ for: object; kind: 'failed' | 'gone' }>();
-  const [own, setOwn] = useState<{ for: object; event: SportsRecord }>();
-  const loaded = own?.for === params ? own.event : undefined;
+  const [loadResult, setLoadResult] = useState<{ for: object; event: SportsRecord }>();
+  const loaded = loadResult?.for === params ? loadResult.event : undefined;
 
   const load = useCallback(async () => {
-    const isNewest = loads.begin();
+    const isNewest = loadTracker.begin();
     setFailure(undefined);
     try {
-      const { event: answer, correctPage } = await findEvent(page, page.idOf(params));
+      const { event: foundEvent, correctPage } = await findEvent(page, page.getId(params));
       if (!isNewest()) return;
-      // None of the user's lists contains dislikes, so keep the card's flag, which may be new.
-      const event = { ...answer, disliked: card?.disliked };
+      // `fetchEvent` marks the event with the user's lists, which don't include dislikes. So keep the card's flag.
+      const event = { ...foundEvent, disliked: card?.disliked };
       if (correctPage !== page)
         return whenInFront(() => replace(correctPage.route, { strimzo_id: event.strimzo_id, item: event }));
-      setOwn({ for: params, event });
-      if (page.reportsNotificationVisits && params.pageName === 'notification')
+      setLoadResult({ for: params, event });
+      if (page.shouldReportNotificationVisits && params.pageName === 'notification')
         reportNotificationVisit(params, event);
-    } catch (reason) {
-      if (isNewest()) setFailure({ for: params, kind: isNotFound(reason) ? 'gone' : 'failed' });
+    } catch (error) {
+      if (isNewest()) setFailure({ for: params, kind: isNotFound(error) ? 'gone' : 'failed' });
     }
-  }, [page, params, card, loads, replace, whenInFront]);
+  }, [page, params, card, loadTracker, replace, whenInFront]);
 
-  // A match may begin or end while the user looks at its page, or is away.
+  // Reload the event when it starts or ends, and when the user returns to the app.
   const event = loaded ?? (card?.name ? card : undefined);
-  const hasBegun = useHasMomentPassed(event?.event_schedule_start_date);
+  const hasStarted = useHasMomentPassed(event?.event_schedule_start_date);
   const hasEnded = useHasMomentPassed(event?.event_schedule_end_date);
-  const changes = useAppReturnCount() + useRandomlyDelayed(Number(hasBegun) + Number(hasEnded));
+  const changeCount = useAppReturnCount() + useRandomlyDelayed(Number(hasStarted) + Number(hasEnded));
   useLoad(async () => {
-    if (!loaded || changes === 0) return true;
-    const answer = await requestEvent(page, page.idOf(params));
-    const renewed = { ...answer, disliked: loaded.disliked };
-    setOwn((now) => (now?.event === loaded ? { ...now, event: renewed } : now));
-    return !(hasBegun || hasEnded) || page === TOURNAMENT_PAGE || isLiveOnSchedule(renewed);
-  }, changes);
+    if (!loaded || changeCount === 0) return true;
+    const newEvent = await fetchEvent(page, page.getId(params));
+    const updatedEvent = { ...newEvent, disliked: loaded.disliked };
+    setLoadResult((current) => (current?.event === loaded ? { ...current, event: updatedEvent } : current));
+    return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveOnSchedule(updatedEvent);
+  }, changeCount);
 
   useEffect(() => {
     void load();
-    return loads.end;
-  }, [load, loads]);
+    return loadTracker.end;
+  }, [load, loadTracker]);
 
   useRegisterPageTitles(event);
   useRegisterCurrentTitle(event);
   return {
-    id: page.idOf(params),
+    id: page.getId(params),
     event,
-    name: event && page.nameOf(event, card),
+    name: event && page.getName(event, card),
     loaded,
     failure: failure?.for === params ? failure.kind : undefined,
     retry: load,
   };
 }
 
-/** Whether the live flag matches the schedule. Servers may set it a little late. */
+/** Whether the live flag matches the schedule. Servers may update it a little late. */
 function isLiveOnSchedule({
   is_live_match: isLive = false,
   event_schedule_start_date: start,
@@ -112,38 +112,38 @@ function isLiveOnSchedule({
 }
 
 /**
- * Re-renders the page every minute until that moment, for the countdown and for what appears at the start. Returns
- * whether the moment came while the page was open.
+ * Re-renders the page every minute until the moment, to update the countdown and the buttons. Returns whether the
+ * moment passed while the page was open.
  */
 function useHasMomentPassed(moment: SportsRecord['event_schedule_start_date']): boolean {
   const [minutes, countMinute] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     if (!isInFuture(moment)) return undefined;
-    const timer = setTimeout(countMinute, (-timeSinceStart(moment) % MINUTE) + SECOND);
+    const timer = setTimeout(countMinute, (-getTimeSinceStart(moment) % MINUTE) + SECOND);
     return () => clearTimeout(timer);
   }, [moment, minutes]);
   return minutes > 0 && !isInFuture(moment);
 }
 
-/** The longest delay. Many users wait for the same match, and their phones shouldn't all ask at once. */
+/** Many users wait for the same match. Random delays keep their phones from sending requests all at once. */
 const MAX_RANDOM_DELAY = MINUTE;
 
 /** Returns the value, with a random delay after each change. */
 function useRandomlyDelayed(value: number): number {
-  const [later, setLater] = useState(value);
+  const [delayedValue, setDelayedValue] = useState(value);
   useEffect(() => {
-    if (later === value) return undefined;
-    const timer = setTimeout(() => setLater(value), Math.random() * MAX_RANDOM_DELAY);
+    if (delayedValue === value) return undefined;
+    const timer = setTimeout(() => setDelayedValue(value), Math.random() * MAX_RANDOM_DELAY);
     return () => clearTimeout(timer);
-  }, [value, later]);
-  return later;
+  }, [value, delayedValue]);
+  return delayedValue;
 }
 
-const reported = new WeakSet<object>();
+const reportedVisits = new WeakSet<object>();
 
-/** Reports once per visit that a push notification or link led here. */
+/** Reports that a push notification or link opened the page, once per visit. */
 function reportNotificationVisit(visit: object, event: SportsRecord): void {
-  if (reported.has(visit)) return;
-  reported.add(visit);
+  if (reportedVisits.has(visit)) return;
+  reportedVisits.add(visit);
   reportSportOpened(event, '/push_notification');
 }

@@ -12,44 +12,47 @@ const startsIn = (hours: number) => ({
   event_schedule_start_date: new Date(NOW + hours * 3_600_000).toISOString(),
 });
 
-const visitor: EventAccess = {
+const withoutPlan: EventAccess = {
   showing: { provider: { name: 'SonyLIV' } },
   isInPlan: false,
   plansToBuy: [],
   isInNoPlan: false,
   isUpgrade: false,
 };
-const subscriber = { ...visitor, isInPlan: true };
-const withSmallPlan = { ...visitor, isUpgrade: true };
-const lookedUp = { ...visitor, isUnknown: true };
-const nowhere = { ...visitor, showing: undefined };
+const withPlan = { ...withoutPlan, isInPlan: true };
+const withOtherPlan = { ...withoutPlan, isUpgrade: true };
+const withUnknownPlans = { ...withoutPlan, isUnknown: true };
+const withoutPartner = { ...withoutPlan, showing: undefined };
 
 test.each([
-  ['a visitor', visitor, 'subscribe', 'needs a plan', undefined],
-  ['somebody signed in', visitor, 'subscribe', 'needs a plan', 'needs a plan'],
-  ['a subscriber', subscriber, undefined, 'in your plan', 'in your plan'],
-  ['a plan without it', withSmallPlan, 'upgrade', 'needs a plan', 'needs a plan'],
-  ['somebody whose plans are not here yet', lookedUp, 'wait', undefined, undefined],
-  ['everybody, of an event on no partner', nowhere, undefined, undefined, undefined],
-])('picks the offer and the marks on highlights for %s', (who, access, offer, onMatch, onTournament) => {
-  expect(getPlanOffer(access)).toBe(offer);
-  expect(getMatchPlanBadge(access)).toBe(onMatch);
-  expect(getTournamentPlanBadge(access, who !== 'a visitor', { cover_image: 'c' })).toBe(onTournament);
-});
+  ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', undefined],
+  ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
+  ['a subscriber', true, withPlan, undefined, 'in your plan', 'in your plan'],
+  ['a subscriber whose plan lacks the event', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
+  ['a user whose plans are still loading', true, withUnknownPlans, 'wait', undefined, undefined],
+  ['an event that no partner shows', true, withoutPartner, undefined, undefined, undefined],
+])(
+  'picks the offer and the badges of highlights for %s',
+  (_description, isSignedIn, access, offer, matchBadge, tournamentBadge) => {
+    expect(getPlanOffer(access)).toBe(offer);
+    expect(getMatchPlanBadge(access)).toBe(matchBadge);
+    expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(tournamentBadge);
+  },
+);
 
-const ready = { canPress: true, isBegun: false };
+const playable = { canPressPlay: true, hasStartedWatching: false };
 
 test.each([
-  ['while it is on', startsIn(-1), ready, 'play'],
-  ['that the server calls live', { ...startsIn(1), is_live_match: true }, ready, 'play'],
-  ['that they have begun to watch', startsIn(-1), { ...ready, isBegun: true }, 'resume'],
-  ['without an account', startsIn(-1), { ...ready, needsSignIn: true }, 'signIn'],
-  ['before the partner has answered', startsIn(-1), { isBegun: true }, 'wait'],
-  ['without a link to the app', startsIn(-1), { ...ready, canPress: false }, undefined],
-  ['before its start', startsIn(1), ready, undefined],
-  ['at its very start', startsIn(0), ready, undefined],
-  ['of which only the partner knows the start', {}, ready, 'play'],
-])('picks the button that a subscriber sees for a match %s', (_when, match, playback, offer) => {
-  expect(getMatchOffer(match, subscriber, playback, NOW)).toBe(offer);
-  expect(getMatchOffer(match, visitor, playback, NOW)).toBe('subscribe');
+  ['that has started', startsIn(-1), playable, 'play'],
+  ['that the server calls live', { ...startsIn(1), is_live_match: true }, playable, 'play'],
+  ['that the user has started to watch', startsIn(-1), { ...playable, hasStartedWatching: true }, 'resume'],
+  ['if the user has no account yet', startsIn(-1), { ...playable, needsSignIn: true }, 'signIn'],
+  ['until the partner has responded', startsIn(-1), { hasStartedWatching: true }, 'wait'],
+  ["without a link to the partner's app", startsIn(-1), { ...playable, canPressPlay: false }, undefined],
+  ['that starts later', startsIn(1), playable, undefined],
+  ['that starts at this moment', startsIn(0), playable, undefined],
+  ['without a start date', {}, playable, 'play'],
+])("picks a subscriber's button for a match %s", (_condition, match, playback, offer) => {
+  expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer);
+  expect(getMatchOffer(match, withoutPlan, playback, NOW)).toBe('subscribe');
 });

@@ -1,13 +1,13 @@
 import type { WaysToWatch } from '@/account/plans/watching';
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord } from '@/constants/records';
-import { timeSinceStart } from './eventDates';
+import { getTimeSinceStart } from './eventDates';
 
-// How the user can watch a tournament or match. This depends on the ways to watch the event and, for a match, on the
-// partner's answer.
+// How the user can watch a tournament or match. This depends on the user's plans and, for a match, on the partner's
+// response.
 
 export type EventAccess = WaysToWatch & {
-  /** The event or the user's plans are still loading. */
+  /** The event or the user's plans haven't loaded yet. */
   isUnknown?: boolean;
   /** No plan includes the event, so its services are listed instead. */
   isInNoPlan: boolean;
@@ -29,14 +29,13 @@ export function getPlanOffer({
   return isUpgrade ? 'upgrade' : 'subscribe';
 }
 
-/** `canPress` and `isBegun` are undefined until the servers have answered. */
+/** `canPressPlay` and `hasStartedWatching` are undefined until the servers have responded. */
 export type MatchPlaybackState = {
-  /** Whether pressing Play does anything: open the partner's app, or explain a refusal. */
-  canPress?: boolean;
+  /** Pressing Play does something: it opens the partner's app, or explains a refusal. */
+  canPressPlay?: boolean;
   /** The user has a plan, but no account yet. */
   needsSignIn?: boolean;
-  /** The user has started to watch the match. */
-  isBegun?: boolean;
+  hasStartedWatching?: boolean;
 };
 
 export type MatchOffer = EventOffer | 'signIn' | 'play' | 'resume';
@@ -44,27 +43,27 @@ export type MatchOffer = EventOffer | 'signIn' | 'play' | 'resume';
 export function getMatchOffer(
   match: SportsRecord,
   access: EventAccess,
-  { canPress, needsSignIn, isBegun }: MatchPlaybackState,
+  { canPressPlay, needsSignIn, hasStartedWatching }: MatchPlaybackState,
   now = Date.now(),
 ): MatchOffer | undefined {
   if (access.isUnknown || !access.isInPlan) return getPlanOffer(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
   // The live flag counts too, because the phone's clock may be wrong. Without a date, only the partner knows whether
   // the match is on.
-  const hasStarted = isLive || !start || timeSinceStart(start, now) > 0;
-  if (!hasStarted || canPress === false) return undefined;
+  const hasStarted = isLive || !start || getTimeSinceStart(start, now) > 0;
+  if (!hasStarted || canPressPlay === false) return undefined;
   if (needsSignIn) return 'signIn';
-  if (canPress === undefined || isBegun === undefined) return 'wait';
-  return isBegun ? 'resume' : 'play';
+  if (canPressPlay === undefined || hasStartedWatching === undefined) return 'wait';
+  return hasStartedWatching ? 'resume' : 'play';
 }
 
-/** Returns the mark for highlights on the page of a match. */
+/** Returns the badge for highlights on the page of a match. */
 export function getMatchPlanBadge({ showing, isUnknown, isInPlan }: EventAccess): PlanBadge | undefined {
   if (!showing || isUnknown) return undefined;
   return isInPlan ? 'in your plan' : 'needs a plan';
 }
 
-/** The same on the page of a tournament, where guests see no marks. */
+/** Returns the badge for highlights on the page of a tournament, where guests see none. */
 export function getTournamentPlanBadge(
   access: EventAccess,
   isSignedIn: boolean,

@@ -19,14 +19,13 @@ export type GridPageProps<Entry> = {
   columns?: number;
   /** The space on both sides of the grid. */
   inset?: number;
-  /** Replaces a grid without entries. */
-  whenEmpty?: ReactNode;
+  emptyMessage?: ReactNode;
   /** Shown while the entries are loading. */
   placeholder?: ReactNode;
   /** Shown above the first row. */
   children?: ReactNode;
   loadMore?: () => void;
-  isGrowing?: boolean;
+  isLoadingMore?: boolean;
   refresh?: () => void;
 };
 
@@ -39,11 +38,11 @@ export function GridPage<Entry>({
   renderEntry,
   columns = 2,
   inset = 0,
-  whenEmpty = <EmptyMessage />,
+  emptyMessage = <EmptyMessage />,
   placeholder = <LoaderOverlay paddingTop />,
   children,
   loadMore,
-  isGrowing = false,
+  isLoadingMore = false,
   refresh,
 }: GridPageProps<Entry>) {
   const page = { title, translucent: true, textTransform: 'none' } as const;
@@ -54,7 +53,7 @@ export function GridPage<Entry>({
         {status === 'failed' && (
           <ErrorView errorKey="seeallerror" reason="The list did not load" handleTryAgain={tryAgain} />
         )}
-        {status === 'ready' && whenEmpty}
+        {status === 'ready' && emptyMessage}
       </PageContainer>
     );
   return (
@@ -72,7 +71,7 @@ export function GridPage<Entry>({
           showsVerticalScrollIndicator={false}
           refreshControl={refresh && <RefreshControl refreshing={false} onRefresh={refresh} />}
           ListHeaderComponent={<>{children}</>}
-          ListFooterComponent={<View style={styles.footer}>{isGrowing && <Loader size={25} />}</View>}
+          ListFooterComponent={<View style={styles.footer}>{isLoadingMore && <Loader size={25} />}</View>}
           contentContainerStyle={{ paddingTop, paddingHorizontal: inset }}
         />
       )}

@@ -19,8 +19,8 @@ export function PostOnboardingForYouGrid() {
   const { entries, status, tryAgain } = useGridList({
     fetchEntries: async ({ limit }) => {
       if (!isOnboarded || !lang) return { entries: [] };
-      const { data: answer } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
-      return toGridPage(answer?.data.result);
+      const { data: response } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
+      return toGridPage(response?.data.result);
     },
     limit: 50,
     reloadKey: isOnboarded ? lang : '',

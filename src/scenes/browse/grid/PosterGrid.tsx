@@ -13,7 +13,7 @@ import { GridPage, type GridPageProps } from './GridPage';
 
 type PosterGridProps = Omit<
   GridPageProps<TitleRecord>,
-  'renderEntry' | 'columns' | 'inset' | 'placeholder' | 'whenEmpty'
+  'renderEntry' | 'columns' | 'inset' | 'placeholder' | 'emptyMessage'
 > & {
   /** Some sections have wide pictures. */
   section?: string;
@@ -26,28 +26,28 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
   const { name: routeName } = useRoute();
   const titles = useVisibleTitles(usePageTitles(entries));
   const { width, height } = getScaledPosterLayout(section, routeName).poster;
-  const margin = Math.min(EDGE, (Scale.screenWidth - 2 * width) / 4);
-  const place = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
+  const margin = Math.min(EDGE_MARGIN, (Scale.screenWidth - 2 * width) / 4);
+  const cardStyle = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
   return (
     <GridPage
       {...page}
       entries={titles}
-      whenEmpty={entries.length > 0 ? <NoTitlesLeft /> : undefined}
+      emptyMessage={entries.length > 0 ? <NoTitlesLeft /> : undefined}
       // A single title is closer to the edge, as if it were the first in a row.
-      inset={titles.length === 1 ? EDGE - margin : Scale.screenWidth / 2 - width - 2 * margin}
+      inset={titles.length === 1 ? EDGE_MARGIN - margin : Scale.screenWidth / 2 - width - 2 * margin}
       placeholder={
         <View style={styles.placeholder}>
-          <SkeletonGrid width={width} height={height} gap={2 * margin} lines={CAPTION} />
+          <SkeletonGrid width={width} height={height} gap={2 * margin} lines={CAPTION_LINES} />
         </View>
       }
-      renderEntry={(title) => renderTitle(title, place)}
+      renderEntry={(title) => renderTitle(title, cardStyle)}
     />
   );
 }
 
-const EDGE = moderateScale(15);
-/** A name and a line of facts. */
-const CAPTION = [0.8, 0.5];
+const EDGE_MARGIN = moderateScale(15);
+/** The widths of the lines below a poster: the name and the facts. */
+const CAPTION_LINES = [0.8, 0.5];
 
 const styles = StyleSheet.create({
   placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + moderateScale(15) },

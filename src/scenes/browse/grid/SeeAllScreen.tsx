@@ -6,18 +6,18 @@ import { RowTitleGrid } from './RowTitleGrid';
 import { parseSectionLink, fetchSection } from './seeAllRequest';
 import { useGridList } from './useGridList';
 
-/** All titles of a Home section, either of a row there or of one that a link names. */
+/** All titles of a section of Home. Opens from the section or from a link. */
 export function SeeAllScreen() {
   const params = usePageParams<'SeeAll'>();
   const { pageName, pageTitle = '', widgetName, is_language_specific = false, event } = params;
   const linked = parseSectionLink(getLinkFromEvent(event));
   const section = params.section || linked.section;
   const { entries, status, tryAgain } = useGridList({
-    fetchEntries: async (wish) =>
-      section ? fetchSection(section, is_language_specific, wish) : { entries: [] },
+    fetchEntries: async (paging) =>
+      section ? fetchSection(section, is_language_specific, paging) : { entries: [] },
     limit: 50,
     reloadKey: `${section}/${is_language_specific}`,
-    onAsk: () => smartlook.navigation('SeeAll', 'enter'),
+    onRequest: () => smartlook.navigation('SeeAll', 'enter'),
   });
   return (
     <RowTitleGrid

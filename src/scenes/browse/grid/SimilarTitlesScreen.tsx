@@ -29,7 +29,7 @@ type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: stri
 
 const reactions = listReactions('similar');
 
-/** The full version of a list that another page only starts, such as similar titles or a person's titles. */
+/** The full version of a list on another page, such as similar titles or a person's titles. */
 export function SimilarTitlesScreen() {
   const params = usePageParams<'SimilarMovies'>();
   const { pageName = '', contentType, strimzo_id, section, pageTitle } = params;
@@ -38,7 +38,7 @@ export function SimilarTitlesScreen() {
   const heading = pageName === SCREENS.HOME ? pageTitle : getSimilarList(pageName).heading;
   return (
     <SimilarList
-      // The page may already be open when the user asks for another list.
+      // Remount for another list, because the page may already be open.
       key={[pageName, strimzo_id, section].join('/')}
       {...params}
       pageName={pageName}
@@ -50,13 +50,13 @@ export function SimilarTitlesScreen() {
 function SimilarList(list: ListProps) {
   if (list.pageName === SCREENS.CAST_AND_CREWS) return <People {...list} />;
   if (list.pageName === SCREENS.MOVIES_AND_SHOWS) return <PersonTitles {...list} />;
-  return getSimilarList(list.pageName).stored ? <StoredTitles {...list} /> : <LoadedTitles {...list} />;
+  return getSimilarList(list.pageName).selectTitles ? <StoredTitles {...list} /> : <LoadedTitles {...list} />;
 }
 
 function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     fetchEntries: async () => {
-      // Cards also leave their title's ID there.
+      // The menu of a card also stores the title's ID there.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? loadSimilarTitles(titleId, contentType) : { entries: [] };
     },
@@ -115,7 +115,7 @@ function People({ heading }: ListProps) {
 
 const NO_TITLES: TitleRecord[] = [];
 
-/** Returns the titles as they were when the page opened, because pages on top of it may fill the store with others. */
+/** Returns the titles as they were when the page opened. Pages on top of it may replace those in the store. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
   const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';

@@ -5,10 +5,10 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { parseSectionLink, fetchSection } from './seeAllRequest';
 
 test.each([
-  ['the web site', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],
+  ['the website', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],
   ['the app', 'strimzo://home-see-all?title=Top+Picks&section=widget-3'],
-  ['the fast site', 'https://www.strimzo.example/amp/home-see-all?section=widget-3&title=Top%20Picks#top'],
-])('reads the section from a link of %s', (_where, link) => {
+  ['the AMP website', 'https://www.strimzo.example/amp/home-see-all?section=widget-3&title=Top%20Picks#top'],
+])('reads the section from a link of %s', (_source, link) => {
   expect(parseSectionLink(link)).toEqual({ section: 'widget-3', title: 'Top Picks' });
 });
 
@@ -20,13 +20,20 @@ test('decodes the section in a link', () => {
 });
 
 test.each([
-  ['widget-3', true, 'Hindi,English'],
-  ['widget-3', false, undefined],
-  ['widget_free_shows', true, undefined],
-])('requests the titles of %s (by language: %s) in %s', async (section, isLanguageSpecific, language) => {
-  const ask = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({ error: {}, syserror: null });
-  actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
-  dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
-  expect(await fetchSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
-  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ section, language, limit: 50 }));
-});
+  ['a language-specific section', 'widget-3', true, 'Hindi,English'],
+  ['any other section', 'widget-3', false, undefined],
+  ['a section for all languages', 'widget_free_shows', true, undefined],
+])(
+  'requests titles in the right languages: %s',
+  async (_description, section, isLanguageSpecific, language) => {
+    const getSectionData = vi
+      .spyOn(corvidApi, 'getSectionData')
+      .mockResolvedValue({ error: {}, syserror: null });
+    actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
+    dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
+    expect(await fetchSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
+    expect(getSectionData).toHaveBeenLastCalledWith(
+      expect.objectContaining({ section, language, limit: 50 }),
+    );
+  },
+);

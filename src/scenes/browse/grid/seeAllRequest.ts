@@ -16,14 +16,14 @@ export function parseSectionLink(link: string) {
 export async function fetchSection(
   section: string,
   isLanguageSpecific: boolean,
-  wish: { limit: number; page?: number },
+  paging: { limit: number; page?: number },
 ) {
-  const { data: answer } = await corvidApi.getSectionData({
+  const { data: response } = await corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
     section,
-    ...wish,
+    ...paging,
     language: getHomeLanguageParam(isLanguageSpecific && !getRowSection(section).isForAllLanguages),
   });
-  return toGridPage(answer?.data.rank && getRankedTitles(answer.data), answer?.data.nextPage);
+  return toGridPage(response?.data.rank && getRankedTitles(response.data), response?.data.nextPage);
 }

@@ -8,11 +8,11 @@ type TitleStores = { context: StoreState; openTitle: SubpagesTitle; section: str
 type SimilarList = {
   /** Defaults to the page's name. */
   heading?: string;
-  /** Returns the titles that another page has left in a store. Undefined if they come from the server. */
-  stored?(from: TitleStores): unknown[] | undefined;
+  /** Returns the titles that another page has loaded into a store. Undefined if they come from the server. */
+  selectTitles?(stores: TitleStores): unknown[] | undefined;
 };
 
-const getStoredSimilarTitles: SimilarList['stored'] = ({ openTitle, isMovie }) =>
+const selectSimilarTitles: SimilarList['selectTitles'] = ({ openTitle, isMovie }) =>
   (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
 
 /** Keyed by page name. */
@@ -21,18 +21,18 @@ const LISTS: Record<string, SimilarList | undefined> = {
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
   [SCREENS.SIMILAR_MOVIES]: {
     heading: 'Similar Movies',
-    stored: ({ openTitle }) => openTitle.similarMovies.data,
+    selectTitles: ({ openTitle }) => openTitle.similarMovies.data,
   },
   [SCREENS.MOVIES_AND_SHOWS]: {
     heading: 'Movies And Shows',
-    stored: ({ context }) => context.actorDetail.movies.data,
+    selectTitles: ({ context }) => context.actorDetail.movies.data,
   },
-  [SCREENS.POPULAR_FOR]: { stored: ({ context }) => context.actorDetail.popular_for.data },
-  [SCREENS.HOME]: { stored: ({ context, section }) => context.home.widgets.sections[section]?.data },
+  [SCREENS.POPULAR_FOR]: { selectTitles: ({ context }) => context.actorDetail.popular_for.data },
+  [SCREENS.HOME]: { selectTitles: ({ context, section }) => context.home.widgets.sections[section]?.data },
 };
 
 export const getSimilarList = (pageName: string): SimilarList =>
-  LISTS[pageName] ?? { stored: getStoredSimilarTitles };
+  LISTS[pageName] ?? { selectTitles: selectSimilarTitles };
 
-export const getStoredTitles = (pageName: string, from: TitleStores) =>
-  getSimilarList(pageName).stored?.(from) as TitleRecord[] | undefined;
+export const getStoredTitles = (pageName: string, stores: TitleStores) =>
+  getSimilarList(pageName).selectTitles?.(stores) as TitleRecord[] | undefined;

@@ -9,10 +9,10 @@ import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 
-const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
+const getKind = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
 
 export function reportSimilarTitleClick(title: TitleRecord): void {
-  const kind = kindOf(title.content_type);
+  const kind = getKind(title.content_type);
   const params = { ...getTitleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
   analyticsTracker.track(`${kind}_click`, { ...params, eventValue: '' });
   analyticsTracker.track(`${kind}_watchnow_cta`, {
@@ -22,13 +22,13 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
   logTitleClick(`${kind}_click`, title, { pageName: SCREENS.SIMILAR_TITLES, location: 'similarmovies' });
 }
 
-/** Returns the list's names in screen views, and whether their screen class has an empty segment. */
-function viewedLists(pageName: string, contentType?: string): [word: string, hasGap: boolean][] {
+/** Returns the list's names for the screen views, and whether their screen class has an empty segment. */
+function getViewedLists(pageName: string, contentType?: string): [listName: string, hasGap: boolean][] {
   switch (pageName) {
     case SCREENS.SIMILAR_SHOWS:
       return [['shows', true]];
     case SCREENS.SIMILAR_TITLES:
-      return [[`similar_${kindOf(contentType?.toLowerCase())}s`, false]];
+      return [[`similar_${getKind(contentType?.toLowerCase())}s`, false]];
     case SCREENS.MOVIES_AND_SHOWS: {
       const hasPerson = !isEmptyObject(contextStore.getState().actorDetail.data);
       return [['movies & shows', false], ...(hasPerson ? [['shows', true] as [string, boolean]] : [])];
@@ -42,8 +42,8 @@ function viewedLists(pageName: string, contentType?: string): [word: string, has
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');
-  for (const [word, hasGap] of viewedLists(pageName, contentType)) {
-    const path = `/seeall/${word}`;
+  for (const [listName, hasGap] of getViewedLists(pageName, contentType)) {
+    const path = `/seeall/${listName}`;
     void analyticsTracker.screenView(
       joinWithSlashes(path, getPrimaryLanguage(title)),
       joinWithSlashes(hasGap ? `${path}/` : path, genres, titleId(title)),

@@ -7,7 +7,7 @@ import { listOf } from '@/constants/shapes';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toGridPage } from './toGridPage';
 
-const similarTitles = paged({ result: listOf(titleRecord) });
+const similarTitlesResponse = paged({ result: listOf(titleRecord) });
 
 /** Loads all titles similar to the given one. The server treats everything except films as series. */
 export async function loadSimilarTitles(titleId: string, contentType = '') {
@@ -15,7 +15,7 @@ export async function loadSimilarTitles(titleId: string, contentType = '') {
   const headers = await accountHeaders(signedInUserId());
   try {
     const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), { headers });
-    return toGridPage((await fetchBody(similarTitles, request)).result);
+    return toGridPage((await fetchBody(similarTitlesResponse, request)).result);
   } catch (error) {
     logIfBug(error);
     return undefined;

@@ -1,3 +1,3 @@
-/** A server's response, as grids need it. Undefined if there is no list in it. */
+/** Returns a page of a server's list, or undefined if the response had no list. */
 export const toGridPage = <Entry>(entries?: readonly Entry[], nextPage?: number) =>
   entries && { entries, nextPage };

@@ -10,13 +10,14 @@ export type GridStatus = 'waiting' | 'ready' | 'failed';
 
 type GridListOptions<Entry> = {
   /** Resolves with undefined if the server didn't return a list. */
-  fetchEntries: (wish: { limit: number; page?: number }) => Promise<EntryPage<Entry> | undefined>;
+  fetchEntries: (paging: { limit: number; page?: number }) => Promise<EntryPage<Entry> | undefined>;
   limit: number;
   /** How many more entries to load when the user nears the end of the list. */
   step?: number;
   /** The list reloads when this changes. */
   reloadKey?: string;
-  onAsk?: () => void;
+  /** Called before the first request and before each longer one, but not when the user refreshes the list. */
+  onRequest?: () => void;
 };
 
 type GridList<Entry> = {
@@ -25,62 +26,62 @@ type GridList<Entry> = {
   isComplete?: boolean;
 };
 
-/** Loads the entries of a grid. To get more of them, it requests a longer list. */
+/** Loads the entries of a grid. To load more, it requests a longer list. */
 export function useGridList<Entry extends object>({
   fetchEntries,
-  limit: first,
+  limit: initialLimit,
   step = 0,
   reloadKey,
-  onAsk,
+  onRequest,
 }: GridListOptions<Entry>) {
   const navigation = useAppNavigation();
   const [{ status, entries, isComplete }, setList] = useState<GridList<Entry>>({
     status: 'waiting',
     entries: [],
   });
-  const [isGrowing, setIsGrowing] = useState(false);
-  const [loads] = useState(createRunTracker);
-  const limit = useRef(first);
+  const [isLoadingMore, setIsLoadingMore] = useState(false);
+  const [loadTracker] = useState(createRunTracker);
+  const limit = useRef(initialLimit);
 
-  /** Returns whether the list has loaded. Outdated responses are ignored, and don't count as failures. */
-  async function load(isNewest: () => boolean, lengthSoFar = 0): Promise<boolean> {
-    const answer = await fetchFirstEntries(limit.current, fetchEntries);
+  /** Returns false if the request failed. Ignores outdated responses. */
+  async function load(isNewest: () => boolean, previousLength = 0): Promise<boolean> {
+    const response = await fetchFirstEntries(limit.current, fetchEntries);
     if (!isNewest()) return true;
-    setIsGrowing(false);
-    if (!answer) return false;
-    const { entries: loaded, nextPage } = answer;
-    // A list that doesn't get longer has ended, whatever the server says.
-    const isComplete = nextPage === 0 || loaded.length <= lengthSoFar;
-    setList({ status: 'ready', entries: loaded, isComplete });
+    setIsLoadingMore(false);
+    if (!response) return false;
+    const { entries: loadedEntries, nextPage } = response;
+    // If the list doesn't get longer, it is complete, even if the server announces another page.
+    const isComplete = nextPage === 0 || loadedEntries.length <= previousLength;
+    setList({ status: 'ready', entries: loadedEntries, isComplete });
     return true;
   }
-  const begin = async () => {
+  const reload = async () => {
     setList({ status: 'waiting', entries: [] });
-    onAsk?.();
-    if (!(await load(loads.begin()))) setList({ status: 'failed', entries: [] });
+    onRequest?.();
+    if (!(await load(loadTracker.begin()))) setList({ status: 'failed', entries: [] });
   };
-  usePageLoad(begin, reloadKey);
-  useEffect(() => loads.end, [loads]);
+  usePageLoad(reload, reloadKey);
+  useEffect(() => loadTracker.end, [loadTracker]);
 
   return {
     status,
     entries,
-    isGrowing,
-    tryAgain: begin,
+    isLoadingMore,
+    tryAgain: reload,
     async refresh() {
       // Keep the current entries instead of replacing them with an error.
-      if (!(await load(loads.begin())) && navigation.isFocused())
+      if (!(await load(loadTracker.begin())) && navigation.isFocused())
         showErrorMessage('The list could not be loaded. Please try again.');
     },
     async loadMore() {
-      if (!step || isGrowing || isComplete || status !== 'ready') return;
+      if (!step || isLoadingMore || isComplete || status !== 'ready') return;
       limit.current = Math.max(limit.current, entries.length) + step;
-      setIsGrowing(true);
-      onAsk?.();
-      const isNewest = loads.begin();
-      const growOnce = () => load(isNewest, entries.length);
-      await loadNextPageWithRetry(growOnce, isNewest, navigation);
-      if (isNewest()) setIsGrowing(false);
+      setIsLoadingMore(true);
+      onRequest?.();
+      const isNewest = loadTracker.begin();
+      const loadLongerList = () => load(isNewest, entries.length);
+      await loadNextPageWithRetry(loadLongerList, isNewest, navigation);
+      if (isNewest()) setIsLoadingMore(false);
     },
   };
 }

@@ -27,7 +27,7 @@ import { useGridList } from '../grid/useGridList';
 
 const NO_TITLE: TitleRecord = {};
 
-const EVENTS = {
+const ACTION_TYPES = {
   waiting: 'INITIATE_FETCH_CRITICS_REVIEW',
   ready: 'FETCH_CRITICS_REVIEW_SUCCESS',
   failed: 'FETCH_CRITICS_REVIEW_FAILURE',
@@ -41,14 +41,14 @@ export function CriticReviewsScreen() {
   const { status, entries, tryAgain } = useGridList({
     fetchEntries: async ({ limit }) => {
       if (!id) return { entries: [] };
-      const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit });
-      return toGridPage(answer && (answer.data?.result ?? []));
+      const { data: response } = await corvidApi.getCriticsReview({ id, page: 1, limit });
+      return toGridPage(response && (response.data?.result ?? []));
     },
     limit: 20,
     reloadKey: id,
-    onAsk: () => void loadFullTitle(title, navigation.isFocused),
+    onRequest: () => void loadFullTitle(title, navigation.isFocused),
   });
-  useEffect(() => actionDispatch(EVENTS[status], entries), [status, entries]);
+  useEffect(() => actionDispatch(ACTION_TYPES[status], entries), [status, entries]);
   return (
     <PageContainer title="Reviews" translucent>
       <TitleBlock title={title} />
@@ -62,16 +62,17 @@ export function CriticReviewsScreen() {
 }
 
 /**
- * Loads the full title into the store, as other pages about a single title do. Listicles only have part of its data.
+ * Loads the full title into the store, as other pages about a single title do. A title from a listicle only has part of
+ * its data.
  */
 async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
   const id = titleId(title);
   if (!id) return;
-  const { data: answer } =
+  const { data: response } =
     title.content_type === 'movie'
       ? await corvidApi.getMovieDetailsById(id)
       : await corvidApi.getShowDetailsById(id);
-  const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = answer?.data ?? {};
+  const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = response?.data ?? {};
   const data = (movies ?? shows)?.[0];
   if (data && isInFront()) store.dispatch(movieDataSuccess({ data }));
 }

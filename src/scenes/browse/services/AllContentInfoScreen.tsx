@@ -25,17 +25,17 @@ export function AllContentInfoScreen() {
   return typeofScreen === 'genre' ? <Genres /> : <Languages />;
 }
 
-const PAGING = {
+const GRID_OPTIONS = {
   limit: 15,
   step: 5,
-  onAsk: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
+  onRequest: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
 };
 
-async function fetchServices(wish: { limit: number; page?: number }) {
-  const request = { ...wish, module_name: 'Providers', platform: platformName() };
+async function fetchServices(paging: { limit: number; page?: number }) {
+  const request = { ...paging, module_name: 'Providers', platform: platformName() };
   try {
-    const answer = await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
-    return toGridPage(answer.rank && getRankedServices(answer), answer.nextPage);
+    const response = await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
+    return toGridPage(response.rank && getRankedServices(response), response.nextPage);
   } catch (error) {
     logIfBug(error);
     return undefined;
@@ -43,19 +43,19 @@ async function fetchServices(wish: { limit: number; page?: number }) {
 }
 
 function Services() {
-  const list = useGridList({ fetchEntries: fetchServices, ...PAGING });
-  // The search page has already loaded the first services. Show those until the user wants more.
-  const known = useSelector((state: RootState) => state.providerReducer.data);
-  const [wantsMore, setWantsMore] = useState(false);
+  const list = useGridList({ fetchEntries: fetchServices, ...GRID_OPTIONS });
+  // The search page has already loaded the first services. Show those until the user scrolls to the end.
+  const preloadedServices = useSelector((state: RootState) => state.providerReducer.data);
+  const [hasRequestedMore, setHasRequestedMore] = useState(false);
   const loadMore = () => {
-    setWantsMore(true);
+    setHasRequestedMore(true);
     void list.loadMore();
   };
   return (
     <CountGrid
       title="All Streaming Services"
       {...list}
-      entries={known.length > 0 && !wantsMore ? known : list.entries}
+      entries={preloadedServices.length > 0 && !hasRequestedMore ? preloadedServices : list.entries}
       loadMore={loadMore}
       renderEntry={(service) => <ServiceCountTile service={service} />}
     />
@@ -66,15 +66,15 @@ const Genres = () => (
   <CountGrid
     title="All Genre"
     {...useGridList({
-      fetchEntries: async (wish) => {
-        const { data: answer } = await corvidApi.getAllGenres(wish);
-        return toGridPage(answer?.data.genres, answer?.data.nextPage);
+      fetchEntries: async (paging) => {
+        const { data: response } = await corvidApi.getAllGenres(paging);
+        return toGridPage(response?.data.genres, response?.data.nextPage);
       },
-      ...PAGING,
+      ...GRID_OPTIONS,
     })}
     renderEntry={({ name, icon_url, total_movies, total_shows }) => (
       <CountTile name={name} movies={total_movies} shows={total_shows}>
-        <Image source={icon_url} contentFit="contain" style={styles.genre} />
+        <Image source={icon_url} contentFit="contain" style={styles.genreIcon} />
         <AppText text={name} fontStyle="medium" style={styles.name} />
       </CountTile>
     )}
@@ -85,15 +85,15 @@ const Languages = () => (
   <CountGrid
     title="All Languages"
     {...useGridList({
-      fetchEntries: async (wish) => {
-        const { data: answer } = await corvidApi.getAllLanguages({ ...wish, platform: platformName() });
-        return toGridPage(answer?.data.languages, answer?.data.nextPage);
+      fetchEntries: async (paging) => {
+        const { data: response } = await corvidApi.getAllLanguages({ ...paging, platform: platformName() });
+        return toGridPage(response?.data.languages, response?.data.nextPage);
       },
-      ...PAGING,
+      ...GRID_OPTIONS,
     })}
     renderEntry={({ language, icon, total_movies, total_shows }) => (
       <CountTile name={language} movies={total_movies} shows={total_shows}>
-        <View style={styles.badge}>
+        <View style={styles.letterBadge}>
           <AppText text={icon} fontStyle="bold" style={styles.letter} />
         </View>
         <AppText text={language} fontStyle="medium" style={styles.name} />
@@ -103,9 +103,9 @@ const Languages = () => (
 );
 
 const styles = StyleSheet.create({
-  genre: { width: moderateScale(50), height: moderateScale(50) },
+  genreIcon: { width: moderateScale(50), height: moderateScale(50) },
   name: { marginTop: moderateScale(4), color: color.white, fontSize: moderateScale(12) },
-  badge: {
+  letterBadge: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(55),

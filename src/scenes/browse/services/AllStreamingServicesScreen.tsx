@@ -9,10 +9,10 @@ import { useGridList } from '../grid/useGridList';
 import { CountGrid } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-async function fetchServices(wish: { limit: number; page?: number }) {
-  const request = { ...wish, module_name: 'Providers', platform: platformName() };
-  const { data: answer } = await corvidApi.getPlusStreaming(request);
-  return toGridPage(answer?.data.rank && getRankedServices(answer.data), answer?.data.nextPage);
+async function fetchServices(paging: { limit: number; page?: number }) {
+  const request = { ...paging, module_name: 'Providers', platform: platformName() };
+  const { data: response } = await corvidApi.getPlusStreaming(request);
+  return toGridPage(response?.data.rank && getRankedServices(response.data), response?.data.nextPage);
 }
 
 export function AllStreamingServicesScreen() {
@@ -23,7 +23,7 @@ export function AllStreamingServicesScreen() {
     fetchEntries: fetchServices,
     limit: 14,
     step: 5,
-    onAsk: () => smartlook.navigation('AllStreamingServices', 'enter'),
+    onRequest: () => smartlook.navigation('AllStreamingServices', 'enter'),
   });
   return (
     <CountGrid

@@ -14,7 +14,7 @@ export type CountTileProps = {
   name?: string;
   movies?: number;
   shows?: number;
-  /** Called with a kind if the user tapped its number. */
+  /** Called with "movies" or "shows" if the user pressed that number. */
   onPress?: (kind?: 'movies' | 'shows') => void;
   /** The picture. */
   children: ReactNode;
@@ -32,16 +32,16 @@ export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children 
       {children}
     </Touchable>
     <View style={styles.counts}>
-      <Count of="MOVIES" count={movies} onPress={onPress && (() => onPress('movies'))} />
-      <Count of="SHOWS" count={shows} onPress={onPress && (() => onPress('shows'))} />
+      <Count label="MOVIES" count={movies} onPress={onPress && (() => onPress('movies'))} />
+      <Count label="SHOWS" count={shows} onPress={onPress && (() => onPress('shows'))} />
     </View>
   </View>
 );
 
-const Count = ({ of: kind, count, onPress }: { of: string; count: number; onPress?: () => void }) => (
+const Count = ({ label, count, onPress }: { label: string; count: number; onPress?: () => void }) => (
   <Touchable disabled={!onPress} onPress={onPress} style={styles.count}>
     <AppText text={count} fontStyle="semiBold" style={styles.number} />
-    <AppText text={kind} fontStyle="medium" style={styles.kind} />
+    <AppText text={label} fontStyle="medium" style={styles.label} />
   </Touchable>
 );
 
@@ -77,5 +77,5 @@ const styles = StyleSheet.create({
   counts: { flexDirection: 'row', height: COUNTS_HEIGHT },
   count: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   number: { color: color.white, fontSize: moderateScale(14) },
-  kind: { color: color.captionText, fontSize: moderateScale(9) },
+  label: { color: color.captionText, fontSize: moderateScale(9) },
 });

@@ -28,7 +28,7 @@ export function ProviderTitlesScreen() {
   );
   const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE_NAME, service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
-  // Each visit starts with all titles of its service, rather than with the filter and titles of the previous visit.
+  // Reset the list on leaving. Otherwise the next visit would start with this filter and these titles.
   useEffect(
     () => () => {
       clearFilter();

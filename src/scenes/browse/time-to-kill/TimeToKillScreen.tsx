@@ -14,7 +14,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { ChipStrip, type Chip } from '../ChipStrip';
 import { useTimeToKill } from './useTimeToKill';
 
-/** In steps of 15 minutes, because the position determines the time. */
+/** Must be in steps of 15 minutes, because the page calculates the time from the index. */
 const TIMES: Chip[] = [
   { name: '15 min', picture: IMAGES.minutes_15 },
   { name: '30 min', picture: IMAGES.minutes_30 },

@@ -9,7 +9,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { createRunTracker } from '@/utils/runTracker';
 
-const likedIds = () =>
+const getLikedIds = () =>
   (getOnboardingData(store.getState()).onboardingMovies.likedMoviesOrShows ?? [])
     .map(getFormattedMovieId)
     .join(',');
@@ -18,19 +18,19 @@ const likedIds = () =>
 export function useTimeToKill(minutes: number) {
   const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
   const [hasFailed, setHasFailed] = useState(false);
-  const [loads] = useState(createRunTracker);
+  const [loadTracker] = useState(createRunTracker);
 
   const load = async () => {
-    const isNewest = loads.begin();
+    const isNewest = loadTracker.begin();
     actionDispatch('INITIATE_FETCH_TIME_TO_KILL_MOVIES');
-    const { data: answer } = await corvidApi.getTimetokillMovies({
+    const { data: response } = await corvidApi.getTimetokillMovies({
       limit: 10,
       responseType: 'full',
       time: minutes,
-      liked_ids: likedIds(),
+      liked_ids: getLikedIds(),
     });
     if (!isNewest()) return;
-    const data = answer?.data?.result;
+    const data = response?.data?.result;
     setHasFailed(!data);
     if (data) actionDispatch('FETCH_TIME_TO_KILL_MOVIES_SUCCESS', { data });
     else actionDispatch('FETCH_TIME_TO_KILL_MOVIES_FAILURE');

@@ -11,12 +11,12 @@ import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { toTitleRecord } from '../searchEvents';
 import { RatingBadge } from './RatingBadge';
-import { cardFacts, castNames } from './resultFacts';
+import { getCardFacts, getCastNames } from './resultFacts';
 
 type PosterStripProps = {
   data: SearchResultItem[];
-  onOpen: (item: SearchResultItem, place: number) => void;
-  /** Prefers `images`, which search results have besides their posters. */
+  onOpen: (item: SearchResultItem, index: number) => void;
+  /** Shows an item's `images` instead of its poster, if it has any. */
   prefersImage?: boolean;
 };
 
@@ -26,7 +26,7 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
     <FlatList
       horizontal
       data={data}
-      keyExtractor={(item, place) => item.id ?? item._id ?? String(place)}
+      keyExtractor={(item, index) => item.id ?? item._id ?? String(index)}
       initialNumToRender={5}
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
@@ -40,8 +40,10 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
             borderRadius={5}
           />
           <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-          <AppText text={cardFacts(item).join(' • ')} numberOfLines={2} style={styles.facts} />
-          {castNames(item) !== '' && <AppText text={castNames(item)} numberOfLines={2} style={styles.cast} />}
+          <AppText text={getCardFacts(item).join(' • ')} numberOfLines={2} style={styles.facts} />
+          {getCastNames(item) !== '' && (
+            <AppText text={getCastNames(item)} numberOfLines={2} style={styles.cast} />
+          )}
           <View style={styles.badge}>
             <RatingBadge rating={item.strimzo_rating} />
           </View>
@@ -52,7 +54,7 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
 });
 
 export const PosterStripSkeleton = () => (
-  <View style={[styles.strip, styles.waiting]}>
+  <View style={[styles.strip, styles.skeleton]}>
     {[0, 1, 2, 3].map((card) => (
       <View key={card}>
         <SkeletonBlock wrapperStyle={styles.posterBlock} />
@@ -70,7 +72,7 @@ const styles = StyleSheet.create({
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   facts: { marginTop: 2, color: withOpacity(color.softText, 0.7), fontSize: moderateScale(11) },
   // As high as cards with two-line names.
-  waiting: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
+  skeleton: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
   posterBlock: { width: moderateScale(90), height: moderateScale(135), borderRadius: 5 },
   nameBlock: {
     width: moderateScale(80),

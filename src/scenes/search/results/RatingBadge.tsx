@@ -3,16 +3,16 @@ import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-/** Our own rating of a title, if it has one. */
+/** Strimzo's own rating of a title, if it has one. */
 export const RatingBadge = ({ rating }: { rating?: number | null }) =>
   !!rating && (
-    <View style={styles.box}>
+    <View style={styles.badge}>
       <AppText text={rating} fontStyle="medium" style={styles.text} />
     </View>
   );
 
 const styles = StyleSheet.create({
-  box: {
+  badge: {
     alignItems: 'center',
     justifyContent: 'center',
     minWidth: moderateScale(20),

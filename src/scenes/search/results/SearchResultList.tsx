@@ -13,7 +13,7 @@ type SearchResultListProps = {
   /** 0 if there are no more pages. */
   nextPage: number;
   isLoadingMore: boolean;
-  onOpen: (item: SearchResultItem, place: number) => void;
+  onOpen: (item: SearchResultItem, index: number) => void;
   onLoadMore: () => void;
 };
 
@@ -29,12 +29,12 @@ export const SearchResultList = ({
   <FlatList
     testID="results"
     data={items}
-    keyExtractor={(item, place) => `${place}-${item.id ?? item._id}`}
+    keyExtractor={(item, index) => `${index}-${item.id ?? item._id}`}
     initialNumToRender={VISIBLE_ROWS}
-    renderItem={({ item, index }) => <SearchResultRow item={item} position={index} onOpen={onOpen} />}
+    renderItem={({ item, index }) => <SearchResultRow item={item} index={index} onOpen={onOpen} />}
     ListFooterComponent={
       nextPage > 0 ? (
-        <Touchable onPress={onLoadMore} style={styles.more}>
+        <Touchable onPress={onLoadMore} style={styles.moreButton}>
           {isLoadingMore && <Loader size={20} />}
           <AppText text=" More results" style={styles.moreText} />
         </Touchable>
@@ -52,7 +52,7 @@ export const SearchResultList = ({
 const styles = StyleSheet.create({
   list: { flex: 1 },
   rows: { gap: moderateScale(8), paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(60) },
-  more: {
+  moreButton: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

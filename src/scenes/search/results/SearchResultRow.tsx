@@ -9,22 +9,18 @@ import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { RatingBadge } from './RatingBadge';
-import { castNames, isStory, rowFacts } from './resultFacts';
+import { getCastNames, isStory, getRowFacts } from './resultFacts';
 
 type SearchResultRowProps = {
   item: SearchResultItem;
-  position: number;
-  onOpen: (item: SearchResultItem, place: number) => void;
+  index: number;
+  onOpen: (item: SearchResultItem, index: number) => void;
 };
 
-export const SearchResultRow = memo(function SearchResultRow({
-  item,
-  position,
-  onOpen,
-}: SearchResultRowProps) {
-  const cast = castNames(item);
+export const SearchResultRow = memo(function SearchResultRow({ item, index, onOpen }: SearchResultRowProps) {
+  const cast = getCastNames(item);
   return (
-    <Touchable onPress={() => onOpen(item, position)} style={resultRowStyle}>
+    <Touchable onPress={() => onOpen(item, index)} style={resultRowStyle}>
       <PosterImage
         source={item.images}
         width={moderateScale(isStory(item) ? 89 : 50)}
@@ -33,9 +29,9 @@ export const SearchResultRow = memo(function SearchResultRow({
       />
       <View style={styles.texts}>
         <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <View style={styles.line}>
+        <View style={styles.factLine}>
           <RatingBadge rating={item.strimzo_rating} />
-          <AppText text={rowFacts(item).join(' • ')} style={styles.facts} />
+          <AppText text={getRowFacts(item).join(' • ')} style={styles.facts} />
         </View>
         {cast !== '' && <AppText text={cast} numberOfLines={2} style={styles.cast} />}
       </View>
@@ -44,7 +40,7 @@ export const SearchResultRow = memo(function SearchResultRow({
   );
 });
 
-/** The frame of a row and of its placeholder. */
+/** The style of a row and of its skeleton. */
 export const resultRowStyle: ViewStyle = {
   flexDirection: 'row',
   alignItems: 'center',
@@ -57,7 +53,7 @@ export const resultRowStyle: ViewStyle = {
 const styles = StyleSheet.create({
   texts: { flex: 1, gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(14) },
-  line: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
+  factLine: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
   facts: { flexShrink: 1, color: withOpacity(color.softText, 0.7), fontSize: moderateScale(11) },
   cast: { color: color.mutedText, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(4) },

@@ -7,23 +7,23 @@ const STORY_TYPES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast
 const TYPES_WITH_DATE = ['news', 'listicle', 'review', 'interview'];
 const TYPES_WITH_YEAR = ['movie', 'show', 'sport'];
 
-/** Some servers use the plural. */
-const kindOf = ({ content_type = '' }: SearchResultItem) =>
+/** Some servers send plural types, such as "reviews". */
+const getKind = ({ content_type = '' }: SearchResultItem) =>
   content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
-/** Stories have wide pictures, everything else has posters. */
-export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(kindOf(item));
+/** Stories have wide pictures. Everything else has posters. */
+export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(getKind(item));
 
 const capitalizeWords = (kind: string) =>
   kind.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
 
-function formatDay(published?: string): string {
-  const day = dayjs(published);
-  return published && day.isValid() ? `${MONTHS[day.month()]} ${day.date()} ${day.year()}` : '';
+function formatDate(publishedOn?: string): string {
+  const date = dayjs(publishedOn);
+  return publishedOn && date.isValid() ? `${MONTHS[date.month()]} ${date.date()} ${date.year()}` : '';
 }
 
-function facts(item: SearchResultItem, service = ''): string[] {
-  const kind = kindOf(item);
+function getFacts(item: SearchResultItem, service = ''): string[] {
+  const kind = getKind(item);
   if (!kind) return [];
   return [
     capitalizeWords(kind),
@@ -31,15 +31,14 @@ function facts(item: SearchResultItem, service = ''): string[] {
     kind === 'sport' && item.format,
     service,
     TYPES_WITH_YEAR.includes(kind) && item.release_year && String(item.release_year),
-    TYPES_WITH_DATE.includes(kind) && formatDay(item.published_on),
+    TYPES_WITH_DATE.includes(kind) && formatDate(item.published_on),
   ].filter((fact): fact is string => !!fact);
 }
 
-/** Returns the facts for the caption of a poster. */
-export const cardFacts = (item: SearchResultItem): string[] => facts(item);
+export const getCardFacts = (item: SearchResultItem): string[] => getFacts(item);
 
-/** Rows of results also have room for the streaming service. */
-export const rowFacts = (item: SearchResultItem): string[] => facts(item, getFirstServiceName(item));
+/** Unlike posters, rows also have room for the streaming service. */
+export const getRowFacts = (item: SearchResultItem): string[] => getFacts(item, getFirstServiceName(item));
 
-export const castNames = (item: SearchResultItem): string =>
-  kindOf(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';
+export const getCastNames = (item: SearchResultItem): string =>
+  getKind(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';

@@ -13,47 +13,52 @@ import { STORY_KINDS, STORY_SOURCES, type StoryFilter } from './storyFilter';
 type StoriesFilterSheetProps = {
   isOpen: boolean;
   onClose: () => void;
-  applied: StoryFilter;
+  appliedFilter: StoryFilter;
   onApply: (filter: StoryFilter) => void;
 };
 
-/** Choices take effect when the user presses "Filter Stories". */
-export const StoriesFilterSheet = ({ isOpen, onClose, ...choice }: StoriesFilterSheetProps) => (
+/** The filter takes effect when the user presses "Filter Stories". */
+export const StoriesFilterSheet = ({ isOpen, onClose, ...formProps }: StoriesFilterSheetProps) => (
   <BottomSheet isOpen={isOpen} onClose={onClose}>
-    <StoriesFilterForm {...choice} onClose={onClose} />
+    <StoriesFilterForm {...formProps} onClose={onClose} />
   </BottomSheet>
 );
 
-function StoriesFilterForm({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'isOpen'>) {
-  const [filter, setFilter] = useState(applied);
+function StoriesFilterForm({ appliedFilter, onApply, onClose }: Omit<StoriesFilterSheetProps, 'isOpen'>) {
+  const [filter, setFilter] = useState(appliedFilter);
   const change = (changes: Partial<StoryFilter>) => setFilter({ ...filter, ...changes });
   const { isNewestFirst } = filter;
   return (
     <>
-      <ScrollView contentContainerStyle={styles.choices}>
+      <ScrollView contentContainerStyle={styles.options}>
         <AppText text="Filter Stories By" heading="section" fontStyle="semiBold" style={styles.title} />
         {STORY_KINDS.map(({ label }, kind) => (
-          <Option key={label} label={label} isOn={kind === filter.kind} onPress={() => change({ kind })} />
+          <Option
+            key={label}
+            label={label}
+            isSelected={kind === filter.kind}
+            onPress={() => change({ kind })}
+          />
         ))}
         <AppText text="Source" heading="section" fontStyle="medium" style={styles.heading} />
         {STORY_SOURCES.map(({ label }, source) => (
           <Option
             key={label}
             label={label}
-            isOn={source === filter.source}
+            isSelected={source === filter.source}
             onPress={() => change({ source })}
           />
         ))}
         <AppText text="Sort By" heading="section" fontStyle="medium" style={styles.heading} />
         <View style={styles.sort}>
-          <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
+          <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.selectedLabel]} />
           <SwitchButton
             variant="onWhite"
             label="Newest first"
             value={isNewestFirst}
             onPress={() => change({ isNewestFirst: !isNewestFirst })}
           />
-          <AppText text="Recent" style={[styles.label, isNewestFirst && styles.chosenLabel]} />
+          <AppText text="Recent" style={[styles.label, isNewestFirst && styles.selectedLabel]} />
         </View>
       </ScrollView>
       <AppButton
@@ -63,25 +68,33 @@ function StoriesFilterForm({ applied, onApply, onClose }: Omit<StoriesFilterShee
           onClose();
           onApply(filter);
         }}
-        buttonStyle={styles.apply}
+        buttonStyle={styles.applyButton}
       />
     </>
   );
 }
 
-const Option = ({ label, isOn, onPress }: { label: string; isOn: boolean; onPress: () => void }) => (
-  <Touchable accessibilityRole="radio" aria-checked={isOn} onPress={onPress} style={styles.option}>
-    <View style={[styles.dot, isOn && styles.chosenDot]} />
+const Option = ({
+  label,
+  isSelected,
+  onPress,
+}: {
+  label: string;
+  isSelected: boolean;
+  onPress: () => void;
+}) => (
+  <Touchable accessibilityRole="radio" aria-checked={isSelected} onPress={onPress} style={styles.option}>
+    <View style={[styles.dot, isSelected && styles.selectedDot]} />
     <AppText
       text={label}
-      fontStyle={isOn ? 'semiBold' : 'regular'}
-      style={[styles.label, isOn && styles.chosenLabel]}
+      fontStyle={isSelected ? 'semiBold' : 'regular'}
+      style={[styles.label, isSelected && styles.selectedLabel]}
     />
   </Touchable>
 );
 
 const styles = StyleSheet.create({
-  choices: { paddingHorizontal: 20 },
+  options: { paddingHorizontal: 20 },
   title: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
   heading: {
     marginTop: moderateScale(16),
@@ -91,11 +104,11 @@ const styles = StyleSheet.create({
   },
   option: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: moderateScale(33) },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  chosenDot: { backgroundColor: color.pink },
+  selectedDot: { backgroundColor: color.pink },
   label: { color: color.ink, fontSize: moderateScale(16) },
-  chosenLabel: { color: color.violetOnWhite },
+  selectedLabel: { color: color.violetOnWhite },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
-  apply: {
+  applyButton: {
     ...PILL_SHAPE,
     height: moderateScale(50),
     marginTop: moderateScale(16),

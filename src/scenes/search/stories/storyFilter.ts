@@ -1,4 +1,4 @@
-/** The filter for stories. `kind` and `source` are positions in the two lists below. */
+/** `kind` and `source` are indexes of `STORY_KINDS` and `STORY_SOURCES`. */
 export type StoryFilter = { kind: number; source: number; isNewestFirst: boolean };
 
 export const ALL_STORIES: StoryFilter = { kind: 0, source: 0, isNewestFirst: false };

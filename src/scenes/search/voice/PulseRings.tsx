@@ -3,7 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-const CYCLE = 2000;
+const CYCLE_TIME = 2000;
 const VIOLET = 'rgba(64,28,98,1)';
 const RINGS = [
   { scale: 4, opacity: 0.5, fill: VIOLET },
@@ -11,15 +11,15 @@ const RINGS = [
   { scale: 2, opacity: 0, fill: color.accent },
 ];
 
-/** Rings that grow from under the microphone button while it isn't listening. */
+/** Rings that grow behind the microphone button while the app isn't listening. */
 export const PulseRings = () =>
-  RINGS.map((ring, place) => <Ring key={ring.scale} {...ring} delay={place * CYCLE} />);
+  RINGS.map((ring, index) => <Ring key={ring.scale} {...ring} delay={index * CYCLE_TIME} />);
 
 function Ring({ scale, opacity, fill, delay }: (typeof RINGS)[number] & { delay: number }) {
   const [growth] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const pulse = Animated.loop(
-      Animated.timing(growth, { toValue: 1, duration: CYCLE, useNativeDriver: true }),
+      Animated.timing(growth, { toValue: 1, duration: CYCLE_TIME, useNativeDriver: true }),
     );
     const timer = setTimeout(() => pulse.start(), delay);
     return () => {
@@ -27,13 +27,17 @@ function Ring({ scale, opacity, fill, delay }: (typeof RINGS)[number] & { delay:
       pulse.stop();
     };
   }, [growth, delay]);
-  const from = (start: number, end: number) =>
+  const interpolate = (start: number, end: number) =>
     growth.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
   return (
     <Animated.View
       style={[
         styles.ring,
-        { backgroundColor: fill, opacity: from(1, opacity), transform: [{ scale: from(0, scale) }] },
+        {
+          backgroundColor: fill,
+          opacity: interpolate(1, opacity),
+          transform: [{ scale: interpolate(0, scale) }],
+        },
       ]}
     />
   );

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
-/** Groups of adjacent bars that follow the same level: the number of bars, and the level (from 1). */
+/** Groups of adjacent bars: the number of bars, and the level that they follow, starting with 1. */
 // prettier-ignore
 const BAR_GROUPS = [
   [3, 1], [3, 2], [3, 3], [1, 8], [2, 3], [3, 4], [3, 7], [3, 8], [3, 4], [3, 3], [3, 2], [3, 8],
@@ -11,15 +11,18 @@ const BAR_GROUPS = [
 ];
 
 /** From rose on the left to blue on the right. */
-const getBarColor = (run: number) => `hsl(${340 - (run / BAR_GROUPS.length) * 120}, 90%, 65%)`;
+const getBarColor = (groupIndex: number) => `hsl(${340 - (groupIndex / BAR_GROUPS.length) * 120}, 90%, 65%)`;
 
 export const VoiceLevelBars = memo(function VoiceLevelBars({ heights }: { heights: Animated.Value[] }) {
   return (
     <View accessibilityLabel="Listening" style={styles.row}>
-      {BAR_GROUPS.map(([count, level], run) => (
-        <Animated.View key={run} style={[styles.run, { transform: [{ scaleY: heights[level - 1] }] }]}>
+      {BAR_GROUPS.map(([count, level], groupIndex) => (
+        <Animated.View
+          key={groupIndex}
+          style={[styles.group, { transform: [{ scaleY: heights[level - 1] }] }]}
+        >
           {Array.from({ length: count }, (_, bar) => (
-            <View key={bar} style={[styles.bar, { backgroundColor: getBarColor(run) }]} />
+            <View key={bar} style={[styles.bar, { backgroundColor: getBarColor(groupIndex) }]} />
           ))}
         </Animated.View>
       ))}
@@ -29,6 +32,6 @@ export const VoiceLevelBars = memo(function VoiceLevelBars({ heights }: { height
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: 120 },
-  run: { flexDirection: 'row' },
+  group: { flexDirection: 'row' },
   bar: { width: 1, height: 10, marginLeft: 1, borderRadius: 5 },
 });

@@ -18,7 +18,7 @@ import { VoiceLevelBars } from './VoiceLevelBars';
 type VoiceSearchModalProps = {
   isOpen: boolean;
   isListening: boolean;
-  /** What has been understood so far. */
+  /** The words recognised so far. */
   phrase: string;
   problem?: SpeechProblem;
   heights: Animated.Value[];
@@ -28,9 +28,9 @@ type VoiceSearchModalProps = {
 
 type Prompt = { title: string; text: string; hint?: string };
 
-const LISTENING: Prompt = { title: UI_TEXT.iAmListening, text: UI_TEXT.speakNow };
+const LISTENING_PROMPT: Prompt = { title: UI_TEXT.iAmListening, text: UI_TEXT.speakNow };
 
-const PROBLEMS: Record<SpeechProblem, Prompt> = {
+const PROBLEM_PROMPTS: Record<SpeechProblem, Prompt> = {
   silence: { title: UI_TEXT.noInputRecievedVoiceText, text: UI_TEXT.trySaying, hint: UI_TEXT.searchDesc },
   refused: {
     title: 'Microphone access is off',
@@ -66,7 +66,7 @@ export function VoiceSearchModal({
 }: VoiceSearchModalProps) {
   const { top, bottom } = useSafeAreaInsets();
   useCloseOnLink(isOpen ? close : undefined);
-  const { title, text, hint } = problem ? PROBLEMS[problem] : LISTENING;
+  const { title, text, hint } = problem ? PROBLEM_PROMPTS[problem] : LISTENING_PROMPT;
   return (
     <Modal transparent statusBarTranslucent visible={isOpen} animationType="slide" onRequestClose={close}>
       <View style={styles.panel}>
@@ -76,7 +76,7 @@ export function VoiceSearchModal({
             buttonName="closeButton"
             source={IMAGES.onboard_closeIcon}
             onPress={close}
-            style={styles.close}
+            style={styles.closeButton}
             imageStyle={styles.closeIcon}
           />
           <View accessibilityLiveRegion="polite" style={styles.prompt}>
@@ -91,21 +91,21 @@ export function VoiceSearchModal({
             )}
           </View>
           <View style={styles.bars}>{isListening && <VoiceLevelBars heights={heights} />}</View>
-          <View style={styles.foot}>
+          <View style={styles.footer}>
             {phrase ? (
-              <View style={styles.disc}>
-                <Image source={IMAGES.actTi} contentFit="contain" style={styles.sign} />
+              <View style={styles.roundButton}>
+                <Image source={IMAGES.actTi} contentFit="contain" style={styles.buttonIcon} />
               </View>
             ) : (
               <>
                 {!isListening && <PulseRings />}
-                <Touchable accessibilityLabel="Speak" onPress={start} style={styles.disc}>
-                  <Image source={IMAGES.micIconBig} contentFit="contain" style={styles.sign} />
+                <Touchable accessibilityLabel="Speak" onPress={start} style={styles.roundButton}>
+                  <Image source={IMAGES.micIconBig} contentFit="contain" style={styles.buttonIcon} />
                 </Touchable>
               </>
             )}
           </View>
-          <AppText text={phrase ? '' : UI_TEXT.TapTheMicrophone} style={styles.again} />
+          <AppText text={phrase ? '' : UI_TEXT.TapTheMicrophone} style={styles.tapHint} />
         </View>
       </View>
     </Modal>
@@ -115,7 +115,7 @@ export function VoiceSearchModal({
 const styles = StyleSheet.create({
   panel: { flex: 1, overflow: 'hidden', backgroundColor: color.background },
   page: { flex: 1, paddingHorizontal: moderateScale(20) },
-  close: {
+  closeButton: {
     alignSelf: 'flex-end',
     width: moderateScale(30),
     height: moderateScale(30),
@@ -127,8 +127,8 @@ const styles = StyleSheet.create({
   text: { color: color.white, fontSize: moderateScale(20) },
   hint: { color: color.softText, fontSize: moderateScale(16) },
   bars: { height: 120, marginBottom: moderateScale(50) },
-  foot: { alignItems: 'center', justifyContent: 'center', height: moderateScale(100) },
-  disc: {
+  footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(100) },
+  roundButton: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(100),
@@ -136,8 +136,8 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(50),
     backgroundColor: color.activeText,
   },
-  sign: { width: moderateScale(40), height: moderateScale(40) },
-  again: {
+  buttonIcon: { width: moderateScale(40), height: moderateScale(40) },
+  tapHint: {
     height: moderateScale(24),
     marginTop: moderateScale(26),
     marginBottom: moderateScale(50),

@@ -38,7 +38,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test.each<[what: string, hear: () => void]>([
+test.each<[condition: string, sendEvents: () => void]>([
   [
     'an empty result follows the phrase',
     () => {
@@ -47,17 +47,17 @@ test.each<[what: string, hear: () => void]>([
       recogniser.onEnd();
     },
   ],
-  ['the recogniser waits to be stopped', () => recogniser.onResults(['raat pali'])],
+  ['the recogniser keeps listening', () => recogniser.onResults(['raat pali'])],
   [
-    'the recogniser gives up after some words',
+    'the recogniser fails after some words',
     () => {
       recogniser.onPartialResults(['raat pali']);
       recogniser.onProblem('offline');
       recogniser.onEnd();
     },
   ],
-])('searches once for the phrase when %s', async (_what, hear) => {
-  act(hear);
+])('searches once for the phrase when %s', async (_condition, sendEvents) => {
+  act(sendEvents);
   expect(voice.phrase).toBe('raat pali');
   expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');
   expect(reportSpeech).toHaveBeenCalledExactlyOnceWith('raat pali', 'SearchTab');

@@ -13,12 +13,12 @@ import { createVoiceLevels } from './voiceLevels';
 const LANGUAGE = 'en-US';
 /** How long the user can read the phrase before the modal closes. */
 const READING_TIME = 500;
-/** How long to listen to silence on iOS, which doesn't stop by itself. */
+/** How long to wait for the first words on iOS, which doesn't stop listening by itself. */
 const SILENCE_TIMEOUT = 3000;
 
 async function ensureMicrophonePermission(): Promise<boolean> {
   if (store.getState().searchResults.searchResults.hasPermission) return true;
-  const isGranted = await requestMicrophone().then((answer) => answer === 'granted', fallbackTo(false));
+  const isGranted = await requestMicrophone().then((result) => result === 'granted', fallbackTo(false));
   store.dispatch({ type: 'GET_MIC_PERMISSION', payload: isGranted });
   return isGranted;
 }
@@ -31,84 +31,84 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   const [phrase, setPhrase] = useState('');
   const [problem, setProblem] = useState<SpeechProblem>();
   const [levels] = useState(createVoiceLevels);
-  const [attempts] = useState(createRunTracker);
+  const [attemptTracker] = useState(createRunTracker);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
     void ensureMicrophonePermission();
     return () => {
-      attempts.end();
+      attemptTracker.end();
       clearTimeout(timer.current);
       void speech.destroy();
     };
-  }, [attempts]);
+  }, [attemptTracker]);
 
   const close = useCallback(() => {
-    // The microphone must not stay on unseen. Whatever it still hears isn't meant for the app.
-    attempts.end();
+    // Don't leave the microphone on while the modal is closed, and ignore results that still arrive.
+    attemptTracker.end();
     clearTimeout(timer.current);
     setOpen(false);
     setListening(false);
     void speech.stop();
-  }, [attempts]);
+  }, [attemptTracker]);
 
   const start = useCallback(async () => {
-    const isCurrent = attempts.begin();
+    const isCurrent = attemptTracker.begin();
     const whileCurrent =
-      <Heard extends unknown[]>(react: (...heard: Heard) => void) =>
-      (...heard: Heard) => {
-        if (isCurrent()) react(...heard);
+      <Args extends unknown[]>(handle: (...args: Args) => void) =>
+      (...args: Args) => {
+        if (isCurrent()) handle(...args);
       };
-    const hear = (heard = '') => {
-      setPhrase(heard);
-      lastQuery.voice = heard;
-      if (heard) setProblem(undefined);
+    const updatePhrase = (newPhrase = '') => {
+      setPhrase(newPhrase);
+      lastQuery.spoken = newPhrase;
+      if (newPhrase) setProblem(undefined);
     };
     const fail = (reason: SpeechProblem) => {
       setListening(false);
       setProblem(reason);
     };
-    let isHandedOver = false;
-    const handOver = (heard: string) => {
-      // Report here, because some recognisers only end when they are stopped, and `onEnd` is ignored by then.
-      if (!isHandedOver) reportSpeech(heard, routeName);
-      isHandedOver = true;
-      onPhrase(heard);
+    let isSubmitted = false;
+    const submitPhrase = (finalPhrase: string) => {
+      // Don't wait for `onEnd`. Some recognisers only end when they are stopped, and `onEnd` is ignored by then.
+      if (!isSubmitted) reportSpeech(finalPhrase, routeName);
+      isSubmitted = true;
+      onPhrase(finalPhrase);
       clearTimeout(timer.current);
       timer.current = setTimeout(close, READING_TIME);
     };
 
     clearTimeout(timer.current);
-    let isSilent = false;
-    hear('');
+    let hasSilenceTimer = false;
+    updatePhrase('');
     setProblem(undefined);
     setOpen(true);
     setListening(true);
     speech.listen({
       onStart: whileCurrent(() => setListening(true)),
-      onPartialResults: whileCurrent(([heard]) => hear(heard)),
-      onResults: whileCurrent(([heard]) => {
+      onPartialResults: whileCurrent(([partialPhrase]) => updatePhrase(partialPhrase)),
+      onResults: whileCurrent(([finalPhrase]) => {
         // iOS may send an empty result after the phrase.
-        if (!heard && isHandedOver) return;
-        hear(heard);
-        if (!heard) return fail('silence');
-        handOver(heard);
+        if (!finalPhrase && isSubmitted) return;
+        updatePhrase(finalPhrase);
+        if (!finalPhrase) return fail('silence');
+        submitPhrase(finalPhrase);
       }),
       onVolume: whileCurrent((volume) => {
-        levels.rise(volume);
-        if (volume >= 1 || isSilent || lastQuery.voice || platformName() !== 'ios') return;
-        isSilent = true;
+        levels.raise(volume);
+        if (volume >= 1 || hasSilenceTimer || lastQuery.spoken || platformName() !== 'ios') return;
+        hasSilenceTimer = true;
         timer.current = setTimeout(() => {
-          if (!lastQuery.voice) void speech.stop();
+          if (!lastQuery.spoken) void speech.stop();
         }, SILENCE_TIMEOUT);
       }),
       onProblem: whileCurrent(fail),
       onEnd: whileCurrent(() => {
         setListening(false);
-        if (isHandedOver) return;
-        // Recognisers may give up after some words, which the screen already shows as understood.
-        if (lastQuery.voice) return handOver(lastQuery.voice);
-        setProblem((known) => known ?? 'silence');
+        if (isSubmitted) return;
+        // The recogniser may fail after some words. Search for them, because the user already sees them.
+        if (lastQuery.spoken) return submitPhrase(lastQuery.spoken);
+        setProblem((current) => current ?? 'silence');
         reportSpeech('', routeName);
       }),
     });
@@ -118,9 +118,9 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     if (!isAllowed) return fail('refused');
     const hasStarted = await speech.start(LANGUAGE);
     if (!isCurrent()) return;
-    if (hasStarted) levels.riseAll();
+    if (hasStarted) levels.raiseAll();
     else fail('unavailable');
-  }, [attempts, close, levels, onPhrase, routeName]);
+  }, [attemptTracker, close, levels, onPhrase, routeName]);
 
   return { isOpen, isListening, phrase, problem, heights: levels.heights, start, close };
 }

@@ -2,19 +2,19 @@ import { Animated } from 'react-native';
 
 const RESTING_HEIGHT = 10;
 
-/** The volume decides which group of levels rises. Each level has its own peak. */
-const GROUPS = [
-  { above: 7, first: 20, heights: [40, 45, 50, 55, 60, 65, 70] },
-  { above: 4, first: 8, heights: [60, 65, 70, 75, 80, 85, 90, 95, 100, 105, 110, 115] },
-  { above: 0.999, first: 0, heights: [20, 25, 30, 35, 40, 45, 50, 55] },
+/** The volume determines which group of levels rises. Each level has its own peak. */
+const LEVEL_GROUPS = [
+  { above: 7, firstLevel: 20, peaks: [40, 45, 50, 55, 60, 65, 70] },
+  { above: 4, firstLevel: 8, peaks: [60, 65, 70, 75, 80, 85, 90, 95, 100, 105, 110, 115] },
+  { above: 0.999, firstLevel: 0, peaks: [20, 25, 30, 35, 40, 45, 50, 55] },
 ];
 
-/** Creates the 27 levels that the bars of a voice search follow. */
+/** Creates the 27 animated levels that the bars of a voice search follow. */
 export function createVoiceLevels() {
   const heights = Array.from({ length: 27 }, () => new Animated.Value(1));
-  const riseGroup = ({ first, heights: peaks }: (typeof GROUPS)[number]) =>
-    peaks.forEach((peak, place) => {
-      const height = heights[first + place];
+  const raiseGroup = ({ firstLevel, peaks }: (typeof LEVEL_GROUPS)[number]) =>
+    peaks.forEach((peak, index) => {
+      const height = heights[firstLevel + index];
       height.setValue(1);
       Animated.sequence([
         Animated.timing(height, { toValue: peak / RESTING_HEIGHT, duration: 250, useNativeDriver: true }),
@@ -24,10 +24,10 @@ export function createVoiceLevels() {
   return {
     /** In multiples of a resting bar's height. */
     heights,
-    rise(volume: number): void {
-      const group = GROUPS.find(({ above }) => volume > above);
-      if (group) riseGroup(group);
+    raise(volume: number): void {
+      const group = LEVEL_GROUPS.find(({ above }) => volume > above);
+      if (group) raiseGroup(group);
     },
-    riseAll: (): void => GROUPS.forEach(riseGroup),
+    raiseAll: (): void => LEVEL_GROUPS.forEach(raiseGroup),
   };
 }

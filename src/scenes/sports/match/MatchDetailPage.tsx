@@ -15,16 +15,16 @@ import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchP
 
 /** The page of a match. Matches play in the partner's app. */
 export function MatchDetailPage() {
-  const shown = useSportsEvent(MATCH_PAGE);
-  const { event: match } = shown;
-  const access = useEventAccess(match, !!shown.loaded);
+  const pageState = useSportsEvent(MATCH_PAGE);
+  const { event: match } = pageState;
+  const access = useEventAccess(match, !!pageState.loaded);
   const showing = access.showing ?? match?.where_to_watch?.find(({ provider }) => provider);
   const playback = useMatchPlayback(match, showing, access.isInPlan);
   const offer = match && getMatchOffer(match, access, playback);
   return (
     <>
       <SportsEventScreen
-        {...shown}
+        {...pageState}
         page={MATCH_PAGE}
         showing={showing}
         access={access}
@@ -47,12 +47,12 @@ type MatchButtonProps = {
 function MatchButton({ match, showing, offer, plans }: MatchButtonProps) {
   const navigation = useAppNavigation();
   if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.push('SignInOrRegister')} />;
-  if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} kind={offer} plans={plans} />;
-  const isBegun = offer === 'resume';
+  if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} offer={offer} plans={plans} />;
+  const hasStartedWatching = offer === 'resume';
   return (
     <PlayCtaButton
-      title={isBegun ? 'Resume' : 'Play'}
-      onPress={() => void (isBegun ? resumeOnPartnerApp : playOnPartnerApp)(match, showing)}
+      title={hasStartedWatching ? 'Resume' : 'Play'}
+      onPress={() => void (hasStartedWatching ? resumeOnPartnerApp : playOnPartnerApp)(match, showing)}
     >
       <AppText text={match.name} fontStyle="medium" numberOfLines={1} style={watchButtonStyles.name} />
     </PlayCtaButton>

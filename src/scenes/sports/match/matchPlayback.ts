@@ -22,36 +22,39 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { trackLatestPress } from '@/utils/lastPress';
 import { createRunTracker } from '@/utils/runTracker';
 
-// Matches play in their partner's app. The partner's answer is kept with its match, as the page can move on to others.
+// Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
+// switch to another match.
 
-/** Whether pressing Play does anything: open the app, or explain why nothing plays and retry. */
-const canPress = ({ playback }: PlaybackResponse = {}) =>
+/** Whether pressing Play does something: open the app, or retry and explain why nothing plays. */
+const canPressPlay = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
-function playbackOf({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) {
+function selectPlayback({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) {
   const { strimzoId, userId } = deepLinkData;
   return strimzoId && strimzoId === match?.strimzo_id && userId === viewerId() ? deepLinkData : undefined;
 }
 
 const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
-  playbackOf(store.getState().sportsTournamentDetailsReducer, match);
+  selectPlayback(store.getState().sportsTournamentDetailsReducer, match);
 
-/** Keeps a late answer about the previous match from replacing the current one. */
-const requests = createRunTracker();
+/** Detects late responses for a previous match, which must not replace the current one. */
+const requestTracker = createRunTracker();
 
-/** Asks the partner for links to the match. Returns whether there was an answer, even a refusal. */
+/** Requests links to the match from the partner. Returns false if there was no response. A refusal is a response. */
 async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
   if (!showing) return true;
-  const isNewest = requests.begin();
+  const isNewest = requestTracker.begin();
   const userId = viewerId();
-  const answer = await dispatchRequest(
+  const response = await dispatchRequest(
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest(showing, match),
   ).catch(fallbackTo(undefined));
-  const known = answer ?? getPlayback(match)?.response;
+  const latestResponse = response ?? getPlayback(match)?.response;
   if (isNewest())
-    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, userId, response: known, at: Date.now() }));
-  return !!answer;
+    store.dispatch(
+      getDeepLinkData({ strimzoId: match.strimzo_id, userId, response: latestResponse, at: Date.now() }),
+    );
+  return !!response;
 }
 
 export function useMatchPlayback(
@@ -62,11 +65,13 @@ export function useMatchPlayback(
   const id = match?.strimzo_id ?? '';
   // Match data from a card may not include the partner.
   const partner = showing?.provider;
-  const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
+  const playback = useSelector((state: RootState) =>
+    selectPlayback(state.sportsTournamentDetailsReducer, match),
+  );
   /** Keyed by match ID. */
-  const [begun, setBegun] = useState<Record<string, boolean>>({});
+  const [hasStartedById, setHasStartedById] = useState<Record<string, boolean>>({});
 
-  // Ask again on focus: a match opened on top of this one may have replaced its answer.
+  // Request the links again on focus, because a match opened on top of this one may have replaced them.
   const isFocused = useIsFocused();
   useLoad(
     async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, showing),
@@ -74,20 +79,23 @@ export function useMatchPlayback(
   );
   useLoad(async () => {
     if (!match) return true;
-    const kept = await fetchWatchProgress(match);
-    setBegun((known) => ({ ...known, [id]: !!kept && !!getResumePoint(kept) }));
-    return kept !== undefined;
+    const watchProgress = await fetchWatchProgress(match);
+    setHasStartedById((previous) => ({
+      ...previous,
+      [id]: !!watchProgress && !!getResumePoint(watchProgress),
+    }));
+    return watchProgress !== undefined;
   }, id);
 
   return {
-    canPress: playback && canPress(playback.response),
+    canPressPlay: playback && canPressPlay(playback.response),
     needsSignIn: requiresSignIn(playback?.response),
-    isBegun: begun[id],
+    hasStartedWatching: hasStartedById[id],
     links: playback?.response?.playback,
   };
 }
 
-/** Progress reported for matches in partner apps, where the real one is unknown. */
+/** Reported when a match starts in a partner's app, because the real progress is unknown. */
 const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
@@ -108,27 +116,27 @@ export async function resumeOnPartnerApp(match: SportsRecord, showing?: WhereToW
   if (links) openMatch(match, links, 'title_resume');
 }
 
-/** The links into the partner's app, unless it refused. */
+/** Returns the links to the partner's app, unless the partner refused. */
 function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
   const { success, playback } = getPlayback(match)?.response ?? {};
   return success !== false && playback?.length ? playback : undefined;
 }
 
 /**
- * The same after the user pressed Play, with an error message if there are no links. Returns nothing if the user has
- * moved on in the meantime.
+ * Returns the links after a press on Play, and requests new ones if necessary. If there are none, shows an error
+ * message. Returns undefined if the user has left the page or pressed something else in the meantime.
  */
 async function waitForPartnerLinks(
   match: SportsRecord,
   showing?: WhereToWatchEntry,
 ): Promise<PlaybackSource[] | undefined> {
-  const isWanted = trackLatestPress();
+  const isLatestPress = trackLatestPress();
   const pressedAt = Date.now();
   const { at = 0 } = getPlayback(match) ?? {};
   const about = match.strimzo_id;
   if (!canReuseResponse({ about, at, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
     await requestMatchPlayerData(match, showing);
-  if (!isWanted()) return undefined;
+  if (!isLatestPress()) return undefined;
   const links = getPartnerLinks(match);
   if (!links) showErrorMessage(getPlayback(match)?.response?.message || VIDEO_UNAVAILABLE_MESSAGE);
   return links;

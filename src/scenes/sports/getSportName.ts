@@ -3,4 +3,4 @@ import type { SportsRecord } from '@/constants/records';
 const capitalizeFirstLetter = (text = ''): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** "Cricket" */
-export const sportName = ({ format }: SportsRecord): string => capitalizeFirstLetter(format);
+export const getSportName = ({ format }: SportsRecord): string => capitalizeFirstLetter(format);
