@@ -6,40 +6,42 @@ import { findMissingPatches } from './phone/patches.mjs';
 import { settings, findSettingWarnings, findSettingErrors } from './phone/settings.mjs';
 
 // Warns once per command, although Expo calls the function below several times.
-for (const remark of findSettingWarnings()) console.warn(remark);
+for (const warning of findSettingWarnings()) console.warn(warning);
 
-function setting(name: string): string {
+function requireSetting(name: string): string {
   const value = settings[name];
-  if (!value) throw new Error(`The setting ${name} is missing; see .env`);
+  if (!value) throw new Error(`The setting ${name} is missing. See .env for an example.`);
   return value;
 }
 
-/** Version 1.2.3 becomes 1002003. The stores only accept builds with a higher number than the last one. */
-function buildNumber(): number {
+/** Turns version 1.2.3 into 1002003. The stores only accept builds with a higher number than the last one. */
+function getBuildNumber(): number {
   if (!/^\d{1,3}\.\d{1,3}\.\d{1,3}$/.test(version))
-    throw new Error(`The version in package.json is ${version}, but must be three numbers of up to 999`);
+    throw new Error(
+      `The version in package.json must be three numbers up to 999, such as 1.2.3, not ${version}`,
+    );
   return version.split('.').reduce((number, part) => number * 1000 + Number(part), 0);
 }
 
 const { name, slug, android } = expo;
 
-const MICROPHONE = `${name} uses the microphone for voice search.`;
-const CAMERA = `${name} uses the camera so that you can take a profile picture.`;
-const PHOTOS = `${name} needs access to your photos so that you can choose a profile picture.`;
-const SAVED_PHOTOS = `${name} adds a picture to your photos when you choose to save it.`;
-const TVS = `${name} looks for TVs on your network so that you can cast to them.`;
-const TRACKING = `${name} uses this to show you recommendations and ads that suit you.`;
+const MICROPHONE_REASON = `${name} uses the microphone for voice search.`;
+const CAMERA_REASON = `${name} uses the camera so that you can take a profile picture.`;
+const PHOTOS_REASON = `${name} needs access to your photos so that you can choose a profile picture.`;
+const SAVE_PHOTOS_REASON = `${name} adds a picture to your photos when you choose to save it.`;
+const LOCAL_NETWORK_REASON = `${name} looks for TVs on your network so that you can cast to them.`;
+const TRACKING_REASON = `${name} uses this to show you recommendations and ads that suit you.`;
 
 /** Phones only reveal whether an app is installed if it's listed here: by package on Android, by URL scheme on iOS. */
 const PARTNER_APPS = {
   android: ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'],
   ios: ['zee5', 'sonyliv', 'sunnxt'],
 };
-/** Offered by the checkout sheet, which brings its own list for Android. */
+/** URL schemes of the payment apps that the checkout sheet offers on iOS. For Android, its SDK has its own list. */
 const PAYMENT_APPS = ['tez', 'phonepe', 'paytmmp'];
 
-/** Embedded in the native projects under the names that styles use, so that startup doesn't wait for fonts. */
-const FACES = [
+/** Embedded in the native projects, so that startup doesn't wait for fonts. Styles use these names. */
+const FONT_FACES = [
   { fontFamily: 'IBMPlexSans-Regular', file: 'ibm-plex-sans/400Regular/IBMPlexSans_400Regular', weight: 400 },
   { fontFamily: 'IBMPlexSans-Medium', file: 'ibm-plex-sans/500Medium/IBMPlexSans_500Medium', weight: 500 },
   {
@@ -59,23 +61,23 @@ const FACES = [
 /** Adds the native configuration that the SDKs behind src/platform need to `app.json`. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
   // Checked here because every build reads this configuration.
-  const missing = findMissingPatches();
-  if (missing.length)
+  const unappliedPatches = findMissingPatches();
+  if (unappliedPatches.length)
     throw new Error(
-      `Run "npm run postinstall" first. These patches have not been applied: ${missing.join(', ')}`,
+      `Run "npm run postinstall" first. These patches have not been applied: ${unappliedPatches.join(', ')}`,
     );
-  const wrong = findSettingErrors();
-  if (wrong.length) throw new Error(`Settings to put right in .env.local:\n${wrong.join('\n')}`);
+  const settingErrors = findSettingErrors();
+  if (settingErrors.length) throw new Error(`Fix these settings in .env.local:\n${settingErrors.join('\n')}`);
 
-  const webSite = new URL(setting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
+  const webSiteHost = new URL(requireSetting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
   return {
     ...config,
     name,
     slug,
     android: {
       ...config.android,
-      versionCode: buildNumber(),
-      googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
+      versionCode: getBuildNumber(),
+      googleServicesFile: requireSetting('FIREBASE_ANDROID_FILE'),
       permissions: [
         'ACCESS_NETWORK_STATE', // offline messages and video quality
         'CAMERA', // profile picture
@@ -93,17 +95,17 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
           action: 'VIEW',
           autoVerify: true,
           category: ['BROWSABLE', 'DEFAULT'],
-          data: [{ scheme: 'https', host: webSite }],
+          data: [{ scheme: 'https', host: webSiteHost }],
         },
       ],
     },
     ios: {
       bundleIdentifier: android.package,
       ...config.ios,
-      buildNumber: String(buildNumber()),
-      googleServicesFile: setting('FIREBASE_IOS_FILE'),
+      buildNumber: String(getBuildNumber()),
+      googleServicesFile: requireSetting('FIREBASE_IOS_FILE'),
       usesAppleSignIn: true,
-      associatedDomains: [`applinks:${webSite}`],
+      associatedDomains: [`applinks:${webSiteHost}`],
       entitlements: { 'aps-environment': 'production' },
       // Other tracking SDKs have their own privacy manifests. iOS blocks this domain until the user allows tracking.
       privacyManifests: {
@@ -111,10 +113,10 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         NSPrivacyTrackingDomains: ['app-analytics-services-att.com'],
       },
       infoPlist: {
-        NSLocalNetworkUsageDescription: TVS,
-        NSPhotoLibraryUsageDescription: PHOTOS,
+        NSLocalNetworkUsageDescription: LOCAL_NETWORK_REASON,
+        NSPhotoLibraryUsageDescription: PHOTOS_REASON,
         // The share sheet offers to save the shared image.
-        NSPhotoLibraryAddUsageDescription: SAVED_PHOTOS,
+        NSPhotoLibraryAddUsageDescription: SAVE_PHOTOS_REASON,
         // The app enables it once the user allows tracking.
         FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
         UIBackgroundModes: ['remote-notification'],
@@ -137,7 +139,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
             enableSceneSupport: true,
             // Firebase's iOS pods only build as static frameworks.
             useFrameworks: 'static',
-            // Their public headers import React's, which framework headers may not.
+            // The public headers of these pods import React's, which isn't allowed in frameworks.
             forceStaticLinking: [
               'RNFBApp',
               'RNFBAnalytics',
@@ -151,13 +153,13 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       // Release builds with this many modules need more memory than the template's default.
       ['./phone/withGradleSettings', { 'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m' }],
       '@react-native-firebase/app',
-      ['./phone/withPushNotifications', { icon: './src/assets/launcher/notification-icon.png' }],
+      ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
       [
         'react-native-google-mobile-ads',
         {
-          androidAppId: setting('ADS_ANDROID_APP_ID'),
-          iosAppId: setting('ADS_IOS_APP_ID'),
-          // Delays measurement until the first ad, which waits for the user's answer about tracking.
+          androidAppId: requireSetting('ADS_ANDROID_APP_ID'),
+          iosAppId: requireSetting('ADS_IOS_APP_ID'),
+          // Delays measurement until the first ad. The app loads no ad before the user has allowed or refused tracking.
           delayAppMeasurementInit: true,
           // Apple attributes installs from ads to these networks.
           skAdNetworkItems: adNetworks.map((id) => `${id}.skadnetwork`),
@@ -166,22 +168,25 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       [
         'react-native-fbsdk-next',
         {
-          appID: setting('FACEBOOK_APP_ID'),
-          clientToken: setting('FACEBOOK_CLIENT_TOKEN'),
+          appID: requireSetting('FACEBOOK_APP_ID'),
+          clientToken: requireSetting('FACEBOOK_CLIENT_TOKEN'),
           displayName: name,
           isAutoInitEnabled: true,
-          scheme: `fb${setting('FACEBOOK_APP_ID')}`,
-          iosUserTrackingPermission: TRACKING,
+          scheme: `fb${requireSetting('FACEBOOK_APP_ID')}`,
+          iosUserTrackingPermission: TRACKING_REASON,
         },
       ],
-      ['@react-native-google-signin/google-signin', { iosUrlScheme: setting('GOOGLE_IOS_URL_SCHEME') }],
+      [
+        '@react-native-google-signin/google-signin',
+        { iosUrlScheme: requireSetting('GOOGLE_IOS_URL_SCHEME') },
+      ],
       [
         'expo-font',
         {
           // iOS uses the names inside the files, which are the same.
-          ios: { fonts: FACES.map(({ path }) => path) },
+          ios: { fonts: FONT_FACES.map(({ path }) => path) },
           android: {
-            fonts: FACES.map(({ fontFamily, path, weight }) => ({
+            fonts: FONT_FACES.map(({ fontFamily, path, weight }) => ({
               fontFamily,
               fontDefinitions: [{ path, weight }],
             })),
@@ -194,7 +199,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       [
         'react-native-google-cast',
         {
-          receiverAppId: setting('CAST_RECEIVER_APP_ID'),
+          receiverAppId: requireSetting('CAST_RECEIVER_APP_ID'),
           // Pinned, because builds would otherwise use the newest version, compatible or not.
           androidPlayServicesCastFrameworkVersion: '22.1.0',
           // The screen that the system's cast notification opens.
@@ -208,22 +213,26 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       [
         './phone/withMoEngage',
         {
-          workspaceId: setting('EXPO_PUBLIC_MOENGAGE_APP_ID'),
-          dataCenter: Number(setting('MOENGAGE_DATA_CENTER')),
+          workspaceId: requireSetting('EXPO_PUBLIC_MOENGAGE_APP_ID'),
+          dataCenter: Number(requireSetting('MOENGAGE_DATA_CENTER')),
         },
       ],
-      ['expo-tracking-transparency', { userTrackingPermission: TRACKING }],
+      ['expo-tracking-transparency', { userTrackingPermission: TRACKING_REASON }],
       [
         'expo-speech-recognition',
-        { microphonePermission: MICROPHONE, speechRecognitionPermission: MICROPHONE },
+        { microphonePermission: MICROPHONE_REASON, speechRecognitionPermission: MICROPHONE_REASON },
       ],
       [
         'expo-camera',
-        { cameraPermission: CAMERA, microphonePermission: MICROPHONE, barcodeScannerEnabled: false },
+        {
+          cameraPermission: CAMERA_REASON,
+          microphonePermission: MICROPHONE_REASON,
+          barcodeScannerEnabled: false,
+        },
       ],
       ['react-native-share', { android: PARTNER_APPS.android, ios: [...PARTNER_APPS.ios, ...PAYMENT_APPS] }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
-      './phone/withoutStaleLinks',
+      './phone/withFreshLinks',
       ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     ],

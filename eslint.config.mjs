@@ -2,10 +2,10 @@ import { readFileSync } from 'node:fs';
 import globals from 'globals';
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
-import { roomsRule } from './scripts/roomsRule.mjs';
+import { folderImportsRule } from './scripts/folderImportsRule.mjs';
 
-/** Packages that render, compute or keep state work anywhere. All others are only used through src/platform. */
-const FOR_ALL_ROOMS = [
+/** Packages that only render, compute or store state. All others are SDKs, which only src/platform may import. */
+const PACKAGES_FOR_ALL_FOLDERS = [
   '@expo-google-fonts/ibm-plex-sans',
   '@expo-google-fonts/montserrat',
   '@noble/hashes',
@@ -25,7 +25,7 @@ const FOR_ALL_ROOMS = [
   'redux',
 ];
 const { dependencies } = JSON.parse(readFileSync(`${import.meta.dirname}/package.json`, 'utf8'));
-const SDKS = Object.keys(dependencies).filter((name) => !FOR_ALL_ROOMS.includes(name));
+const SDKS = Object.keys(dependencies).filter((name) => !PACKAGES_FOR_ALL_FOLDERS.includes(name));
 
 export default tseslint.config(
   {
@@ -42,10 +42,10 @@ export default tseslint.config(
   },
   ...tseslint.configs.recommended,
   {
-    plugins: { 'react-hooks': reactHooks, strimzo: { rules: { rooms: roomsRule } } },
+    plugins: { 'react-hooks': reactHooks, strimzo: { rules: { 'folder-imports': folderImportsRule } } },
     languageOptions: { globals: { ...globals.node, ...globals.browser } },
     rules: {
-      'strimzo/rooms': 'error',
+      'strimzo/folder-imports': 'error',
       'no-console': ['error', { allow: ['warn', 'error'] }],
       '@typescript-eslint/no-require-imports': ['error', { allow: ['\\.(png|jpe?g|webp|gif|json)$'] }],
       '@typescript-eslint/no-unused-vars': [
@@ -61,7 +61,7 @@ export default tseslint.config(
   },
   {
     files: ['src/**'],
-    ignores: ['**/*.test.*', 'src/app/purchaseScenarios/**'],
+    ignores: ['**/*.test.*', 'src/app/lives/**'],
     rules: {
       'no-restricted-syntax': [
         'error',
@@ -71,7 +71,7 @@ export default tseslint.config(
           'CallExpression[callee.property.name="then"][arguments.1.params.length=0]',
         ].map((selector) => ({
           selector,
-          message: 'Hand the error to logIfBug, or name it for what was expected, such as _notReached.',
+          message: 'Pass the error to logIfBug. If you expect it, say so in its name, such as _notReached.',
         })),
       ],
     },
@@ -82,7 +82,7 @@ export default tseslint.config(
     languageOptions: {
       parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname },
     },
-    // Promises that aren't awaited are marked: `void load()`.
+    // If you don't want to wait for a promise, write `void load()`.
     rules: { '@typescript-eslint/no-floating-promises': 'error' },
   },
   {
@@ -96,31 +96,36 @@ export default tseslint.config(
           patterns: [
             {
               group: SDKS,
-              message: 'SDKs are reached through src/platform. eslint.config.mjs lists what is none.',
+              message:
+                'Only src/platform may import SDKs. If this package is no SDK, add it to the list in eslint.config.mjs.',
             },
           ],
           paths: [
             {
               name: 'react-native',
               importNames: ['Alert', 'AppState', 'BackHandler', 'Linking', 'Share', 'StatusBar'],
-              message: 'Phone facilities are reached through src/platform.',
+              message: 'Use the module in src/platform instead. Only that folder accesses the phone.',
             },
             {
               name: 'react-native',
               importNames: ['TouchableOpacity', 'TouchableHighlight'],
-              message: 'What answers to a finger is a Touchable, so that it all dims alike.',
+              message: 'Use Touchable, so that all buttons dim alike when pressed.',
             },
             {
               name: 'expo-image',
               importNames: ['Image', 'ImageBackground'],
-              message: 'Pictures come from src/platform/Image, which is much lighter in the browser.',
+              message: 'Use src/platform/Image, which is much lighter in the browser.',
             },
           ],
         },
       ],
       'no-restricted-properties': [
         'error',
-        { object: 'Platform', property: 'OS', message: 'platformName() knows which phone this is.' },
+        {
+          object: 'Platform',
+          property: 'OS',
+          message: 'Use platformName(), because this is "web" in the browser.',
+        },
       ],
     },
   },

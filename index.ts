@@ -1,7 +1,7 @@
 import { registerRootComponent } from 'expo';
 import { showPhoneFrame } from '@/platform/phoneFrame';
 
-/* eslint-disable @typescript-eslint/no-require-imports -- imports are hoisted, but the app must load after the check */
+/* eslint-disable @typescript-eslint/no-require-imports -- imports would load the app before the check below */
 
 // In a wide window, the app runs inside a phone frame, so the page around the frame must not start it.
 if (!showPhoneFrame()) {

@@ -7,9 +7,9 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify(settings.sort());
 
-// Imported modules load on first use, so that startup only pays for what it renders. Modules that must load at once are
-// imported without names, such as `import './gestures'`. With live bindings, Expo would eagerly load all default and
-// namespace imports.
+// Modules load when they're first used, so that startup only loads what it renders. If a module must load immediately,
+// import it without names, such as `import './gestures'`. With live bindings, Expo would load all default and namespace
+// imports immediately.
 process.env.EXPO_UNSTABLE_LIVE_BINDINGS = 'false';
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
@@ -22,7 +22,7 @@ if (process.argv.includes('web')) {
   ];
 }
 
-// In the browser, Expo evaluates lazy bundles as text without a source URL, so errors couldn't be traced to their file.
+// In the browser, Expo evaluates lazy bundles without a source URL, so stack traces wouldn't name their file.
 const { customSerializer } = config.serializer;
 config.serializer.customSerializer = async (entry, preModules, graph, options) => {
   const bundle = await customSerializer(entry, preModules, graph, options);
@@ -31,16 +31,16 @@ config.serializer.customSerializer = async (entry, preModules, graph, options) =
     : bundle;
 };
 
-function standInFor(moduleName, platform) {
-  // Another root component can replace the app: the benchmark's empty app, or the page of all components.
+function findReplacement(moduleName, platform) {
+  // Benchmarks and tests can replace the app with another root component, such as an empty app.
   if (moduleName === '@/app/App') return process.env.STRIMZO_ENTRY;
   if (moduleName === 'react-native-screens' && platform === 'web')
     return 'src/platform/browser/navigationScreens.tsx';
 }
 config.resolver.resolveRequest = (context, moduleName, platform) => {
-  const standIn = standInFor(moduleName, platform);
-  return standIn
-    ? { type: 'sourceFile', filePath: path.resolve(__dirname, standIn) }
+  const replacement = findReplacement(moduleName, platform);
+  return replacement
+    ? { type: 'sourceFile', filePath: path.resolve(__dirname, replacement) }
     : context.resolveRequest(context, moduleName, platform);
 };
 

@@ -1,12 +1,12 @@
 import { defineConfig } from 'vitest/config';
 import type { Plugin } from 'vite';
 
-// The sample settings, whatever .env.local says.
+// Tests use the sample settings, even if there is an .env.local.
 process.loadEnvFile(`${import.meta.dirname}/.env`);
 
-// Metro turns required images into references. Tests see their paths instead.
-const pictures: Plugin = {
-  name: 'pictures',
+// In the app, `require` returns a reference to an image. In tests, it returns the path.
+const imagePaths: Plugin = {
+  name: 'image-paths',
   enforce: 'pre',
   transform: (code, id) =>
     id.includes('/src/') && code.includes('/assets/')
@@ -14,14 +14,14 @@ const pictures: Plugin = {
       : undefined,
 };
 
-// From Node.js 25 on, Node's own web storage would replace happy-dom's. Node.js 20 doesn't know this flag.
-const withoutNodesStorage = ['--no-experimental-webstorage'].filter((flag) =>
+// Since Node.js 25, its own web storage would replace happy-dom's. Node.js 20 doesn't know this flag.
+const nodeFlags = ['--no-experimental-webstorage'].filter((flag) =>
   process.allowedNodeEnvironmentFlags.has(flag),
 );
 
 export default defineConfig({
-  plugins: [pictures],
-  // Metro defines this; React Native's packages read it while they load.
+  plugins: [imagePaths],
+  // Metro defines this constant. React Native's packages read it when they load.
   define: { __DEV__: 'true' },
   resolve: {
     alias: [
@@ -38,11 +38,11 @@ export default defineConfig({
     env: {
       // Many rules depend on local time, so tests run in the time zone of most of our users.
       TZ: 'Asia/Kolkata',
-      // If the shell says "production", React leaves out what tests need.
+      // If the shell sets "production", React leaves out what tests need.
       NODE_ENV: 'test',
     },
-    execArgv: withoutNodesStorage,
-    // Only meant to stop hanging tests, so slow machines get plenty of time. The few that need more set their own.
+    execArgv: nodeFlags,
+    // Only stops tests that hang, so that slow machines have enough time. The few tests that need more set their own.
     testTimeout: 60_000,
     hookTimeout: 60_000,
   },

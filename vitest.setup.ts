@@ -1,19 +1,19 @@
-import pageConsole from 'node:console';
+import nodeConsole from 'node:console';
 import { afterAll, vi } from 'vitest';
 
 // happy-dom logs failed requests to this console, which bypasses Vitest's own.
-pageConsole.error = (...words) => console.error(...words);
+nodeConsole.error = (...args) => console.error(...args);
 
 // Vitest's default of one second is too short on a busy machine.
 const { waitFor } = vi;
 vi.waitFor = (check, options = 30_000) => waitFor(check, options);
 
-// The app's pending retries must not outlive the test's page.
+// Cancel the app's pending retries, which would otherwise run after the test's page has closed.
 const timers: ReturnType<typeof setTimeout>[] = [];
-const start = globalThis.setTimeout;
-globalThis.setTimeout = Object.assign((...wish: Parameters<typeof start>) => {
-  const timer = start(...wish);
+const originalSetTimeout = globalThis.setTimeout;
+globalThis.setTimeout = Object.assign((...args: Parameters<typeof originalSetTimeout>) => {
+  const timer = originalSetTimeout(...args);
   timers.push(timer);
   return timer;
-}, start);
+}, originalSetTimeout);
 afterAll(() => timers.forEach(clearTimeout));

@@ -1,4 +1,4 @@
-import { compareRows } from '../scripts/rowCost.mjs';
+import { compareRowCosts } from '../scripts/rowCost.mjs';
 
 const TITLES = 1000;
 const LIKES = 9;
@@ -10,23 +10,23 @@ const requestAllTitles = (page) =>
   );
 
 /**
- * Returns the script time from a tap until the heart changes, in milliseconds. This leaves out the wait for the next
- * frame, which takes up to 17 more, however fast the app is.
+ * Returns the median time from a tap until the page has the other heart, in milliseconds. It doesn't include the wait
+ * for the next frame, which takes up to 17 ms however fast the app is.
  */
-async function timeToLike(page) {
+async function measureLike(page) {
   const times = await page.evaluate(async (likes) => {
     const nextTask = () => new Promise((resolve) => setTimeout(resolve));
-    const heart = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
-    const measured = [];
-    while (measured.length < likes) {
-      const before = heart().getAttribute('aria-label');
+    const findLikeButton = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
+    const durations = [];
+    while (durations.length < likes) {
+      const previousLabel = findLikeButton().getAttribute('aria-label');
       const start = performance.now();
-      heart().click();
-      while (heart().getAttribute('aria-label') === before) await nextTask();
-      measured.push(performance.now() - start);
+      findLikeButton().click();
+      while (findLikeButton().getAttribute('aria-label') === previousLabel) await nextTask();
+      durations.push(performance.now() - start);
       await new Promise((resolve) => setTimeout(resolve, 500));
     }
-    return measured;
+    return durations;
   }, LIKES);
   return Math.round(times.sort((a, b) => a - b)[(LIKES - 1) / 2]);
 }
@@ -35,7 +35,7 @@ export const title = `The For You feed with ${TITLES.toLocaleString('en')} title
 
 async function openFeed(page, url) {
   await requestAllTitles(page);
-  // Skips the one-time hint after the first like.
+  // Skips the hint that appears after the first like.
   await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
   await page.goto(url);
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -44,14 +44,14 @@ async function openFeed(page, url) {
 }
 
 export async function measure({ withPage }) {
-  const like = await withPage({}, async (page, url) => {
+  const likeTime = await withPage({}, async (page, url) => {
     await openFeed(page, url);
-    return timeToLike(page);
+    return measureLike(page);
   });
-  const rows = await compareRows(withPage, {
+  const rowCosts = await compareRowCosts(withPage, {
     open: openFeed,
     row: '[data-testid=feed-row]',
     plainList: `titles=${TITLES}&columns=1`,
   });
-  return `${rows}; a like takes ${like} ms of script`;
+  return `${rowCosts}; a like takes ${likeTime} ms`;
 }

@@ -1,60 +1,61 @@
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** How long to leave the page alone, in milliseconds. A query would slow down its start. */
-const START = 2500;
+/** How long the app may take to start, in milliseconds. Checking the page in the meantime would slow it down. */
+const LOAD_TIME = 2500;
 const RUNS = 9;
 
-/** A script with which the page itself measures the time until the frame after the one with the text. */
+/** Returns a script for the page that measures the time until the text has been painted. */
 const createTimingScript = (text) => `{
-  let shown;
-  window.timeToText = new Promise((resolve) => (shown = resolve));
-  const look = () => {
-    const isShown = document.getElementById('root')?.textContent.includes(${JSON.stringify(text)});
-    requestAnimationFrame(isShown ? () => shown(performance.now()) : look);
+  let resolveTime;
+  window.timeToText = new Promise((resolve) => (resolveTime = resolve));
+  const checkText = () => {
+    const hasText = document.getElementById('root')?.textContent.includes(${JSON.stringify(text)});
+    requestAnimationFrame(hasText ? () => resolveTime(performance.now()) : checkText);
   };
-  look();
+  checkText();
 }`;
 
-/** Browsers cache compiled code on the second visit, so returning users have it from the third one on. */
-const RETURN = 3;
+/** Browsers cache compiled code on the second visit, so the third one is the first that uses it. */
+const CACHED_VISIT = 3;
 
 const NAVIGATION = { entry: 'e2e/pages/NavigationApp.tsx' };
-const STARTS = {
+const VARIANTS = {
   app: {},
   navigation: NAVIGATION,
   empty: { entry: 'e2e/pages/EmptyApp.tsx', text: 'Strimzo' },
-  appAgain: { opening: RETURN },
-  navigationAgain: { ...NAVIGATION, opening: RETURN },
+  cachedApp: { visit: CACHED_VISIT },
+  cachedNavigation: { ...NAVIGATION, visit: CACHED_VISIT },
 };
 
-/** Returns how long a fresh browser takes to show the text on this visit. */
-const timeTo = ({ entry, text = 'For You', opening = 1 }, { withUnwatchedPage }) =>
-  withUnwatchedPage({ entry }, async (page, url) => {
-    await page.runFirst(createTimingScript(text));
-    for (let earlier = 1; earlier < opening; earlier++) {
-      await page.open(url);
-      await pause(2 * START);
+/** Returns how long a new browser context takes to show the text on this visit. */
+const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrumentedPage }) =>
+  withUninstrumentedPage({ entry }, async (page, url) => {
+    await page.addInitScript(createTimingScript(text));
+    for (let previousVisit = 1; previousVisit < visit; previousVisit++) {
+      await page.goto(url);
+      await pause(2 * LOAD_TIME);
     }
-    await page.open(url);
-    await pause(START);
-    return page.read('window.timeToText');
+    await page.goto(url);
+    await pause(LOAD_TIME);
+    return page.evaluate('window.timeToText');
   });
 
 const median = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
-const comparison = (app, other) =>
-  `${(median(app) / median(other)).toFixed(2)} × (${Math.round(median(app))} ms : ${Math.round(median(other))} ms)`;
+const compareMedians = (app, baseline) =>
+  `${(median(app) / median(baseline)).toFixed(2)} × (${Math.round(median(app))} ms : ${Math.round(median(baseline))} ms)`;
 
 export const title = 'Time to the first tab';
 
 export async function measure(bench) {
-  const times = Object.fromEntries(Object.keys(STARTS).map((name) => [name, []]));
-  // In turns, because the machine's speed varies.
+  const times = Object.fromEntries(Object.keys(VARIANTS).map((name) => [name, []]));
+  // The variants take turns, because the machine's speed varies.
   for (let run = 0; run < RUNS; run++)
-    for (const [name, start] of Object.entries(STARTS)) times[name].push(await timeTo(start, bench));
-  const { app, navigation, empty, appAgain, navigationAgain } = times;
+    for (const [name, variant] of Object.entries(VARIANTS))
+      times[name].push(await measureStart(variant, bench));
+  const { app, navigation, empty, cachedApp, cachedNavigation } = times;
   return [
-    `${comparison(app, navigation)} an app with nothing but the navigation`,
-    `${comparison(app, empty)} the empty app`,
-    `for somebody who returns ${comparison(appAgain, navigationAgain)} the navigation`,
+    `${compareMedians(app, navigation)} the time of an app that only has the navigation`,
+    `${compareMedians(app, empty)} the time of an empty app`,
+    `for returning users, ${compareMedians(cachedApp, cachedNavigation)} the time of the navigation`,
   ].join('; ');
 }

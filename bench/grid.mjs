@@ -1,16 +1,16 @@
-import { compareRows } from '../scripts/rowCost.mjs';
+import { compareRowCosts } from '../scripts/rowCost.mjs';
 
 const TITLES = 500;
 
-/** Repeats the titles of a section until there are enough. */
+/** Repeats the titles in the server's response until there are enough. */
 const repeatTitles = (page) =>
   page.route(/mobile\/ranking.*section=widget-7/, async (route) => {
-    const answer = await route.fetch();
-    const { rank = [], ...others } = await answer.json();
-    const entries = rank.length
-      ? Array.from({ length: TITLES }, (_, place) => rank[place % rank.length])
+    const response = await route.fetch();
+    const { rank = [], ...otherFields } = await response.json();
+    const repeatedTitles = rank.length
+      ? Array.from({ length: TITLES }, (_, index) => rank[index % rank.length])
       : [];
-    await route.fulfill({ response: answer, json: { ...others, rank: entries } });
+    await route.fulfill({ response, json: { ...otherFields, rank: repeatedTitles } });
   });
 
 export const title = `A grid of ${TITLES} titles`;
@@ -23,7 +23,7 @@ async function openGrid(page, url) {
 }
 
 export const measure = ({ withPage }) =>
-  compareRows(withPage, {
+  compareRowCosts(withPage, {
     entry: 'e2e/pages/OnePage.tsx',
     open: openGrid,
     row: '[data-testid=grid] [role=button]:not([aria-label$=watchlist])',

@@ -1,16 +1,16 @@
-import { framesWhileScrolling } from '../scripts/frames.mjs';
+import { measureScrolling } from '../scripts/frames.mjs';
 
 const LAST_WIDGET = 'Laugh It Off';
 /** The height of the whole page, in points. */
-const LENGTH = 10_000;
-const firstRow = (page) => page.getByText('Trending Today');
+const PAGE_HEIGHT = 10_000;
+const getFirstRow = (page) => page.getByText('Trending Today');
 
-/** Returns the milliseconds from opening the app until Home shows its first row, without waiting on the first tab. */
-async function timeToHome(page, url) {
+/** Returns the milliseconds from opening the app until Home shows its first row. Switches to Home immediately. */
+async function measureHome(page, url) {
   const start = Date.now();
   await page.goto(url);
   await page.getByRole('tab', { name: 'Home' }).click();
-  await firstRow(page).waitFor();
+  await getFirstRow(page).waitFor();
   return Date.now() - start;
 }
 
@@ -18,16 +18,16 @@ export const title = 'Home';
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
-    const first = await timeToHome(page, url);
+    const firstTime = await measureHome(page, url);
     await page.waitForTimeout(3000);
-    const cached = await timeToHome(page, url);
+    const cachedTime = await measureHome(page, url);
     await page.waitForTimeout(3000);
     // Scroll down once to load every widget, and back up.
-    const down = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });
-    // Slow machines only render the last ones now.
-    await framesWhileScrolling(page, { distance: LENGTH, speed: 4000 });
+    const firstScroll = await measureScrolling(page, { distance: PAGE_HEIGHT, speed: 1200 });
+    // On slow machines, the last widgets only appear now.
+    await measureScrolling(page, { distance: PAGE_HEIGHT, speed: 4000 });
     await page.getByText(LAST_WIDGET).waitFor();
-    await framesWhileScrolling(page, { distance: -LENGTH, speed: 4000 });
-    const again = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });
-    return `first opening ${first} ms, from the cache ${cached} ms; scrolling down while the rows come: ${down}; once they are there: ${again}`;
+    await measureScrolling(page, { distance: -PAGE_HEIGHT, speed: 4000 });
+    const secondScroll = await measureScrolling(page, { distance: PAGE_HEIGHT, speed: 1200 });
+    return `opens in ${firstTime} ms, or ${cachedTime} ms from the cache; scrolling while the rows load: ${firstScroll}; scrolling again: ${secondScroll}`;
   });

@@ -1,32 +1,32 @@
-const TIMES = 7;
+const RUNS = 7;
 const ROWS = 50;
-const SEARCH = '/v4/mobile/search/all';
+const SEARCH_PATH = '/v4/mobile/search/all';
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 /** Returns the milliseconds from the latest search response to the frame with its first rows. */
-const answerToRows = (page) =>
+const measureResults = (page) =>
   page.evaluate(async (path) => {
     const nextFrame = () => new Promise(requestAnimationFrame);
     while (!document.querySelector('[data-testid=results] [role=button]')) await nextFrame();
     await nextFrame();
-    const answers = performance.getEntriesByType('resource').filter(({ name }) => name.includes(path));
-    return performance.now() - answers.at(-1).responseEnd;
-  }, SEARCH);
+    const responses = performance.getEntriesByType('resource').filter(({ name }) => name.includes(path));
+    return performance.now() - responses.at(-1).responseEnd;
+  }, SEARCH_PATH);
 
-/** Returns the milliseconds from a key press to the frame with its letter, with the previous results on the screen. */
-async function keyToLetter(page) {
+/** Returns the milliseconds from a key press to the frame with its letter, while the previous results are visible. */
+async function measureKeyPress(page) {
   await page.evaluate(() => {
     const field = document.querySelector('input[type=search]');
     field.focus();
-    window.letterShown = new Promise((resolve) => {
+    window.timeToLetter = new Promise((resolve) => {
       const onKey = ({ timeStamp }) =>
         requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)));
       field.addEventListener('keydown', onKey, { once: true });
     });
   });
   await page.keyboard.press('a');
-  return page.evaluate(() => window.letterShown);
+  return page.evaluate(() => window.timeToLetter);
 }
 
 export const title = `Search with ${ROWS} rows`;
@@ -34,25 +34,25 @@ export const title = `Search with ${ROWS} rows`;
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
     await page.route(
-      (address) => address.pathname.endsWith(SEARCH),
+      ({ pathname }) => pathname.endsWith(SEARCH_PATH),
       (route) => {
-        const address = new URL(route.request().url());
-        address.searchParams.set('limit', ROWS);
-        address.searchParams.set('query', 'a');
-        return route.continue({ url: address.href });
+        const url = new URL(route.request().url());
+        url.searchParams.set('limit', ROWS);
+        url.searchParams.set('query', 'a');
+        return route.continue({ url: url.href });
       },
     );
     await page.goto(url);
     await page.getByRole('tab', { name: 'Search' }).click();
     await page.getByRole('searchbox').fill('ma');
-    const answers = [];
-    const keys = [];
-    while (keys.length < TIMES) {
-      answers.push(await answerToRows(page));
+    const resultTimes = [];
+    const keyTimes = [];
+    while (keyTimes.length < RUNS) {
+      resultTimes.push(await measureResults(page));
       await page.waitForTimeout(2000);
-      keys.push(await keyToLetter(page));
+      keyTimes.push(await measureKeyPress(page));
       // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
-    return `${median(keys)} ms from a key to its letter, ${median(answers)} ms from the answer to its rows`;
+    return `${median(keyTimes)} ms from a key press to its letter, ${median(resultTimes)} ms from the response to its rows`;
   });

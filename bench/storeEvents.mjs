@@ -1,4 +1,4 @@
-export const title = 'Stores with 2,000 titles (a frame has 16 ms)';
+export const title = 'Store actions with 2,000 titles (a frame takes 16 ms)';
 
 export const measure = ({ withPage }) =>
   withPage({ entry: 'e2e/pages/StoreEvents.tsx' }, async (page, url) => {

@@ -5,25 +5,25 @@ const TITLE = 'Nine Lanterns';
 const tapTitle = (page) =>
   page.evaluate(async (name) => {
     const nextFrame = () => new Promise(requestAnimationFrame);
-    const isName = ({ textContent }) => textContent === name;
-    const texts = document.querySelectorAll('[data-testid=feed] [dir]');
-    const shows = () => [...document.querySelectorAll('[role=heading]')].some(isName);
+    const hasName = ({ textContent }) => textContent === name;
+    const feedTexts = document.querySelectorAll('[data-testid=feed] [dir]');
+    const isPageOpen = () => [...document.querySelectorAll('[role=heading]')].some(hasName);
     const start = performance.now();
-    [...texts].find(isName).click();
-    while (!shows()) await nextFrame();
+    [...feedTexts].find(hasName).click();
+    while (!isPageOpen()) await nextFrame();
     await nextFrame();
     return performance.now() - start;
   }, TITLE);
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
-export const title = 'From the tap on a title to its facts';
+export const title = 'From the tap on a title to its details';
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
     const devTools = await page.context().newCDPSession(page);
     await devTools.send('Performance.enable');
-    const scriptTime = async () => {
+    const getScriptTime = async () => {
       const { metrics } = await devTools.send('Performance.getMetrics');
       return metrics.find(({ name }) => name === 'ScriptDuration').value * 1000;
     };
@@ -34,15 +34,15 @@ export const measure = ({ withPage }) =>
     await page.waitForTimeout(3000);
     const taps = [];
     while (taps.length < TAPS) {
-      const before = await scriptTime();
+      const scriptTimeBefore = await getScriptTime();
       const time = await tapTitle(page);
-      taps.push({ time, script: (await scriptTime()) - before });
+      taps.push({ time, script: (await getScriptTime()) - scriptTimeBefore });
       await page.waitForTimeout(2000);
       await page.evaluate(() => window.device.backKey.press());
       await page.waitForTimeout(1000);
     }
-    const [first, ...others] = taps;
-    const line = (times) =>
+    const [first, ...laterTaps] = taps;
+    const formatTimes = (times) =>
       `${median(times.map(({ time }) => time))} ms, ${median(times.map(({ script }) => script))} ms of script`;
-    return `the first time ${line([first])}; then ${line(others)}`;
+    return `the first time ${formatTimes([first])}; then ${formatTimes(laterTaps)}`;
   });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { whatRuns } from '../scripts/rest.mjs';
+import { measureIdleActivity } from '../scripts/idleActivity.mjs';
 import { expect, startWithLink, test } from './app';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
@@ -9,7 +9,7 @@ const FILM = 'movie/film/teesri-ghanti';
 /** Waits until scripts run fewer than `atMost` times in three seconds. Code that polls would exceed this. */
 const expectIdle = (page: Page, maxRuns: number) =>
   expect(async () => {
-    const { scriptRuns, unseenAnimations } = await whatRuns(page, 3);
+    const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);
     expect(scriptRuns).toBeLessThan(maxRuns);
     expect(unseenAnimations).toBe(0);
   }).toPass({ timeout: 60_000 });

@@ -8,7 +8,7 @@ import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { signIn } from './signIn';
 
-// Screen readers announce events that are otherwise only visible. purchase.test.ts covers payments.
+// Screen readers announce events that other users see on the screen. For payments, see purchase.test.ts.
 
 const PLUS = findPlan('strimzo_plus');
 
@@ -20,9 +20,9 @@ beforeAll(async () => void (server = await startSampleServer({ quiet: true })));
 afterAll(() => server.close());
 
 beforeEach(async () => {
-  const sample = new SampleServer(server.url);
-  await sample.control('POST', 'reset');
-  await setUserPlan(sample, { plan: 'strimzo_plus' });
+  const sampleServer = new SampleServer(server.url);
+  await sampleServer.control('POST', 'reset');
+  await setUserPlan(sampleServer, { plan: 'strimzo_plus' });
   device = new Device(inject('phone'), server.url);
   device.hasScreenReader = true;
   signIn(device, { hasPlan: true });
@@ -32,17 +32,17 @@ beforeEach(async () => {
 });
 afterEach(() => app.end());
 
-async function open(page: string, text: string, params?: object) {
+async function openPage(page: string, text: string, params?: object) {
   app.openPage(page, params);
   await vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
   await app.settle();
 }
-const expectAnnouncements = (...news: string[]) =>
-  vi.waitFor(() => expect(device.announced).toEqual(news), 60_000);
+const expectAnnouncements = (...messages: string[]) =>
+  vi.waitFor(() => expect(device.announcements).toEqual(messages), 60_000);
 
-test('announces each refusal of a coupon', async () => {
+test('announces that a coupon is invalid, each time the user applies it', async () => {
   const refusal = 'This coupon code is not valid.';
-  await open('ApplyCoupon', 'Apply', { plansData: PLUS });
+  await openPage('ApplyCoupon', 'Apply', { plansData: PLUS });
   await app.type('Coupon code', 'SUNSHINE');
   app.tap('Apply');
   await expectAnnouncements(refusal);
@@ -52,8 +52,8 @@ test('announces each refusal of a coupon', async () => {
 });
 
 test('announces the cancellation of a plan', async () => {
-  device.saysYes = true;
-  await open('CancelSubscription', 'Cancel Membership', { plan: createSubscription(PLUS) });
+  device.acceptsAlerts = true;
+  await openPage('CancelSubscription', 'Cancel Membership', { plan: createSubscription(PLUS) });
   app.tap('Cancel Membership');
   await expectAnnouncements(
     'Cancelling your membership.\nThis can take a few seconds.',
@@ -69,17 +69,17 @@ test('announces search results once the user stops typing', async () => {
     await new Promise((done) => setTimeout(done, 2500));
   }
   expect(app.texts()).toContain('Raat Pali');
-  expect(device.announced).toEqual([]);
+  expect(device.announcements).toEqual([]);
   await expectAnnouncements(expect.stringContaining('for "raat"'));
-  // On an iPhone, this waits for the end of what is being read.
+  // On an iPhone, this announcement waits until VoiceOver has finished reading.
   if (device.name === 'ios')
     expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
   app.tap('Movies');
-  await vi.waitFor(() => expect(device.announced).toHaveLength(2), 60_000);
+  await vi.waitFor(() => expect(device.announcements).toHaveLength(2), 60_000);
 });
 
-test('announces that a TV is signed in, and keeps the page open', async () => {
-  await open('TVActivationScreen', 'Back to Home');
+test('keeps the page open after announcing that a TV is activated', async () => {
+  await openPage('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
   await new Promise((done) => setTimeout(done, 4000));
   expect(app.openPages().at(-1)).toBe('TVActivationScreen');

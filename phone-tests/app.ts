@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 import { expect, vi } from 'vitest';
-import { bundleOf } from './buildApp';
+import { getBundlePath } from './buildApp';
 import type { Device, PhoneName } from './native/device';
-import { createExpo } from './native/expo';
-import { createModules, pushClick } from './native/modules';
+import { createExpoModules } from './native/expo';
+import { createNativeModules, createPushEvent } from './native/modules';
 import { createViews, WINDOW, withDescendants, type Fiber, type View } from './native/views';
-import { isField, getScreenReaderStops } from './stops';
+import { isTextField, getScreenReaderStops } from './screenReaderStops';
 
 type AppModule = Record<string, (...args: unknown[]) => unknown>;
 type Navigation = {
@@ -16,13 +16,13 @@ type Navigation = {
   getRootState(): { routes: { name: string }[] };
 };
 
-const textOf = ({ props }: View) => String(props.text);
+const getText = ({ props }: View) => String(props.text);
 
 const scripts = new Map<PhoneName, vm.Script>();
-function scriptFor(phone: PhoneName) {
-  const known = scripts.get(phone);
-  if (known) return known;
-  const script = new vm.Script(readFileSync(bundleOf(phone), 'utf8'), { filename: `${phone}.js` });
+function getScript(phone: PhoneName) {
+  const cachedScript = scripts.get(phone);
+  if (cachedScript) return cachedScript;
+  const script = new vm.Script(readFileSync(getBundlePath(phone), 'utf8'), { filename: `${phone}.js` });
   scripts.set(phone, script);
   return script;
 }
@@ -30,37 +30,37 @@ function scriptFor(phone: PhoneName) {
 export type App = ReturnType<typeof startApp>;
 
 /**
- * Starts the app like a phone does: its bundle runs in its own context, on top of `native/`. All scripts are the real
- * ones, including those of React Native and the SDKs.
+ * Starts the app like a phone does. Its real bundle, including React Native and the SDKs, runs in its own context. Only
+ * the native modules in `native/` are fake.
  */
 export function startApp(device: Device) {
-  /** Errors, and everything logged as an error or a warning. */
-  const complaints: string[] = [];
-  let isOn = true;
+  /** Uncaught errors, and logged errors and warnings. */
+  const problems: string[] = [];
+  let isRunning = true;
   let lastChange = 0;
   const requests = new Set<{ url: string }>();
 
-  /** Wraps the phone's calls into the app. Errors are recorded, and an app that has ended gets no more calls. */
-  const safely =
+  /** Wraps a call into the app. It records errors, and does nothing once the app has ended. */
+  const guard =
     <Args extends unknown[]>(call: (...args: Args) => unknown) =>
     (...args: Args): void => {
       try {
-        if (isOn) call(...args);
+        if (isRunning) call(...args);
       } catch (error) {
-        complaints.push((error as Error).stack ?? String(error));
+        problems.push((error as Error).stack ?? String(error));
       }
     };
 
   const appModules = new Map<string, () => AppModule>();
-  const call = safely((module: string, method: string, ...args: unknown[]) =>
+  const call = guard((module: string, method: string, ...args: unknown[]) =>
     appModules.get(module)!()[method](...args),
   );
-  const emit = (event: string, answer?: object) => call('RCTDeviceEventEmitter', 'emit', event, answer);
+  const emit = (event: string, data?: object) => call('RCTDeviceEventEmitter', 'emit', event, data);
   const views = createViews(() => (lastChange = Date.now()));
 
-  const world = vm.createContext({
+  const appContext = vm.createContext({
     RN$Bridgeless: true,
-    RN$registerCallableModule: (name: string, module: () => AppModule) => appModules.set(name, module),
+    RN$registerCallableModule: (name: string, getModule: () => AppModule) => appModules.set(name, getModule),
     RN$LegacyInterop_UIManager_getConstants: () => ({
       RCTVideo: {
         NativeProps: { src: 'Map' },
@@ -71,16 +71,16 @@ export function startApp(device: Device) {
     __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
     nativeFabricUIManager: views.uiManager,
-    nativeModuleProxy: createModules(device, views, emit, () => passTime()),
-    expo: createExpo(device, requests, (text) => complaints.push(text)),
+    nativeModuleProxy: createNativeModules(device, views, emit, () => passTime()),
+    expo: createExpoModules(device, requests, (text) => problems.push(text)),
 
-    nativeLoggingHook: (text: string, level: number) => void (level > 1 && complaints.push(text)),
+    nativeLoggingHook: (text: string, level: number) => void (level > 1 && problems.push(text)),
     nativePerformanceNow: () => performance.now(),
-    setTimeout: (run: () => void, ...more: [number]) => +setTimeout(safely(run), ...more),
-    setInterval: (run: () => void, ...more: [number]) => +setInterval(safely(run), ...more),
+    setTimeout: (run: () => void, ...args: [number]) => +setTimeout(guard(run), ...args),
+    setInterval: (run: () => void, ...args: [number]) => +setInterval(guard(run), ...args),
     requestAnimationFrame: (run: (time: number) => void) =>
       +setTimeout(
-        safely(() => run(performance.now())),
+        guard(() => run(performance.now())),
         1000 / 60,
       ),
     clearTimeout,
@@ -88,48 +88,48 @@ export function startApp(device: Device) {
     cancelAnimationFrame: clearTimeout,
     TextEncoder,
   });
-  /** Moves the app's clock by a minute, as if the user had been in another app. */
+  /** Moves the app's clock forward by a minute, as if the user had been in another app. */
   const passTime = () =>
-    vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', world) as void;
-  scriptFor(device.name).runInContext(world);
-  let windows = 0;
+    vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', appContext) as void;
+  getScript(device.name).runInContext(appContext);
+  let lastWindow = 0;
   const openWindow = () =>
-    call('AppRegistry', 'runApplication', 'main', { rootTag: ++windows, initialProps: {} });
+    call('AppRegistry', 'runApplication', 'main', { rootTag: ++lastWindow, initialProps: {} });
   openWindow();
 
   /** The open pages of the newest window. The last one is in front. */
-  const pages = (): View[] =>
-    views.allIn(windows).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
+  const getPages = (): View[] =>
+    views.getViewsIn(lastWindow).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
-  /** Returns React Navigation's own object for the pages. */
-  function navigation(): Navigation {
-    for (let fiber: Fiber | null | undefined = pages().at(-1)?.fiber; fiber; fiber = fiber.return) {
-      const held = fiber.ref?.current as Partial<Navigation> | undefined;
-      if (held?.isReady && held.dispatch) return held as Navigation;
+  /** Finds React Navigation's container, which controls the pages. */
+  function getNavigation(): Navigation {
+    for (let fiber: Fiber | null | undefined = getPages().at(-1)?.fiber; fiber; fiber = fiber.return) {
+      const ref = fiber.ref?.current as Partial<Navigation> | undefined;
+      if (ref?.isReady && ref.dispatch) return ref as Navigation;
     }
     throw new Error('The app has no pages yet');
   }
 
-  const inFront = () => pages().slice(-1).flatMap(withDescendants);
-  const allOf = (kind: string) => inFront().filter((view) => view.kind === kind);
+  const getFrontViews = () => getPages().slice(-1).flatMap(withDescendants);
+  const findFrontViews = (kind: string) => getFrontViews().filter((view) => view.kind === kind);
 
   return {
-    complaints,
-    texts: () => allOf('RCTRawText').map(textOf),
-    /** All text in the window, including what covers the front page. */
+    problems,
+    texts: () => findFrontViews('RCTRawText').map(getText),
+    /** The texts in the whole window, including those that cover the front page. */
     allTexts: () =>
       views
-        .allIn(windows)
+        .getViewsIn(lastWindow)
         .filter(({ kind }) => kind === 'RCTRawText')
-        .map(textOf),
-    /** Where a screen reader stops on the front page, in order, such as "button See All". */
-    stops: () => getScreenReaderStops(pages().at(-1)!, device.name),
-    fields: () => inFront().filter(isField),
-    webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
-    videos: () => allOf('RCTVideo').map(({ props }) => props.src),
-    /** Reports that the page's video has loaded, with its duration in seconds. */
+        .map(getText),
+    /** The elements at which a screen reader stops on the front page, such as "button See All". */
+    stops: () => getScreenReaderStops(getPages().at(-1)!, device.name),
+    textFields: () => getFrontViews().filter(isTextField),
+    webPages: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
+    videos: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
+    /** Tells the app that the page's video has loaded. `duration` is in seconds. */
     loadVideo: (duration: number) =>
-      safely(views.send)(allOf('RCTVideo').at(-1)!, 'topVideoLoad', {
+      guard(views.send)(findFrontViews('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
         currentTime: 0,
         audioTracks: [],
@@ -137,70 +137,70 @@ export function startApp(device: Device) {
         naturalSize: { width: 16, height: 9, orientation: 'landscape' },
       }),
     /** Moves a slider like a screen reader. Returns a function that reads its value. */
-    adjust: (name: string, actionName: 'increment' | 'decrement') => {
-      const bar = () => inFront().find(({ props }) => props.accessibilityLabel === name)!;
-      safely(views.send)(bar(), 'topAccessibilityAction', { actionName });
-      return () => bar().props.accessibilityValue;
+    adjustSlider: (name: string, actionName: 'increment' | 'decrement') => {
+      const findSlider = () => getFrontViews().find(({ props }) => props.accessibilityLabel === name)!;
+      guard(views.send)(findSlider(), 'topAccessibilityAction', { actionName });
+      return () => findSlider().props.accessibilityValue;
     },
 
     /** The names of the open pages. The last one is in front. */
     openPages: () =>
-      navigation()
+      getNavigation()
         .getRootState()
         .routes.map(({ name }) => name),
     openPage: (name: string, params?: object) => {
-      navigation().dispatch({ type: 'PUSH', payload: { name, params } });
+      getNavigation().dispatch({ type: 'PUSH', payload: { name, params } });
       lastChange = Date.now();
     },
     /** Goes back to the first page. */
     closePages: async () => {
-      if (navigation().canGoBack()) navigation().dispatch({ type: 'POP_TO_TOP' });
-      await vi.waitFor(() => expect(pages()).toHaveLength(1), 60_000);
+      if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
+      await vi.waitFor(() => expect(getPages()).toHaveLength(1), 60_000);
     },
-    /** Taps a text, or the view with this label. Without `pageX`, the tap always counts, however quick. */
+    /** Taps a text, or the view with this label. With `pageX`, the app may ignore the tap as an accidental second one. */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
-      const view = inFront().findLast(
+      const view = getFrontViews().findLast(
         ({ props, children }) =>
           props.accessibilityLabel === text || children.some((child) => child.props.text === text),
       )!;
       const touch = { identifier: 0, target: view.tag, pageX, pageY: 0, timestamp };
-      const send = safely(views.send);
+      const send = guard(views.send);
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
-    /** Fills in the field with this label or placeholder, and resolves when it shows the text. */
+    /** Fills in the text field with this label or placeholder. */
     type: async (name: string, text: string) => {
       const isNamed = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
-      const { tag } = inFront().findLast((view) => isField(view) && isNamed(view))!;
-      const field = () => inFront().find((view) => view.tag === tag)!;
-      safely(views.send)(field(), 'topFocus', {});
-      safely(views.send)(field(), 'topChange', { text, eventCount: 1 });
-      await vi.waitFor(() => expect(field().props.text).toBe(text), 60_000);
+      const { tag } = getFrontViews().findLast((view) => isTextField(view) && isNamed(view))!;
+      const findField = () => getFrontViews().find((view) => view.tag === tag)!;
+      guard(views.send)(findField(), 'topFocus', {});
+      guard(views.send)(findField(), 'topChange', { text, eventCount: 1 });
+      await vi.waitFor(() => expect(findField().props.text).toBe(text), 60_000);
     },
-    /** Reports new sizes, as when the phone is rotated or folded, or shows two apps side by side. */
+    /** Changes the size of the window or screen, as when the phone is rotated or folded, or shows two apps side by side. */
     changeSizes: (sizes: { window?: object; screen?: object }) =>
       emit('didUpdateDimensions', {
         window: { ...WINDOW, ...sizes.window },
         screen: { ...WINDOW, ...sizes.screen },
       }),
     pressBackKey: () => emit('hardwareBackPress'),
-    /** Android may close the app's window but keep its JavaScript running, which then serves the next window. */
-    closeWindow: async (window = windows) => {
-      safely(world.RN$stopSurface)(window);
-      await vi.waitFor(() => expect(views.allIn(window)).toHaveLength(0), 60_000);
+    /** Closes the window, but not the app. Android may do so, and later open a new window for the running JavaScript. */
+    closeWindow: async (window = lastWindow) => {
+      guard(appContext.RN$stopSurface)(window);
+      await vi.waitFor(() => expect(views.getViewsIn(window)).toHaveLength(0), 60_000);
     },
     openWindow,
     openLink: (url: string) => emit('url', { url }),
-    tapPush: (link: string) => emit('MoEPushClicked', pushClick(link)),
+    tapPush: (link: string) => emit('MoEPushClicked', createPushEvent(link)),
 
-    /** Resolves when all requests are answered and rendering has settled. */
+    /** Waits until all requests have ended and the app has stopped rendering. */
     settle: () =>
       vi.waitFor(() => {
         if (requests.size)
-          throw new Error(`Still asks for ${[...requests].map(({ url }) => url).join(', ')}`);
-        if (Date.now() - lastChange < 100) throw new Error('Still draws');
+          throw new Error(`Still waiting for ${[...requests].map(({ url }) => url).join(', ')}`);
+        if (Date.now() - lastChange < 100) throw new Error('Still rendering');
       }, 60_000),
-    end: () => void (isOn = false),
+    end: () => void (isRunning = false),
   };
 }
 

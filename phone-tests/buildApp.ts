@@ -5,7 +5,7 @@ import type { PhoneName } from './native/device';
 import { SERVER } from './native/expo';
 
 /** The path of Metro's bundle for this phone. */
-export const bundleOf = (phone: PhoneName) => join(PROJECT, `.cache/phones/${phone}.js`);
+export const getBundlePath = (phone: PhoneName) => join(PROJECT, `.cache/phones/${phone}.js`);
 
 export default async function buildApp({ name }: TestProject) {
   announceBuild(`the app for ${name}`);
@@ -15,10 +15,10 @@ export default async function buildApp({ name }: TestProject) {
       'export:embed',
       ...['--platform', name],
       ...['--entry-file', 'index.ts'],
-      ...['--bundle-output', bundleOf(name as PhoneName)],
+      ...['--bundle-output', getBundlePath(name as PhoneName)],
       ...['--max-workers', '2'],
     ],
     { ...QUIET_EXPO, EXPO_PUBLIC_SERVER_ADDRESS: SERVER },
   );
-  if (!ok) throw new Error(`${output}\nThe app for ${name} could not be built; the reason is above.`);
+  if (!ok) throw new Error(`${output}\nThe app for ${name} could not be built. The reason is above.`);
 }

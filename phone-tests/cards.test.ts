@@ -4,10 +4,10 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 
-const titleNamed = (name: string) => titles.find((title) => title.name === name)!;
-const film = titleNamed('Rayalaseema Rocket');
-/** Sample titles always have the same age, so their release year changes. */
-const yearOf = (name: string) => titleNamed(name).release_year;
+const findTitle = (name: string) => titles.find((title) => title.name === name)!;
+const film = findTitle('Rayalaseema Rocket');
+/** The age of sample titles never changes, so their release year does. */
+const getReleaseYear = (name: string) => findTitle(name).release_year;
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let device: Device;
@@ -24,7 +24,7 @@ afterAll(() => {
   return server.close();
 });
 
-test.for<[place: string, page: string, params: object, stops: string[]]>([
+test.for<[layout: string, page: string, params: object, stops: string[]]>([
   [
     'a row',
     'MainStack',
@@ -39,7 +39,7 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
     'MainStack',
     { screen: 'ForYou' },
     [
-      `button The Monsoon Ledger, 8.9, web-series · Crime · Drama, Lionsgate Play, · Tarang, +1, English, ${yearOf('The Monsoon Ledger')}`,
+      `button The Monsoon Ledger, 8.9, web-series · Crime · Drama, Lionsgate Play, · Tarang, +1, English, ${getReleaseYear('The Monsoon Ledger')}`,
       'button Add to watchlist',
       'button Like',
       'button Dislike',
@@ -47,7 +47,7 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
       'button Subscribe to watch',
       'button More options',
       'button Why is this recommended?',
-      `button Nine Lanterns, 6.6, movie · Mystery · Thriller, Northlight, English, ${yearOf('Nine Lanterns')}`,
+      `button Nine Lanterns, 6.6, movie · Mystery · Thriller, Northlight, English, ${getReleaseYear('Nine Lanterns')}`,
     ],
   ],
   [
@@ -62,7 +62,7 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
     ],
   ],
 ])(
-  'in %s, screen readers stop once at a title, and then at each of its buttons',
+  'screen readers read a title in %s as one element, followed by its buttons',
   async ([, page, params, stops]) => {
     await app.closePages();
     app.openPage(page, params);
@@ -70,15 +70,15 @@ test.for<[place: string, page: string, params: object, stops: string[]]>([
   },
 );
 
-test('announces ratings on the swipe deck', async () => {
+test('announces that a title on the swipe deck was rated', async () => {
   await app.closePages();
   app.openPage('OnBoardingScreen');
   await vi.waitFor(() => expect(app.stops()).toContain('button Like'), 60_000);
   await app.settle();
-  const announcements = () => device.calls.filter((call) => call.endsWith('.announceForAccessibility'));
-  const before = announcements().length;
+  const getAnnouncements = () => device.calls.filter((call) => call.endsWith('.announceForAccessibility'));
+  const previousCount = getAnnouncements().length;
   app.tap('Like');
-  await vi.waitFor(() => expect(announcements()).toHaveLength(before + 1), 60_000);
+  await vi.waitFor(() => expect(getAnnouncements()).toHaveLength(previousCount + 1), 60_000);
 });
 
 test('ignores a quick second tap on a card after its page has opened', async () => {

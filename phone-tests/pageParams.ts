@@ -7,52 +7,52 @@ import { isOfKind, titleCard, titleRow, titles } from '../sample-server/catalogu
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { RouteName } from '../src/constants/routeNames';
 
-function titleOf(kind: string) {
+function getTitleParams(kind: string) {
   const item = titleCard(titles.find(isOfKind(kind))!);
   return { id: item.id, seoKey: item.seo_url, contentType: kind, name: item.name, item };
 }
-const about = (item: { seo_url: string; strimzo_id: string }) => ({
+const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
   strimzo_id: item.strimzo_id,
   seoUrl: item.seo_url,
   item,
 });
-const film = titleOf('movie');
+const film = getTitleParams('movie');
 const service = providerRecord(partners[0]);
-const list = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(titleRow) };
+const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(titleRow) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
 const userPlan = createSubscription(plan);
 
-/** The params that these pages get from elsewhere in the app. The others need none. */
+/** Parameters that these pages get from the rest of the app. Other pages need none. */
 export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   MovieDetail: film,
-  ShowDetail: titleOf('show'),
-  ShortFilmDetail: titleOf('short_film'),
-  DocumentaryDetail: titleOf('documentary'),
-  WebSeriesDetail: titleOf('web-series'),
-  TVShowsDetail: titleOf('tv-shows'),
+  ShowDetail: getTitleParams('show'),
+  ShortFilmDetail: getTitleParams('short_film'),
+  DocumentaryDetail: getTitleParams('documentary'),
+  WebSeriesDetail: getTitleParams('web-series'),
+  TVShowsDetail: getTitleParams('tv-shows'),
   IntermediateScreen: film,
   // The last trailer is the only one that isn't on YouTube.
   Trailer: { ...film, movieId: film.id, selectedIndex: 3 },
   Review: { reviewData: film.item },
   SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },
   SeeAll: { section: 'widget-7', pageTitle: 'For the weekend' },
-  CastDetail: { type: 'cast', ...about(personCard(actors[0])) },
-  SportsDetail: about(tournaments[0]),
-  MatchDetailScreen: about(matches[0]),
+  CastDetail: { type: 'cast', ...getDetailParams(personCard(actors[0])) },
+  SportsDetail: getDetailParams(tournaments[0]),
+  MatchDetailScreen: getDetailParams(matches[0]),
 
-  NewsDetails: about(articles[0]),
-  QuizDetails: about(articles[0]),
-  FeaturesDetails: about(articles[0]),
-  BrandstoryDetails: about(articles[0]),
-  VideoDetails: about(articles[0]),
-  InterviewDetails: about(articles[0]),
-  ListicleDetails: about(listicles[0]),
-  ReviewDetails: about(reviews[0]),
-  CriticReviewDetails: about(reviews[0]),
+  NewsDetails: getDetailParams(articles[0]),
+  QuizDetails: getDetailParams(articles[0]),
+  FeaturesDetails: getDetailParams(articles[0]),
+  BrandstoryDetails: getDetailParams(articles[0]),
+  VideoDetails: getDetailParams(articles[0]),
+  InterviewDetails: getDetailParams(articles[0]),
+  ListicleDetails: getDetailParams(listicles[0]),
+  ReviewDetails: getDetailParams(reviews[0]),
+  CriticReviewDetails: getDetailParams(reviews[0]),
 
   ChannelPartnerDetails: { partnerDetails: service, seoUrl: service.seourl },
-  ChannelPartnerSeeAll: { partnerDetails: service, item: { ...list, module_name: service.seourl } },
-  SubscriptionSeeAll: { item: list },
+  ChannelPartnerSeeAll: { partnerDetails: service, item: { ...section, module_name: service.seourl } },
+  SubscriptionSeeAll: { item: section },
   SubscriptionPlanDetail: { item: plan },
   ApplyCoupon: { plansData: plan },
   PurchaseRazorPay: { plansData: plan },

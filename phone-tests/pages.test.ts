@@ -4,51 +4,51 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNa
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
-import { subscribe } from './signIn';
+import { signInSubscriber } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
 
-const nameOf = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
+const getName = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
 
-/** Returns the stops that have no name, repeat the previous one, or are out of reach. */
+/** Returns the screen reader stops that have no name, repeat the previous name, or are out of reach. */
 const findUnclearStops = (stops: string[]) =>
   stops.filter(
-    (stop, place) =>
-      !stop.includes(' ') || stop.startsWith('out of reach') || nameOf(stop) === nameOf(stops[place - 1]),
+    (stop, index) =>
+      !stop.includes(' ') || stop.startsWith('out of reach') || getName(stop) === getName(stops[index - 1]),
   );
 
-/** Returns the fields whose text grows with the phone's font size without limit, until a phone number doesn't fit. */
-const fieldsWithoutLimit = () =>
+/** Returns the text fields without a maximum font size. With large fonts, a phone number wouldn't fit into them. */
+const findUnlimitedTextFields = () =>
   app
-    .fields()
+    .textFields()
     .map(({ props }) => props)
     .filter((field) => field.allowFontScaling !== false && !field.maxFontSizeMultiplier)
     .map((field) => field.accessibilityLabel);
 
-async function visit(name: RouteName, params?: object) {
+async function checkPage(name: RouteName, params?: object) {
   await app.closePages();
   app.openPage(name, params);
   await app.settle();
 
-  expect(app.complaints.splice(0)).toEqual([]);
+  expect(app.problems.splice(0)).toEqual([]);
   const content = [...app.texts(), ...app.webPages()];
   expect(content).not.toEqual([]);
-  expect(findUnclearStops(app.stops()), 'hard to hear').toEqual([]);
-  expect(fieldsWithoutLimit(), 'fields without a limit for their letters').toEqual([]);
+  expect(findUnclearStops(app.stops()), 'unclear screen reader stops').toEqual([]);
+  expect(findUnlimitedTextFields(), 'text fields without a maximum font size').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 
 const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
-// `logoutUser` is an empty page, and the App Store's pages aren't used on Android.
+// `logoutUser` is an empty page, and Android doesn't use the App Store's pages.
 const UNUSED_PAGES: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
 const PAGES = ROUTE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
 
-describe.for(['guest', 'subscriber'])('for a %s', (person) => {
+describe.for(['guest', 'subscriber'])('for a %s', (user) => {
   beforeAll(async () => {
     server = await startSampleServer({ quiet: true });
     const device = new Device(inject('phone'), server.url);
-    if (person === 'subscriber') await subscribe(device);
+    if (user === 'subscriber') await signInSubscriber(device);
     app = startApp(device);
     await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
   });
@@ -57,6 +57,6 @@ describe.for(['guest', 'subscriber'])('for a %s', (person) => {
     return server.close();
   });
 
-  test.for(TAB_NAMES)('tab %s', (screen) => visit('MainStack', { screen }));
-  test.for(PAGES)('%s', (name) => visit(name, PAGE_PARAMS[name]));
+  test.for(TAB_NAMES)('opens the tab %s', (screen) => checkPage('MainStack', { screen }));
+  test.for(PAGES)('opens %s', (name) => checkPage(name, PAGE_PARAMS[name]));
 });

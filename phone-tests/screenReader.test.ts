@@ -6,7 +6,7 @@ import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
 
-// With a screen reader, nothing happens by itself, and every button works.
+// With a screen reader, nothing on a page may change automatically, and every button must work.
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let device: Device;
@@ -21,7 +21,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   app.end();
-  expect(app.complaints).toEqual([]);
+  expect(app.problems).toEqual([]);
 });
 
 async function open(page: 'MovieDetail' | 'Trailer' | 'PersonalDetails', params = PAGE_PARAMS[page]) {
@@ -32,32 +32,32 @@ async function open(page: 'MovieDetail' | 'Trailer' | 'PersonalDetails', params 
   await app.settle();
 }
 
-const shownPage = () => JSON.stringify(app.webPages());
+const getWebPages = () => JSON.stringify(app.webPages());
 
 const FILM = `https://www.strimzo.example/${titles.find(isOfKind('movie'))!.permalink}`;
 const PLOT = 'A firecracker maker';
 
-test('the plot of a title can be closed', async () => {
+test('closes the full plot of a title', async () => {
   device.hasScreenReader = true;
   await open('MovieDetail');
   app.tap(app.texts().find((text) => text.startsWith(PLOT))!);
   await vi.waitFor(() => expect(app.stops()).toContain('button Close'), 60_000);
-  device.listener.press('Close');
+  device.screenReader.press('Close');
   await vi.waitFor(() => expect(app.stops()).not.toContain('button Close'), 10_000);
 });
 
 test.for([
-  ['waits while the phone reads its page', true, 'pauseVideo'],
-  ['starts by itself otherwise', false, 'playVideo'],
-] as const)('a trailer %s', async ([_what, hasScreenReader, wish]) => {
+  ["doesn't start automatically with a screen reader", true, 'pauseVideo'],
+  ['starts automatically without a screen reader', false, 'playVideo'],
+] as const)('a trailer %s', async ([_what, hasScreenReader, command]) => {
   device.hasScreenReader = hasScreenReader;
-  // Opened by a link, so that no earlier page has asked the phone about its screen reader.
+  // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
   device.link = FILM;
   app = startApp(device);
-  await vi.waitFor(() => expect(shownPage()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
+  await vi.waitFor(() => expect(getWebPages()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
   await app.settle();
-  const wishes = device.listener.openYouTube();
-  await vi.waitFor(() => expect(wishes().at(-1)).toContain(wish), 10_000);
+  const getCommands = device.screenReader.openYouTube();
+  await vi.waitFor(() => expect(getCommands().at(-1)).toContain(command), 10_000);
 });
 
 const FREE_FILM = titleCard(titles.find(({ name }) => name === 'Tin Drum Cinema')!);
@@ -68,30 +68,30 @@ test.for([
     'Play Now',
     () => app.openPage('IntermediateScreen', { seoKey: FREE_FILM.seo_url, clickedData: FREE_FILM }),
   ],
-] as const)('"%s" starts the video even with a screen reader', async ([button, openCard]) => {
+] as const)('"%s" starts the video with a screen reader', async ([button, openCard]) => {
   device.hasScreenReader = true;
   app = startApp(device);
   await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
   openCard();
   await vi.waitFor(() => expect(app.texts()).toContain(button), 60_000);
   await app.settle();
-  const before = shownPage();
+  const previousPage = getWebPages();
   app.tap(button);
-  await vi.waitFor(() => expect(shownPage()).not.toBe(before), 60_000);
-  await vi.waitFor(() => expect(shownPage()).toContain('controls: 1'), 60_000);
+  await vi.waitFor(() => expect(getWebPages()).not.toBe(previousPage), 60_000);
+  await vi.waitFor(() => expect(getWebPages()).toContain('controls: 1'), 60_000);
   await app.settle();
-  const wishes = device.listener.openYouTube();
-  await vi.waitFor(() => expect(wishes().at(-1)).toContain('playVideo'), 10_000);
+  const getCommands = device.screenReader.openYouTube();
+  await vi.waitFor(() => expect(getCommands().at(-1)).toContain('playVideo'), 10_000);
 });
 
-test('adds controls to a trailer once a screen reader is on', async () => {
+test('adds controls to a trailer when the screen reader is turned on', async () => {
   await open('MovieDetail');
-  expect(shownPage()).toContain('controls: 0');
-  device.listener.begin();
-  await vi.waitFor(() => expect(shownPage()).toContain('controls: 1'), 10_000);
+  expect(getWebPages()).toContain('controls: 0');
+  device.screenReader.turnOn();
+  await vi.waitFor(() => expect(getWebPages()).toContain('controls: 1'), 10_000);
 });
 
-test('with a screen reader, a trailer has no button that hides its controls', async () => {
+test("doesn't offer to hide the controls of a trailer", async () => {
   device.hasScreenReader = true;
   await open('Trailer');
   app.loadVideo(60);
@@ -99,13 +99,13 @@ test('with a screen reader, a trailer has no button that hides its controls', as
   expect(app.stops().join()).not.toContain('controls');
 });
 
-/** Longer than the page waits without a screen reader. */
+/** After this time, the page has continued automatically, unless a screen reader is on. */
 const AUTO_CONTINUE_TIMEOUT = 6000;
 
 test.for([
-  ['waits for who hears the page', true],
-  ['goes on by itself for others', false],
-] as const)('the purchase of a plan %s', async ([_what, hasScreenReader]) => {
+  ['waits for "Proceed" with a screen reader', true],
+  ['continues automatically without a screen reader', false],
+] as const)('after the phone number, a purchase %s', async ([_what, hasScreenReader]) => {
   device.hasScreenReader = hasScreenReader;
   await open('PersonalDetails', { plansData: findPlan('strimzo_plus') });
   await app.type('10 Digits Mobile No', '9800000001');

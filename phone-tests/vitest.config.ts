@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// The sample settings, whatever .env.local says.
+// Tests use the sample settings, even if there is an .env.local.
 process.loadEnvFile(`${import.meta.dirname}/../.env`);
 
 export default defineConfig({
@@ -8,10 +8,10 @@ export default defineConfig({
     root: import.meta.dirname,
     // Many pages depend on local time, so tests run in the time zone of most of our users.
     env: { TZ: 'Asia/Kolkata' },
-    // Only meant to stop hanging tests, as the app may be slow on a busy machine.
+    // Only stops tests that hang, because the app may be slow on a busy machine.
     testTimeout: 600_000,
     hookTimeout: 600_000,
-    // The end-to-end tests run at the same time.
+    // `npm test` runs the end-to-end tests at the same time.
     maxWorkers: 2,
     projects: (['android', 'ios'] as const).map((phone) => ({
       extends: true,

@@ -2,9 +2,9 @@ import './requireNode.mjs';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { requireBrowser } from './chromium.mjs';
-import { giveUp, PROJECT } from './commands.mjs';
+import { exitWithError, PROJECT } from './commands.mjs';
 import { installPackages } from './packages.mjs';
-import { openUnwatchedPage } from './unwatchedPage.mjs';
+import { openUninstrumentedPage } from './uninstrumentedPage.mjs';
 import { buildWebApp } from './webApp.mjs';
 
 // A basic phone is about four times slower than a desktop computer.
@@ -12,33 +12,34 @@ const SLOWDOWN = 4;
 
 const PHONE = { width: 375, height: 812 };
 
-/** The tools for the benchmarks in bench/. Without `entry`, they open the app itself. */
+/** Returns functions that open the app for the benchmarks in bench/. `entry` replaces the app with another component. */
 function createBench(browser, startSampleServer) {
-  // Built and served once per run, so that all benchmarks use the same app, and none waits until its files are packed.
+  // Each build has one server for all benchmarks, because a new server first has to compress the files.
   const servers = new Map();
-  const start = async (entry) => startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
-  const serverOf = (entry) => servers.get(entry) ?? servers.set(entry, start(entry)).get(entry);
+  const startServer = async (entry) =>
+    startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
+  const getServer = (entry) => servers.get(entry) ?? servers.set(entry, startServer(entry)).get(entry);
 
-  /** Opens a build in a fresh, slow browser. */
-  async function withPage({ entry, slowdown = SLOWDOWN }, work) {
-    const { url } = await serverOf(entry);
+  /** Opens a build in a new browser context, with a slowed-down CPU. */
+  async function withPage({ entry, slowdown = SLOWDOWN }, callback) {
+    const { url } = await getServer(entry);
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
     try {
       const page = await context.newPage();
       const devTools = await context.newCDPSession(page);
       await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
-      return await work(page, url);
+      return await callback(page, url);
     } finally {
       await context.close();
     }
   }
 
-  /** The same for benchmarks of the startup itself. */
-  async function withUnwatchedPage({ entry }, work) {
-    const { url } = await serverOf(entry);
-    const page = await openUnwatchedPage(browser, { ...PHONE, slowdown: SLOWDOWN });
+  /** Does the same without Playwright's overhead, for benchmarks of the startup. */
+  async function withUninstrumentedPage({ entry }, callback) {
+    const { url } = await getServer(entry);
+    const page = await openUninstrumentedPage(browser, { ...PHONE, slowdown: SLOWDOWN });
     try {
-      return await work(page, url);
+      return await callback(page, url);
     } finally {
       await page.close();
     }
@@ -47,7 +48,7 @@ function createBench(browser, startSampleServer) {
   const close = async () => {
     for (const server of servers.values()) await (await server).close();
   };
-  return { withPage, withUnwatchedPage, close };
+  return { withPage, withUninstrumentedPage, close };
 }
 
 try {
@@ -57,10 +58,10 @@ try {
   const browser = await chromium.launch(await requireBrowser());
   const bench = createBench(browser, startSampleServer);
 
-  // Each file in bench/ is one benchmark: a `title`, and `measure(bench)`, which resolves with a line of text. An
-  // argument selects the files with that word in their name.
-  const [word = ''] = process.argv.slice(2);
-  const files = readdirSync(join(PROJECT, 'bench')).filter((file) => file.includes(word));
+  // Each file in bench/ exports a `title`, and `measure(bench)`, which resolves with the result as a line of text. With
+  // an argument, only files whose name contains it run.
+  const [nameFilter = ''] = process.argv.slice(2);
+  const files = readdirSync(join(PROJECT, 'bench')).filter((file) => file.includes(nameFilter));
   for (const file of files.sort()) {
     const { title, measure } = await import(`../bench/${file}`);
     console.log(`${title}: ${await measure(bench)}`);
@@ -68,5 +69,5 @@ try {
   await bench.close();
   await browser.close();
 } catch (error) {
-  giveUp(error.message);
+  exitWithError(error.message);
 }

@@ -2,8 +2,8 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { run, runTool } from './commands.mjs';
 
-// The headless shell comes first: it saves a third of the CPU time of the end-to-end tests.
-const NAMES = [
+// The headless shell comes first, because the end-to-end tests take a third less CPU time with it.
+const PROGRAM_NAMES = [
   'chromium-headless-shell',
   'chromium',
   'chromium-browser',
@@ -20,24 +20,24 @@ function isProgram(file) {
   }
 }
 
-/** Returns the browser named by CHROMIUM_PATH, or the first on the PATH. */
+/** Returns the path in CHROMIUM_PATH, or that of the first browser on the PATH. */
 export function findChromium() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
+  return PROGRAM_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
 
-/** Whether the browser starts and plays the sample videos. On some systems, it lacks the codecs. */
-async function isFit(options) {
+/** Whether the browser starts and can play the sample videos. Some browsers lack the codecs. */
+async function canPlaySampleVideos(options) {
   const { chromium } = await import('@playwright/test');
   try {
     const browser = await chromium.launch(options);
     const page = await browser.newPage();
-    const plays = await page.evaluate(() =>
+    const canPlay = await page.evaluate(() =>
       MediaSource.isTypeSupported('video/mp4; codecs="avc1.4d401e,mp4a.40.2"'),
     );
     await browser.close();
-    return plays;
+    return canPlay;
   } catch {
     return false;
   }
@@ -45,40 +45,41 @@ async function isFit(options) {
 
 async function findBrowser() {
   const executablePath = findChromium();
-  if (executablePath && (await isFit({ executablePath }))) return { executablePath };
+  if (executablePath && (await canPlaySampleVideos({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
   // Playwright knows where Chrome installs itself, and where its own browser is.
-  for (const channel of ['chrome', 'chromium']) if (await isFit({ channel })) return { channel };
+  for (const channel of ['chrome', 'chromium'])
+    if (await canPlaySampleVideos({ channel })) return { channel };
 }
 
 async function installBrowser() {
-  const mayUseApt = process.getuid?.() === 0 && isProgram('/usr/bin/apt-get');
-  if (mayUseApt) {
-    const apt = (...args) =>
+  const canUseApt = process.getuid?.() === 0 && isProgram('/usr/bin/apt-get');
+  if (canUseApt) {
+    const runApt = (...args) =>
       run('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...args], {
         DEBIAN_FRONTEND: 'noninteractive',
       });
-    await apt('update');
-    const debians = await apt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
-    if (debians.ok) return debians;
+    await runApt('update');
+    const aptResult = await runApt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
+    if (aptResult.ok) return aptResult;
   }
   // Playwright's own browser needs no root, but only root can install system libraries that it lacks.
-  const more = mayUseApt ? ['--with-deps'] : [];
-  return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...more]);
+  const extraArgs = canUseApt ? ['--with-deps'] : [];
+  return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...extraArgs]);
 }
 
 /** Returns the `launch` options for a browser that Playwright can use. Installs one if there is none. */
 export async function requireBrowser() {
-  const found = await findBrowser();
-  if (found) return found;
+  const existingBrowser = await findBrowser();
+  if (existingBrowser) return existingBrowser;
 
   console.log('Installing Chromium ...');
   const { output } = await installBrowser();
-  const installed = await findBrowser();
-  if (installed) return installed;
+  const installedBrowser = await findBrowser();
+  if (installedBrowser) return installedBrowser;
   throw new Error(
-    `${output}\nThe end-to-end tests need Chrome or Chromium, and none could be installed; the reason is above. ` +
-      'Install one yourself, or set CHROMIUM_PATH to its executable.',
+    `${output}\nThis needs Chrome or Chromium, which couldn't be installed. The reason is above. ` +
+      'Install one of them yourself, or set CHROMIUM_PATH to its executable.',
   );
 }

@@ -8,26 +8,26 @@ export const PROJECT = resolve(import.meta.dirname, '..');
  * @param {string} command
  * @param {string[]} args
  * @param {Record<string, string>} [env]
- * @param {(output: string) => void} [onOutput] gets all the output so far, each time the command prints
+ * @param {(output: string) => void} [onOutput] gets the whole output so far, each time the command prints something
  * @returns {Promise<{ ok: boolean, output: string }>}
  */
 export function run(command, args, env = {}, onOutput = () => {}) {
-  return new Promise((done) => {
+  return new Promise((resolvePromise) => {
     const child = spawn(command, args, {
       cwd: PROJECT,
       env: { ...process.env, ...env },
       stdio: ['ignore', 'pipe', 'pipe'],
     });
-    const stopChild = () => child.kill();
-    process.once('exit', stopChild);
+    const killChild = () => child.kill();
+    process.once('exit', killChild);
 
     let output = '';
     for (const stream of [child.stdout, child.stderr])
       stream.setEncoding('utf8').on('data', (text) => onOutput((output += text)));
     child.on('error', (error) => (output += error.message));
     child.on('close', (code) => {
-      process.off('exit', stopChild);
-      done({ ok: code === 0, output });
+      process.off('exit', killChild);
+      resolvePromise({ ok: code === 0, output });
     });
   });
 }
@@ -36,18 +36,18 @@ export function run(command, args, env = {}, onOutput = () => {}) {
 export const runTool = (script, args, env, onOutput) =>
   run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
 
-/** Runs the npm that started this program, through Node.js, because `npm` is a shell script on Windows. */
+/** Runs the npm that started this program. Starts it with Node.js, because `npm` is a shell script on Windows. */
 export function runNpm(args) {
   const npm = process.env.npm_execpath ?? '';
   return basename(npm) === 'npm-cli.js' ? run(process.execPath, [npm, ...args]) : run('npm', args);
 }
 
-export const announceBuild = (what) => console.log(`Building ${what} (a minute or two) ...`);
+export const announceBuild = (buildName) => console.log(`Building ${buildName} (a minute or two) ...`);
 
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** Exits with a message instead of a stack trace. */
-export function giveUp(sentence) {
-  console.error(sentence);
+export function exitWithError(message) {
+  console.error(message);
   process.exit(1);
 }

@@ -4,92 +4,89 @@ import http from 'node:http';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
-import { onFreePort, tryPort } from './ports.mjs';
+import { listenOnFreePort, requireFreePort } from './ports.mjs';
 
-const answers = (port) =>
+const isRunning = (port) =>
   fetch(`http://localhost:${port}/status`).then(
     (response) => response.ok,
     () => false,
   );
 
 async function startMetro() {
-  const port = await tryPort(0);
+  const port = await requireFreePort(0);
   const metro = spawn(
     process.execPath,
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
     {
       cwd: PROJECT,
-      // Without BROWSER=none, it opens a window at its own address, where there is no back end.
+      // Without BROWSER=none, Metro opens its own address, where the app has no server.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  // Its startup output, including its own address, only matters if it fails.
-  let greeting = '';
-  const keep = (text) => (greeting += text);
-  metro.stdout.on('data', keep);
-  metro.stderr.on('data', keep);
-  while (!(await answers(port))) {
-    if (metro.exitCode !== null) throw new Error(`${greeting}\nThe development server did not start.`);
+  // Only show Metro's startup output if it fails. It contains Metro's address, which users shouldn't open.
+  let startupOutput = '';
+  const collectOutput = (text) => (startupOutput += text);
+  metro.stdout.on('data', collectOutput);
+  metro.stderr.on('data', collectOutput);
+  while (!(await isRunning(port))) {
+    if (metro.exitCode !== null) throw new Error(`${startupOutput}\nThe development server did not start.`);
     await wait(500);
   }
-  metro.stdout.off('data', keep).pipe(process.stdout);
-  metro.stderr.off('data', keep).pipe(process.stderr);
+  metro.stdout.off('data', collectOutput).pipe(process.stdout);
+  metro.stderr.off('data', collectOutput).pipe(process.stderr);
   return { port, stop: () => metro.kill('SIGINT') };
 }
 
-/**
- * Starts the app with hot reload. A single address serves both sides: requests to a back end go to the sample server,
- * and all others to Metro.
- */
+/** Starts the app with hot reload, behind a proxy that sends API requests to the sample server and all others to Metro. */
 export async function startDevApp() {
-  const { isBackEndPath, startSampleServer } = await import('../sample-server/server.mjs');
+  const { isOfBackEnd, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer({ variant: process.env.SERVER_VARIANT });
   const metro = await startMetro();
 
-  const pass = (incoming) => {
-    const port = isBackEndPath(incoming.url) ? sampleServer.port : metro.port;
-    const { method, url, headers } = incoming;
-    // The page's query is for the app. Metro would answer "?platform=ios" with a phone's manifest.
+  const openForwardedRequest = (clientRequest) => {
+    const port = isOfBackEnd(clientRequest.url) ? sampleServer.port : metro.port;
+    const { method, url, headers } = clientRequest;
+    // Only the app needs the page's query. For "?platform=ios", Metro would return a phone's manifest.
     const path = url.startsWith('/?') ? '/' : url;
     return http.request({ port, method, path, headers });
   };
 
-  const front = http.createServer((incoming, outgoing) => {
-    const onward = pass(incoming);
-    onward.on('response', (answer) => {
-      outgoing.writeHead(answer.statusCode, answer.headers);
-      answer.pipe(outgoing);
+  const proxy = http.createServer((clientRequest, clientResponse) => {
+    const forwardedRequest = openForwardedRequest(clientRequest);
+    forwardedRequest.on('response', (serverResponse) => {
+      clientResponse.writeHead(serverResponse.statusCode, serverResponse.headers);
+      serverResponse.pipe(clientResponse);
     });
-    onward.on('error', () => outgoing.destroy());
-    outgoing.on('close', () => onward.destroy());
-    incoming.pipe(onward);
+    forwardedRequest.on('error', () => clientResponse.destroy());
+    clientResponse.on('close', () => forwardedRequest.destroy());
+    clientRequest.pipe(forwardedRequest);
   });
   // Hot reload uses a WebSocket.
-  front.on('upgrade', (incoming, socket, head) => {
-    const onward = pass(incoming);
-    onward.on('upgrade', (answer, onwardSocket) => {
-      const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}\r\n`);
-      socket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join('')}\r\n`);
-      onwardSocket.write(head);
-      onwardSocket.pipe(socket).pipe(onwardSocket);
-      onwardSocket.on('error', () => socket.destroy());
-      socket.on('error', () => onwardSocket.destroy());
+  proxy.on('upgrade', (clientRequest, clientSocket, head) => {
+    const forwardedRequest = openForwardedRequest(clientRequest);
+    forwardedRequest.on('upgrade', (serverResponse, serverSocket) => {
+      const headers = Object.entries(serverResponse.headers).map(([name, value]) => `${name}: ${value}\r\n`);
+      clientSocket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join('')}\r\n`);
+      serverSocket.write(head);
+      serverSocket.pipe(clientSocket).pipe(serverSocket);
+      serverSocket.on('error', () => clientSocket.destroy());
+      clientSocket.on('error', () => serverSocket.destroy());
     });
-    onward.on('error', () => socket.destroy());
-    onward.end();
+    forwardedRequest.on('error', () => clientSocket.destroy());
+    forwardedRequest.end();
   });
 
-  const port = await onFreePort(async (candidate) => {
-    front.listen(candidate);
-    await once(front, 'listening');
+  const port = await listenOnFreePort(async (candidate) => {
+    proxy.listen(candidate);
+    await once(proxy, 'listening');
     return candidate;
   });
   return {
     url: `http://localhost:${port}`,
     close: async () => {
       metro.stop();
-      front.closeAllConnections();
+      proxy.closeAllConnections();
       await sampleServer.close();
     },
   };

@@ -1,4 +1,5 @@
-// Draws every picture that ships with the app: node scripts/draw-images.mjs [name ...] [--sheet file.png]
+// Draws the app's pictures: node scripts/draw-images.mjs [name ...] [--sheet file.png]
+// Without names, it draws all of them. With --sheet, it saves an overview of them instead.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { requireBrowser } from './chromium.mjs';
@@ -9,16 +10,16 @@ import { iconPictures } from './images/icons.mjs';
 import { scenePictures } from './images/scenes.mjs';
 import { tilePictures } from './images/tiles.mjs';
 
-const ASSETS = new URL('../src/assets/', import.meta.url);
-const LETTERS = readFileSync(
+const ASSETS_URL = new URL('../src/assets/', import.meta.url);
+const FONT_DATA = readFileSync(
   new URL(
     '../node_modules/@expo-google-fonts/montserrat/800ExtraBold/Montserrat_800ExtraBold.ttf',
     import.meta.url,
   ),
 ).toString('base64');
-const FONT = `<style>@font-face{font-family:Montserrat;font-weight:800;src:url(data:font/ttf;base64,${LETTERS})}</style>`;
+const FONT_STYLE = `<style>@font-face{font-family:Montserrat;font-weight:800;src:url(data:font/ttf;base64,${FONT_DATA})}</style>`;
 
-const groups = {
+const pictureGroups = {
   backgrounds: backgroundPictures,
   brand: brandPictures,
   scenes: scenePictures,
@@ -28,15 +29,15 @@ const groups = {
 };
 
 const args = process.argv.slice(2);
-const sheetAt = args.indexOf('--sheet');
-const sheetFile = sheetAt < 0 ? undefined : args.splice(sheetAt, 2)[1];
-const wanted = ([name]) => !args.length || args.includes(name);
+const sheetIndex = args.indexOf('--sheet');
+const sheetFile = sheetIndex < 0 ? undefined : args.splice(sheetIndex, 2)[1];
+const isSelected = ([name]) => !args.length || args.includes(name);
 
-const address = (svg) =>
-  `data:image/svg+xml;base64,${Buffer.from(svg.includes('<text') ? svg.replace('<defs>', `<defs>${FONT}`) : svg).toString('base64')}`;
+const toDataUrl = (svg) =>
+  `data:image/svg+xml;base64,${Buffer.from(svg.includes('<text') ? svg.replace('<defs>', `<defs>${FONT_STYLE}`) : svg).toString('base64')}`;
 
 /** Runs in the browser page. */
-async function paint({ src, width, height, type, quality }) {
+async function renderInPage({ src, width, height, type, quality }) {
   const image = new Image(width, height);
   image.src = src;
   await image.decode();
@@ -45,32 +46,32 @@ async function paint({ src, width, height, type, quality }) {
   return canvas.toDataURL(type, quality).split(',')[1];
 }
 
-async function draw(page, { svg, width, height, scale = 3, format = 'webp', quality }) {
+async function renderPicture(page, { svg, width, height, scale = 3, format = 'webp', quality }) {
   const size = { width: Math.round(width * scale), height: Math.round(height * scale) };
-  // Small pictures are lossless: their edges matter, and they're tiny anyway.
-  const enough = size.width * size.height < 40_000 ? 1 : 0.9;
+  // Small pictures are lossless, because they need sharp edges and are tiny anyway.
+  const defaultQuality = size.width * size.height < 40_000 ? 1 : 0.9;
   return Buffer.from(
-    await page.evaluate(paint, {
-      src: address(svg),
+    await page.evaluate(renderInPage, {
+      src: toDataUrl(svg),
       ...size,
       type: `image/${format}`,
-      quality: quality ?? enough,
+      quality: quality ?? defaultQuality,
     }),
     'base64',
   );
 }
 
-const sheet = () =>
+const createContactSheet = () =>
   `<style>body{margin:0;padding:24px;width:1360px;background:#100721;color:#a89abf;font:11px sans-serif}
   h2{color:#fff;margin:28px 0 12px}main{display:flex;flex-wrap:wrap;gap:18px 14px;align-items:end}
   figure{margin:0;text-align:center;min-width:74px}img{display:block;margin:0 auto 6px}</style>` +
-  Object.entries(groups)
+  Object.entries(pictureGroups)
     .map(([title, pictures]) => {
       const figures = Object.entries(pictures)
-        .filter(wanted)
+        .filter(isSelected)
         .map(
-          ([name, { svg, width, height, ground = 'none' }]) =>
-            `<figure><img src="${address(svg)}" width="${width}" height="${height}" style="background:${ground}">${name}</figure>`,
+          ([name, { svg, width, height, previewBackground = 'none' }]) =>
+            `<figure><img src="${toDataUrl(svg)}" width="${width}" height="${height}" style="background:${previewBackground}">${name}</figure>`,
         );
       return figures.length ? `<h2>${title}</h2><main>${figures.join('')}</main>` : '';
     })
@@ -80,21 +81,27 @@ const browser = await chromium.launch(await requireBrowser());
 try {
   const page = await browser.newPage({ deviceScaleFactor: 2 });
   if (sheetFile) {
-    await page.setContent(sheet());
+    await page.setContent(createContactSheet());
     await page.evaluate(() => Promise.all([...document.images].map((image) => image.decode())));
     await page.screenshot({ path: sheetFile, fullPage: true });
   } else {
-    mkdirSync(new URL('images/', ASSETS), { recursive: true });
-    mkdirSync(new URL('launcher/', ASSETS), { recursive: true });
-    for (const [name, picture] of Object.entries(groups)
+    mkdirSync(new URL('images/', ASSETS_URL), { recursive: true });
+    mkdirSync(new URL('launcher/', ASSETS_URL), { recursive: true });
+    for (const [name, picture] of Object.entries(pictureGroups)
       .flatMap(([, pictures]) => Object.entries(pictures))
-      .filter(wanted)) {
+      .filter(isSelected)) {
       const { scale = 3, format = 'webp' } = picture;
       const suffix = scale === 1 ? '' : `@${scale}x`;
-      writeFileSync(new URL(`images/${name}${suffix}.${format}`, ASSETS), await draw(page, picture));
+      writeFileSync(
+        new URL(`images/${name}${suffix}.${format}`, ASSETS_URL),
+        await renderPicture(page, picture),
+      );
     }
-    for (const [name, picture] of Object.entries(launcherPictures).filter(wanted)) {
-      writeFileSync(new URL(`launcher/${name}.png`, ASSETS), await draw(page, { ...picture, format: 'png' }));
+    for (const [name, picture] of Object.entries(launcherPictures).filter(isSelected)) {
+      writeFileSync(
+        new URL(`launcher/${name}.png`, ASSETS_URL),
+        await renderPicture(page, { ...picture, format: 'png' }),
+      );
     }
   }
 } finally {

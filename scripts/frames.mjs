@@ -1,35 +1,35 @@
-const FRAME = 1000 / 60;
+const FRAME_MS = 1000 / 60;
 
-/** Runs in the page. Records when each of its frames begins. */
-function watchFrames() {
+/** Runs in the page. Records when each frame begins. */
+function recordFrameTimes() {
   window.frames = [];
-  const look = (time) => {
+  const recordFrame = (time) => {
     window.frames.push(time);
-    requestAnimationFrame(look);
+    requestAnimationFrame(recordFrame);
   };
-  requestAnimationFrame(look);
+  requestAnimationFrame(recordFrame);
 }
 
 /** Returns the share of frames that were dropped or incomplete on the screen, according to the browser's trace. */
-function screenFrames(trace) {
-  const reports = JSON.parse(trace)
+function getBadFrameShare(trace) {
+  const frameReports = JSON.parse(trace)
     .traceEvents.filter(({ name, ph }) => name === 'PipelineReporter' && ph === 'b')
     .map(({ args }) => args.chrome_frame_reporter ?? args.frame_reporter)
     .filter(({ state }) => state !== 'STATE_NO_UPDATE_DESIRED');
   const isBad = ({ state, has_missing_content }) => state === 'STATE_DROPPED' || has_missing_content;
-  return reports.filter(isBad).length / reports.length;
+  return frameReports.filter(isBad).length / frameReports.length;
 }
 
-const percent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
+const formatPercent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
 
 /**
- * Scrolls a page like a wheel or trackpad, by `distance` points at `speed` points per second, and reports how it ran.
+ * Scrolls a page like a wheel or trackpad, by `distance` points at `speed` points per second, and describes how smoothly.
  *
- * On phones and in browsers, scrolling doesn't wait for the page's script. So users notice when the screen drops a
- * frame or shows it unpainted, but not when only the script is late. That just shows how much headroom is left.
+ * On phones and in browsers, scrolling doesn't wait for the page's script. Users notice frames that are dropped or
+ * unpainted on the screen, but not frames that only the script misses. Those show how busy the script is.
  */
-export async function framesWhileScrolling(page, { distance, speed }) {
-  await page.evaluate(watchFrames);
+export async function measureScrolling(page, { distance, speed }) {
+  await page.evaluate(recordFrameTimes);
   const devTools = await page.context().newCDPSession(page);
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['cc'] });
@@ -37,14 +37,14 @@ export async function framesWhileScrolling(page, { distance, speed }) {
     ...{ x: 180, y: 500, yDistance: -distance, speed },
     gestureSourceType: 'mouse',
   });
-  const frames = await page.evaluate(() => window.frames);
+  const frameTimes = await page.evaluate(() => window.frames);
   const trace = await browser.stopTracing();
 
-  const waits = frames.slice(1).map((start, place) => start - frames[place]);
-  const late = waits.reduce((sum, wait) => sum + Math.max(0, Math.round(wait / FRAME) - 1), 0);
-  const lateShare = late / ((frames.at(-1) - frames[0]) / FRAME);
+  const gaps = frameTimes.slice(1).map((start, index) => start - frameTimes[index]);
+  const missedFrames = gaps.reduce((sum, gap) => sum + Math.max(0, Math.round(gap / FRAME_MS) - 1), 0);
+  const missedShare = missedFrames / ((frameTimes.at(-1) - frameTimes[0]) / FRAME_MS);
   return [
-    `${percent(screenFrames(trace))} of the frames dropped or unpainted on the screen`,
-    `the script missed ${percent(lateShare)}, with gaps of up to ${Math.round(Math.max(...waits))} ms`,
+    `${formatPercent(getBadFrameShare(trace))} of the frames dropped or unpainted on the screen`,
+    `the script missed ${formatPercent(missedShare)}, with gaps of up to ${Math.round(Math.max(...gaps))} ms`,
   ].join(', ');
 }

@@ -1,4 +1,4 @@
-// Imported first, so that an old Node.js prints this instead of a syntax error.
+// Import this first, so that old versions of Node.js print this message instead of a syntax error.
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
   console.error(`Strimzo needs Node.js 20.19 or later, but this is ${process.versions.node}.`);

@@ -1,16 +1,16 @@
-/** In points. A flick moves a list this far within two frames. */
-const STEP = 80;
+/** A flick moves a list this far within two frames. */
+const STEP_POINTS = 80;
 const STEPS = 30;
-const TURNS = 16;
+const ROUNDS = 16;
 
-/** Leaves out the first turn, in which the browser compiles. */
-const average = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost, 0) / costs.length;
+/** Ignores the first round, in which the browser compiles the script. */
+const getAverage = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost, 0) / costs.length;
 
 /**
- * Runs in the page. Scrolls step by step, and waits for the page to render each time, so that a busy machine takes
- * longer but renders as often. Returns the number of rows scrolled, estimated from those on the screen.
+ * Runs in the page. Scrolls in steps, and waits for the page to render after each. So a busy machine takes longer, but
+ * renders as often. Returns how many rows it scrolled, estimated from those on the screen.
  */
-async function scrollOn({ selector, step, steps }) {
+async function scrollInPage({ selector, step, steps }) {
   const tops = [...document.querySelectorAll(selector)]
     .map((row) => row.getBoundingClientRect())
     .filter(({ top, bottom }) => bottom > 0 && top < innerHeight)
@@ -20,50 +20,50 @@ async function scrollOn({ selector, step, steps }) {
 
   let list = document.querySelector(selector);
   while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
-  const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  const waitForFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   for (let count = 0; count < steps; count++) {
     list.scrollTop += step;
-    await nextFrame();
-    await nextFrame();
+    await waitForFrame();
+    await waitForFrame();
   }
   return rowsPerPoint * step * steps;
 }
 
-/** Returns a function that scrolls on, and resolves with the main thread's milliseconds per row. */
-async function rowCost(page, selector) {
+/** Returns a function that continues scrolling, and resolves with the main thread's milliseconds per row. */
+async function createRowMeter(page, selector) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Performance.enable');
-  const threadTime = async () => {
+  const getThreadTime = async () => {
     const { metrics } = await devTools.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'ThreadTime').value;
   };
   return async () => {
-    const before = await threadTime();
-    const rows = await page.evaluate(scrollOn, { selector, step: STEP, steps: STEPS });
-    return ((await threadTime()) - before) / rows;
+    const startTime = await getThreadTime();
+    const rows = await page.evaluate(scrollInPage, { selector, step: STEP_POINTS, steps: STEPS });
+    return ((await getThreadTime()) - startTime) / rows;
   };
 }
 
-async function openPlainList(page, url, wish) {
-  await page.goto(`${url}/?${wish}`);
+async function openPlainList(page, url, query) {
+  await page.goto(`${url}/?${query}`);
   await page.getByTestId('row').first().waitFor();
   await page.waitForTimeout(1000);
 }
 
 /**
- * Compares what a row costs during scrolling with a row of a plain list. The two take turns, and only the main thread's
- * running time counts. On a busy machine, the times grow, but their ratio stays the same.
+ * Compares the CPU time of a row during scrolling with that of a row in a plain list. The two lists scroll in turns, so
+ * that a busy machine slows down both. The ratio of their times then stays the same.
  */
-export const compareRows = (withPage, { entry, open, row, plainList }) =>
+export const compareRowCosts = (withPage, { entry, open, row, plainList }) =>
   withPage({ entry, slowdown: 1 }, async (page, url) => {
     await open(page, url);
     return withPage({ entry: 'e2e/pages/PlainList.tsx', slowdown: 1 }, async (plainPage, plainUrl) => {
       await openPlainList(plainPage, plainUrl, plainList);
-      const lists = [await rowCost(page, row), await rowCost(plainPage, '[data-testid=row]')];
-      const costs = lists.map(() => []);
-      for (let turn = 0; turn < TURNS; turn++)
-        for (const [place, scroll] of lists.entries()) costs[place].push(await scroll());
-      const [own, plain] = costs.map(average);
-      return `a row costs ${(own / plain).toFixed(2)} times as much as one in a plain list (${own.toFixed(1)} : ${plain.toFixed(1)} ms of the main thread)`;
+      const meters = [await createRowMeter(page, row), await createRowMeter(plainPage, '[data-testid=row]')];
+      const costs = meters.map(() => []);
+      for (let round = 0; round < ROUNDS; round++)
+        for (const [index, measureRow] of meters.entries()) costs[index].push(await measureRow());
+      const [appCost, plainCost] = costs.map(getAverage);
+      return `a row costs ${(appCost / plainCost).toFixed(2)} times as much as one in a plain list (${appCost.toFixed(1)} : ${plainCost.toFixed(1)} ms of the main thread)`;
     });
   });

@@ -1,28 +1,30 @@
 import './requireNode.mjs';
 import { parseArgs } from 'node:util';
-import { giveUp } from './commands.mjs';
+import { exitWithError } from './commands.mjs';
 import { startDevApp } from './devApp.mjs';
 import { installPackages } from './packages.mjs';
-import { onFreePort, tryPort } from './ports.mjs';
+import { listenOnFreePort, requireFreePort } from './ports.mjs';
 import { buildWebApp } from './webApp.mjs';
 
 async function startBuiltApp() {
   const webRoot = await buildWebApp();
   const { startSampleServer } = await import('../sample-server/server.mjs');
-  return onFreePort((port) => startSampleServer({ port, webRoot, variant: process.env.SERVER_VARIANT }));
+  return listenOnFreePort((port) =>
+    startSampleServer({ port, webRoot, variant: process.env.SERVER_VARIANT }),
+  );
 }
 
 const { values } = parseArgs({ options: { dev: { type: 'boolean', default: false } } });
 try {
-  // Fail now rather than after the build.
-  await onFreePort(tryPort);
+  // If PORT is in use, fail now rather than after the build.
+  await listenOnFreePort(requireFreePort);
   await installPackages();
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
   console.log(`\nStrimzo is ready: ${url}`);
   console.log('Text messages and emails, such as your sign-in code, appear here.\n');
-  // Old versions of Node.js can't load this module, and must get the message of `requireNode.mjs` first.
-  const { findSettingWarnings } = await import('../phone/settings.mjs');
-  for (const remark of findSettingWarnings()) console.warn(`${remark}\n`);
+  // Imported late, because old versions of Node.js can't load this module and should print `requireNode.mjs`'s message.
+  const { settingsToLookAt } = await import('../phone/settings.mjs');
+  for (const warning of settingsToLookAt()) console.warn(`${warning}\n`);
 
   const stop = async () => {
     await close();
@@ -31,5 +33,5 @@ try {
   process.once('SIGINT', stop);
   process.once('SIGTERM', stop);
 } catch (error) {
-  giveUp(error.message);
+  exitWithError(error.message);
 }

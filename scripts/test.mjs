@@ -4,27 +4,27 @@ import { join } from 'node:path';
 import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 
-// The sample settings, whatever .env.local says.
+// Tests use the sample settings, even if there is an .env.local.
 process.loadEnvFile(join(PROJECT, '.env'));
 
 const REPORTS = join(PROJECT, '.cache/reports');
 
-/** A check that passes or fails as a whole. */
-const one = async (running) => {
-  const { ok, output } = await running;
+/** Counts a whole check as one test. */
+const countAsOneTest = async (run) => {
+  const { ok, output } = await run;
   return { passed: ok ? 1 : 0, failed: ok ? 0 : 1, output };
 };
 
-/** Many tests, counted from the runner's report. If it crashes early, there is none. */
-async function many(running, reportFile, countsOf) {
-  const { ok, output } = await running;
+/** Counts the tests in the runner's report. If the runner crashes early, there is none. */
+async function countTests(run, reportFile, readCounts) {
+  const { ok, output } = await run;
   if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
-  const counts = countsOf(JSON.parse(readFileSync(reportFile, 'utf8')));
+  const counts = readCounts(JSON.parse(readFileSync(reportFile, 'utf8')));
   // A file that can't be loaded fails without a failed test.
   return { ...counts, failed: ok ? counts.failed : Math.max(counts.failed, 1), output };
 }
 
-function vitest(name, args = []) {
+function runVitest(name, args = []) {
   const report = join(REPORTS, `${name}.json`);
   const reporters = [
     '--silent=passed-only',
@@ -32,58 +32,61 @@ function vitest(name, args = []) {
     '--reporter=json',
     `--outputFile.json=${report}`,
   ];
-  return many(runTool('vitest/vitest.mjs', ['run', ...args, ...reporters]), report, (counts) => ({
+  return countTests(runTool('vitest/vitest.mjs', ['run', ...args, ...reporters]), report, (counts) => ({
     passed: counts.numPassedTests,
     failed: counts.numFailedTests,
   }));
 }
 
-/** Returns the end-to-end tests that only passed on the second try. The report nests them like their files. */
-const secondTries = ({ suites = [], specs = [] }) => [
+/** Returns the end-to-end tests that only passed on the second try. */
+const findFlakyTests = ({ suites = [], specs = [] }) => [
   ...specs.flatMap(({ file, line, title, tests }) =>
     tests
       .filter(({ status }) => status === 'flaky')
       .map(({ projectName }) => `[${projectName}] ${file}:${line} ${title}`),
   ),
-  ...suites.flatMap(secondTries),
+  ...suites.flatMap(findFlakyTests),
 ];
 
-/** Reports the progress of the end-to-end tests every minute. Their runner prints a dot for each pass. */
-function tellProgress() {
-  let printed = '';
+/** Prints the progress of the end-to-end tests every minute, because they take longest. */
+function startProgressReports() {
+  let latestOutput = '';
   const timer = setInterval(() => {
-    const all = /Running (\d+) tests/.exec(printed)?.[1];
-    if (all) console.log(`  ${printed.split('·').length - 1} of ${all} end-to-end tests have passed ...`);
+    const testCount = /Running (\d+) tests/.exec(latestOutput)?.[1];
+    // The runner prints a dot for each test that passes.
+    const passedCount = latestOutput.split('·').length - 1;
+    if (testCount) console.log(`  ${passedCount} of ${testCount} end-to-end tests have passed ...`);
   }, 60_000);
-  return { hear: (output) => (printed = output), end: () => clearInterval(timer) };
+  return { onOutput: (output) => (latestOutput = output), stop: () => clearInterval(timer) };
 }
 
-async function endToEndTests() {
+async function runEndToEndTests() {
   const report = join(REPORTS, 'e2e.json');
-  const progress = tellProgress();
-  const running = runTool(
+  const progressReports = startProgressReports();
+  const run = runTool(
     '@playwright/test/cli.js',
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
-    progress.hear,
-  ).finally(progress.end);
-  // On CI, a test may be tried twice, and counts as passed if the second try succeeds.
-  return many(running, report, ({ stats, suites }) => ({
+    progressReports.onOutput,
+  ).finally(progressReports.stop);
+  // On CI, a failed test runs again, and counts as passed if it passes then.
+  return countTests(run, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
-    unsteady: secondTries({ suites }),
+    flakyTests: findFlakyTests({ suites }),
   }));
 }
 
 const CHECKS = {
-  types: () => one(runTool('typescript/bin/tsc', ['--noEmit'])),
-  lint: () => one(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
-  formatting: () => one(runTool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.'])),
-  'logic tests': () => vitest('logic'),
-  'end-to-end tests': endToEndTests,
-  'Android and iOS': () => vitest('phones', ['--config', 'phone-tests/vitest.config.ts']),
+  types: () => countAsOneTest(runTool('typescript/bin/tsc', ['--noEmit'])),
+  lint: () => countAsOneTest(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
+  formatting: () =>
+    countAsOneTest(runTool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.'])),
+  'unit tests': () => runVitest('unit'),
+  'end-to-end tests': runEndToEndTests,
+  'Android and iOS': () => runVitest('phones', ['--config', 'phone-tests/vitest.config.ts']),
   'Android bundle': () =>
-    one(
+    countAsOneTest(
       runTool(
         'expo/bin/cli',
         ['export', '--platform', 'android', '--output-dir', join(PROJECT, '.cache/android')],
@@ -98,14 +101,16 @@ async function runCheck([name, check]) {
   const seconds = `${Math.round((Date.now() - start) / 1000)} s`;
   if (result.failed) console.log(`\n✗ ${name} (${seconds})\n\n${result.output.trim()}\n`);
   else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${seconds})`);
-  for (const test of result.unsteady ?? []) console.log(`  passed only on the second try: ${test}`);
+  for (const test of result.flakyTests ?? []) console.log(`  passed only on the second try: ${test}`);
   return result;
 }
 
 await installPackages();
-console.log('Seven checks run side by side. The end-to-end tests take some ten minutes on eight cores.');
+console.log(
+  'Running seven checks at the same time. The end-to-end tests take about ten minutes on eight cores.',
+);
 rmSync(REPORTS, { recursive: true, force: true });
 const results = await Promise.all(Object.entries(CHECKS).map(runCheck));
-const sum = (outcome) => results.reduce((total, result) => total + result[outcome], 0);
+const sum = (field) => results.reduce((total, result) => total + result[field], 0);
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
 process.exitCode = sum('failed') ? 1 : 0;

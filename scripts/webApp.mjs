@@ -6,11 +6,11 @@ import util from 'node:util';
 import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
-// Several builds may be in use at once: for other branches, other developers and the benchmarks.
-const KEPT_BUILDS = 12;
+// Builds for several branches and benchmarks can be in use at the same time.
+const MAX_BUILDS = 12;
 const HOUR = 60 * 60 * 1000;
 
-// What a build is made from, including everything in these folders.
+// All files and folders that affect a build.
 const INPUTS = [
   'src',
   'index.ts',
@@ -27,28 +27,30 @@ const INPUTS = [
   '.env.production.local',
 ];
 
-function filesOf(path) {
+function listFiles(path) {
   if (!existsSync(join(PROJECT, path))) return [];
   if (!statSync(join(PROJECT, path)).isDirectory()) return [path];
   return readdirSync(join(PROJECT, path))
     .sort()
-    .flatMap((name) => filesOf(join(path, name)));
+    .flatMap((name) => listFiles(join(path, name)));
 }
 
-/** Returns this process's settings, except those that the build reads from .env anyway: `npm test` loads that file. */
-function ownSettings() {
-  const isOnlyFile = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
-  const fromFile = isOnlyFile ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
+/** Returns the settings in the environment that differ from .env. `npm test` loads that file into the environment. */
+function getExtraSettings() {
+  const isOnlySettingsFile = !INPUTS.some(
+    (name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)),
+  );
+  const fileSettings = isOnlySettingsFile ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
   return Object.entries(process.env).filter(
-    ([name, value]) => name.startsWith('EXPO_PUBLIC_') && value !== fromFile[name],
+    ([name, value]) => name.startsWith('EXPO_PUBLIC_') && value !== fileSettings[name],
   );
 }
 
-function fingerprint(entry) {
+function hashInputs(entry) {
   const hash = createHash('sha256');
-  const settings = ownSettings();
+  const settings = getExtraSettings();
   hash.update(JSON.stringify([entry, settings.sort()]));
-  for (const file of [...INPUTS, ...(entry ? [dirname(entry)] : [])].flatMap(filesOf)) {
+  for (const file of [...INPUTS, ...(entry ? [dirname(entry)] : [])].flatMap(listFiles)) {
     if (/\.test\.tsx?$/.test(file)) continue;
     hash.update(file).update(readFileSync(join(PROJECT, file)));
   }
@@ -59,13 +61,13 @@ function removeOldBuilds() {
   readdirSync(BUILDS)
     .map((name) => ({ folder: join(BUILDS, name), usedAt: statSync(join(BUILDS, name)).mtimeMs }))
     .sort((a, b) => b.usedAt - a.usedAt)
-    .slice(KEPT_BUILDS)
+    .slice(MAX_BUILDS)
     .filter(({ usedAt }) => Date.now() - usedAt > HOUR)
     .forEach(({ folder }) => rmSync(folder, { recursive: true, force: true }));
 }
 
-/** Moves a build to its place, unless another run was faster. */
-async function move(build, folder) {
+/** Moves a finished build to its folder, or deletes it if another process has put the same build there. */
+async function moveBuild(build, folder) {
   for (let tries = 1; !existsSync(folder); tries++)
     try {
       renameSync(build, folder);
@@ -83,25 +85,25 @@ async function move(build, folder) {
  * @returns {Promise<string>} the folder to serve
  */
 export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = {}) {
-  const folder = join(BUILDS, fingerprint(entry));
+  const folder = join(BUILDS, hashInputs(entry));
   if (existsSync(folder)) {
     utimesSync(folder, new Date(), new Date());
     return folder;
   }
 
   announceBuild(entry || 'the app');
-  // Built in its own folder and moved when complete, so that nobody gets half a build.
-  const unfinished = `${folder}-${process.pid}`;
+  // Built in a temporary folder and then moved, so that no other process uses an incomplete build.
+  const unfinishedFolder = `${folder}-${process.pid}`;
   const { ok, output } = await runTool(
     'expo/bin/cli',
-    ['export', '--platform', 'web', '--output-dir', unfinished],
+    ['export', '--platform', 'web', '--output-dir', unfinishedFolder],
     { ...QUIET_EXPO, STRIMZO_ENTRY: entry },
   );
   if (!ok) {
-    rmSync(unfinished, { recursive: true, force: true });
-    throw new Error(`${output}\nThe browser app could not be built; the reason is above.`);
+    rmSync(unfinishedFolder, { recursive: true, force: true });
+    throw new Error(`${output}\nThe browser app could not be built. The reason is above.`);
   }
-  await move(unfinished, folder);
+  await moveBuild(unfinishedFolder, folder);
   removeOldBuilds();
   return folder;
 }

@@ -1,67 +1,69 @@
-import type { ScreenReaderUser } from './screenReader';
+import type { ScreenReader } from './screenReader';
 import { FakePayments } from './fakePayments';
 
-/** A simulated phone: what it stores, and how it responds. Starting the app again with the same one is a restart. */
+/** A simulated phone. To simulate a restart, start the app again with the same device. */
 export class Device {
   /** The contents of AsyncStorage. */
   readonly storage = new Map<string, string>();
   /** The contents of the secure store. */
-  readonly vault = new Map<string, string>();
-  /** Every call to a native module, such as "ExpoSplashScreen.hide". */
+  readonly secureStorage = new Map<string, string>();
+  /** The calls to native modules, such as "ExpoSplashScreen.hide". */
   readonly calls: string[] = [];
   languages = ['en-IN'];
-  /** The user's answer to every permission request. */
+  /** The user's response to all permission requests. */
   permission: 'granted' | 'denied' = 'granted';
-  /** Whether the user presses the last button of every alert. Otherwise, alerts stay open. */
-  saysYes = false;
+  /** Whether the user presses the last button of each alert. If not, alerts stay open. */
+  acceptsAlerts = false;
   /** Whether TalkBack or VoiceOver is on. */
   hasScreenReader = false;
-  /** The screen reader user of the running app. */
-  listener!: ScreenReaderUser;
+  /** The screen reader in the running app. */
+  screenReader!: ScreenReader;
   /** What the app has announced to the screen reader. */
-  readonly announced: string[] = [];
+  readonly announcements: string[] = [];
   /** The link that starts the app. */
   link: string | null = null;
   /** The link in the push message that starts the app. */
   push: string | null = null;
-  readonly money: FakePayments;
+  readonly payments: FakePayments;
 
   constructor(
     readonly name: 'android' | 'ios',
     /** The address of the sample server. */
     readonly server: string,
   ) {
-    this.money = new FakePayments(server);
+    this.payments = new FakePayments(server);
   }
 }
 
 export type PhoneName = Device['name'];
-type Answers = Record<string, unknown>;
+type Members = Record<string, unknown>;
 
-/** Classes have a prototype, arrow functions and methods have none. */
-const isCall = (value: unknown): value is (...args: unknown[]) => unknown =>
+/** Whether this is a plain function. Unlike classes, arrow functions and methods have no prototype. */
+const isFunction = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !value.prototype;
 
 /**
- * Returns a fake native module. Calls that aren't in `answers` do nothing and succeed, but code that lists the module's
- * functions only finds those in `answers`.
+ * Returns a fake native module. Functions that aren't in `members` succeed without doing anything, but code that lists
+ * the module's functions doesn't find them.
  */
-export function nativeModule(device: Device, name: string, answers: Answers): Answers {
-  const calls: Answers = {};
-  const callOf =
+export function createNativeModule(device: Device, name: string, members: Members): Members {
+  const functions: Members = {};
+  const createFunction =
     (key: string) =>
     (...args: unknown[]) => {
       device.calls.push(`${name}.${key}`);
-      const answer = answers[key];
-      return isCall(answer) ? answer(...args) : Promise.resolve();
+      const member = members[key];
+      return isFunction(member) ? member(...args) : Promise.resolve();
     };
-  return new Proxy(answers, {
+  return new Proxy(members, {
     get(_, key) {
-      // React and promises check whether this is one of theirs.
+      // React and promises read these to check whether this is an element or a promise.
       if (typeof key === 'symbol' || key === 'then' || key === '$$typeof') return undefined;
-      return key in answers && !isCall(answers[key]) ? answers[key] : (calls[key] ??= callOf(key));
+      return key in members && !isFunction(members[key])
+        ? members[key]
+        : (functions[key] ??= createFunction(key));
     },
-    // An SDK may replace a native call with its own.
-    set: (_, key, call) => Reflect.set(calls, key, call),
+    // SDKs may replace native functions.
+    set: (_, key, replacement) => Reflect.set(functions, key, replacement),
   });
 }

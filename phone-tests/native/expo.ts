@@ -1,6 +1,6 @@
-import { nativeModule, type Device } from './device';
+import { createNativeModule, type Device } from './device';
 
-/** The server address in the settings of the tested app. Each test maps it to its own server. */
+/** The server address that the tested app is built with. The fake `fetch` replaces it with that of the test's server. */
 export const SERVER = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;
@@ -25,63 +25,67 @@ class SharedObject extends EventEmitter {
   release() {}
 }
 
-/** The native side of the app's `fetch`. */
-function createFetchModule({ server }: Device, underway: Set<{ url: string }>) {
+/** The native part of the app's `fetch`. */
+function createFetchModule({ server }: Device, pendingRequests: Set<{ url: string }>) {
   class NativeResponse extends SharedObject {
-    answer = new Response();
+    response = new Response();
     get status() {
-      return this.answer.status;
+      return this.response.status;
     }
     get statusText() {
-      return this.answer.statusText;
+      return this.response.statusText;
     }
     get url() {
-      return this.answer.url;
+      return this.response.url;
     }
     get _rawHeaders() {
-      return [...this.answer.headers];
+      return [...this.response.headers];
     }
-    text = () => this.answer.text();
-    arrayBuffer = () => this.answer.arrayBuffer();
+    text = () => this.response.text();
+    arrayBuffer = () => this.response.arrayBuffer();
   }
   class NativeRequest extends SharedObject {
-    private canceller = new AbortController();
-    constructor(private response: NativeResponse) {
+    private abortController = new AbortController();
+    constructor(private nativeResponse: NativeResponse) {
       super();
     }
     async start(url: string, { method, headers }: RequestInit, body: Uint8Array | null) {
       const request = { url: url.replace(SERVER, server) };
-      underway.add(request);
+      pendingRequests.add(request);
       try {
-        const { signal } = this.canceller;
-        const wish = { method, headers, body: body && Buffer.from(body), signal };
-        this.response.answer = await fetch(request.url, wish);
+        const { signal } = this.abortController;
+        const options = { method, headers, body: body && Buffer.from(body), signal };
+        this.nativeResponse.response = await fetch(request.url, options);
       } finally {
-        underway.delete(request);
+        pendingRequests.delete(request);
       }
     }
-    cancel = () => this.canceller.abort();
+    cancel = () => this.abortController.abort();
   }
   return { NativeRequest, NativeResponse };
 }
 
-/** Modules that the app looks for but this phone lacks, because they are for development or for iPhones only. */
+/** Modules that the app looks for, but that only exist in development builds or on iPhones. */
 const EXPECTED_MISSING = [
   ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
   ...['ExpoAppleAuthentication', 'ExpoIap'],
 ];
 
-/** The native side of Expo's packages. */
-export function createExpo(device: Device, underway: Set<{ url: string }>, complain: (text: string) => void) {
-  const { vault, name, languages } = device;
+/** The native part of Expo's packages. */
+export function createExpoModules(
+  device: Device,
+  pendingRequests: Set<{ url: string }>,
+  reportProblem: (text: string) => void,
+) {
+  const { secureStorage, name, languages } = device;
   const permission = async () => ({
     status: device.permission,
     granted: device.permission === 'granted',
     canAskAgain: true,
     expires: 'never',
   });
-  const answers: Record<string, Record<string, unknown>> = {
-    ...(name === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: device.money.appStore }),
+  const moduleMembers: Record<string, Record<string, unknown>> = {
+    ...(name === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: device.payments.appStore }),
     ExpoApplication: { androidId: 'a1b2c3d4', nativeApplicationVersion: '1.0.0' },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoBlur: {},
@@ -89,7 +93,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     ExpoCrypto: { randomUUID: () => crypto.randomUUID() },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
     ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: name === 'ios' ? '18.0' : '14' },
-    ExpoFetchModule: createFetchModule(device, underway),
+    ExpoFetchModule: createFetchModule(device, pendingRequests),
     ExpoImage: {},
     ExpoImageManipulator: {
       manipulate: () => ({ renderAsync: async () => ({ width: 400, height: 300 }) }),
@@ -102,11 +106,11 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     },
     ExpoScreenOrientation: {},
     ExpoSecureStore: {
-      getValueWithKeyAsync: async (key: string) => vault.get(key) ?? null,
-      getValueWithKeySync: (key: string) => vault.get(key) ?? null,
-      setValueWithKeyAsync: async (text: string, key: string) => void vault.set(key, text),
-      setValueWithKeySync: (text: string, key: string) => void vault.set(key, text),
-      deleteValueWithKeyAsync: async (key: string) => void vault.delete(key),
+      getValueWithKeyAsync: async (key: string) => secureStorage.get(key) ?? null,
+      getValueWithKeySync: (key: string) => secureStorage.get(key) ?? null,
+      setValueWithKeyAsync: async (text: string, key: string) => void secureStorage.set(key, text),
+      setValueWithKeySync: (text: string, key: string) => void secureStorage.set(key, text),
+      deleteValueWithKeyAsync: async (key: string) => void secureStorage.delete(key),
     },
     ExpoSpeechRecognition: { requestPermissionsAsync: permission, isRecognitionAvailable: () => true },
     ExpoSplashScreen: {},
@@ -129,11 +133,14 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
       FileSystemUploadTask: SharedObject,
     },
   };
-  const modules = Object.entries(answers).map(([module, known]) => {
+  const modules = Object.entries(moduleMembers).map(([module, members]) => {
     const events = new EventEmitter();
     const { addListener, removeListener } = events;
-    const listening = { addListener: addListener.bind(events), removeListener: removeListener.bind(events) };
-    return [module, nativeModule(device, module, { ...listening, ...known })];
+    const emitterMethods = {
+      addListener: addListener.bind(events),
+      removeListener: removeListener.bind(events),
+    };
+    return [module, createNativeModule(device, module, { ...emitterMethods, ...members })];
   });
   return {
     EventEmitter,
@@ -141,11 +148,11 @@ export function createExpo(device: Device, underway: Set<{ url: string }>, compl
     SharedObject,
     SharedRef: SharedObject,
     modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
-      get(known, module: string) {
-        // The app works without a missing SDK, so nobody would notice.
-        if (!(module in known) && !EXPECTED_MISSING.includes(module))
-          complain(`phone-tests/native/expo.ts has no ${module}`);
-        return known[module];
+      get(target, module: string) {
+        // The app works without a missing SDK, so tests wouldn't notice.
+        if (!(module in target) && !EXPECTED_MISSING.includes(module))
+          reportProblem(`Add the native module ${module} to phone-tests/native/expo.ts`);
+        return target[module];
       },
     }),
     reloadAppAsync: async () => void device.calls.push('reloadAppAsync'),

@@ -1,122 +1,125 @@
 import { USER } from '../../e2e/signIn';
 
-/** What the user does in the payment sheet. */
+/** What happens while the payment sheet is open. */
 export type PaymentScenario =
   | 'pays'
   | 'cancels'
   | 'is refused'
-  /** The phone closes the app, and the user hasn't paid. */
+  /** The phone closes the app before the user has paid. */
   | 'loses the app'
-  /** The user pays, but the phone has closed the app in the meantime. */
+  /** The user pays after the phone has closed the app. */
   | 'pays without the app'
-  /** The user pays in their bank's app and returns through the app icon, or a parent approves the purchase later. */
+  /** The user pays in their bank's app without returning to the sheet, or a parent approves the purchase later. */
   | 'pays elsewhere';
 
 type SoldPlan = { id: string; productId: string } & Record<string, unknown>;
 
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
-/** The gateway and the App Store, as their SDKs respond on a phone. Payments outlive the app. */
+/** Simulates the payment gateway and the App Store. Payments continue when the app closes. */
 export class FakePayments {
-  will: PaymentScenario = 'cancels';
-  /** How many sheets have opened. */
-  sheets = 0;
+  scenario: PaymentScenario = 'cancels';
+  /** How many payment sheets have opened. */
+  sheetCount = 0;
   /** The plans that were paid for. */
-  readonly taken: string[] = [];
-  /** App Store purchases, until the app reports that the server knows them. */
-  private unfinished: SoldPlan[] = [];
-  private tellPaidLater = (_purchase: SoldPlan) => {};
-  /** The bank confirms a payment made elsewhere, or the parent approves it. */
-  allow = () => {};
+  readonly paidPlans: string[] = [];
+  /** App Store purchases that the app hasn't finished yet. It does so once its server has confirmed them. */
+  private unfinishedPurchases: SoldPlan[] = [];
+  private reportLatePurchase = (_purchase: SoldPlan) => {};
+  /** Confirms a payment that was made elsewhere, as the bank or a parent would. */
+  approve = () => {};
 
   constructor(private server: string) {}
 
-  /** The app has closed, so nothing waits for a response. */
-  private appHasEnded = () => new Promise<never>(() => {});
+  /** For calls from an app that has closed. */
+  private waitForever = () => new Promise<never>(() => {});
 
-  private isAllowed = () => new Promise<void>((allow) => (this.allow = allow));
+  private waitForApproval = () => new Promise<void>((resolve) => (this.approve = resolve));
 
-  /** The gateway also reports payments to the server, possibly before the app does. */
-  private tellServer = (receipt: object) =>
+  /** The gateway also reports payments to the server itself, sometimes before the app does. */
+  private reportToServer = (receipt: object) =>
     fetch(`${this.server}/content/v4.1/web/plansubscribe/subscribeplancallback`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', client_id: USER },
       body: JSON.stringify(receipt),
     });
 
-  gateway = (emit: (event: string, answer: object) => void, passTime: () => void) => ({
+  gateway = (emit: (event: string, data: object) => void, passTime: () => void) => ({
     open: async ({ order_id, description }: { order_id: string; description: string }) => {
-      this.sheets += 1;
+      this.sheetCount += 1;
       const receipt = {
         razorpay_payment_id: `pay_${order_id}`,
         razorpay_order_id: order_id,
         razorpay_signature: `sample-signature-${order_id}`,
       };
-      const refuse = (code: number, error: object) =>
+      const fail = (code: number, error: object) =>
         emit('Razorpay::PAYMENT_ERROR', { code, description: JSON.stringify({ error }) });
-      const closed = { description: 'Payment processing cancelled by user', reason: 'payment_cancelled' };
+      const cancellation = {
+        description: 'Payment processing cancelled by user',
+        reason: 'payment_cancelled',
+      };
       await pause(50);
-      if (this.will === 'cancels') {
-        // Most users look at the payment methods first.
+      if (this.scenario === 'cancels') {
+        // Most users look at the payment methods before they cancel.
         passTime();
-        return refuse(0, { ...closed, metadata: {} });
+        return fail(0, { ...cancellation, metadata: {} });
       }
-      if (this.will === 'is refused')
-        return refuse(5, { description: 'Your card was declined', reason: 'card_declined' });
-      if (this.will === 'loses the app') return this.appHasEnded();
-      this.taken.push(description);
-      if (this.will === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
-      if (this.will === 'pays without the app') return this.tellServer(receipt);
+      if (this.scenario === 'is refused')
+        return fail(5, { description: 'Your card was declined', reason: 'card_declined' });
+      if (this.scenario === 'loses the app') return this.waitForever();
+      this.paidPlans.push(description);
+      if (this.scenario === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
+      if (this.scenario === 'pays without the app') return this.reportToServer(receipt);
       passTime();
       const metadata = { payment_id: receipt.razorpay_payment_id };
-      refuse(0, { description: 'Payment Error', reason: 'payment_error', metadata });
-      await this.isAllowed();
-      return this.tellServer(receipt);
+      fail(0, { description: 'Payment Error', reason: 'payment_error', metadata });
+      await this.waitForApproval();
+      return this.reportToServer(receipt);
     },
   });
 
   private sell(productId: string) {
-    this.taken.push(productId);
-    const id = `${this.taken.length}7`;
+    this.paidPlans.push(productId);
+    const id = `${this.paidPlans.length}7`;
     const purchase: SoldPlan = {
       ...{ id, transactionId: id, productId, transactionDate: Date.now(), store: 'apple', quantity: 1 },
       ...{ purchaseState: 'purchased', isAutoRenewing: true },
     };
-    this.unfinished.push(purchase);
+    this.unfinishedPurchases.push(purchase);
     return purchase;
   }
 
   appStore = {
     addListener: (event: string, listener: (purchase: SoldPlan) => void) => {
-      if (event === 'purchase-updated') this.tellPaidLater = listener;
+      if (event === 'purchase-updated') this.reportLatePurchase = listener;
       return { remove: () => {} };
     },
     initConnection: async () => true,
     fetchProducts: async () => [],
-    getPendingTransactionsIOS: async () => this.unfinished,
-    getAvailableItems: async () => this.unfinished,
+    getPendingTransactionsIOS: async () => this.unfinishedPurchases,
+    getAvailableItems: async () => this.unfinishedPurchases,
     requestPurchase: async ({ request }: { request: { apple: { sku: string } } }) => {
-      this.sheets += 1;
+      this.sheetCount += 1;
       const { sku } = request.apple;
-      const refuse = (code: string) => Promise.reject(Object.assign(new Error(code), { code }));
+      const fail = (code: string) => Promise.reject(Object.assign(new Error(code), { code }));
       await pause(50);
-      if (this.will === 'cancels') return refuse('user-cancelled');
-      if (this.will === 'is refused') return refuse('purchase-error');
-      if (this.will === 'loses the app') return this.appHasEnded();
-      if (this.will === 'pays elsewhere') {
-        void this.isAllowed().then(() => this.tellPaidLater(this.sell(sku)));
-        return refuse('deferred-payment');
+      if (this.scenario === 'cancels') return fail('user-cancelled');
+      if (this.scenario === 'is refused') return fail('purchase-error');
+      if (this.scenario === 'loses the app') return this.waitForever();
+      if (this.scenario === 'pays elsewhere') {
+        void this.waitForApproval().then(() => this.reportLatePurchase(this.sell(sku)));
+        return fail('deferred-payment');
       }
       const purchase = this.sell(sku);
-      return this.will === 'pays' ? purchase : this.appHasEnded();
+      return this.scenario === 'pays' ? purchase : this.waitForever();
     },
     // The sample server reads the plan and the transaction from the receipt.
     getReceiptDataIOS: async () => {
-      const { productId, id } = this.unfinished.at(-1)!;
+      const { productId, id } = this.unfinishedPurchases.at(-1)!;
       return btoa(`${productId}:${id}`);
     },
     finishTransaction: async ({ id }: { id: string }) => {
-      this.unfinished = this.unfinished.filter((purchase) => purchase.id !== id);
+      this.unfinishedPurchases = this.unfinishedPurchases.filter((purchase) => purchase.id !== id);
     },
   };
 }

@@ -1,21 +1,26 @@
 import { version as reactNativeVersion } from 'react-native/package.json';
-import { nativeModule, type Device, type PhoneName } from './device';
+import { createNativeModule, type Device, type PhoneName } from './device';
 import { simulateScreenReader } from './screenReader';
 import { WINDOW, type Views } from './views';
 
-type Answers = Record<string, unknown>;
-type Callback<Answer = unknown> = (error: null, answer?: Answer) => void;
+type Members = Record<string, unknown>;
+type StorageCallback = (error: null, result?: unknown) => void;
 
-const constants = (values: object) => ({ getConstants: () => values });
+const withConstants = (values: object) => ({ getConstants: () => values });
 
-function animations(): Answers {
+function createAnimationModule(): Members {
   const running = new Map<number, (end: { finished: boolean; value?: number }) => void>();
-  type Course = { frames?: number[]; toValue?: number; iterations?: number };
+  type AnimationConfig = { frames?: number[]; toValue?: number; iterations?: number };
   return {
     queueAndExecuteBatchedOperations: null,
-    getValue: (_node: number, answer: (value: number) => void) => answer(0),
-    startAnimatingNode: (id: number, _node: number, course: Course, onEnd?: (end: object) => void) => {
-      const { frames = [], toValue, iterations } = course;
+    getValue: (_node: number, callback: (value: number) => void) => callback(0),
+    startAnimatingNode: (
+      id: number,
+      _node: number,
+      config: AnimationConfig,
+      onEnd?: (end: object) => void,
+    ) => {
+      const { frames = [], toValue, iterations } = config;
       running.set(id, (end) => running.delete(id) && onEnd?.(end));
       if (iterations === -1) return;
       setTimeout(() => running.get(id)?.({ finished: true, value: toValue }), (frames.length * 1000) / 60);
@@ -24,27 +29,27 @@ function animations(): Answers {
   };
 }
 
-const asyncStorage = ({ storage }: Device): Answers => ({
-  multiGet: (keys: string[], done: Callback) =>
+const createAsyncStorage = ({ storage }: Device): Members => ({
+  multiGet: (keys: string[], done: StorageCallback) =>
     setImmediate(() =>
       done(
         null,
         keys.map((key) => [key, storage.get(key) ?? null]),
       ),
     ),
-  multiSet: (pairs: [string, string][], done: Callback) => {
+  multiSet: (pairs: [string, string][], done: StorageCallback) => {
     pairs.forEach(([key, text]) => storage.set(key, text));
     setImmediate(() => done(null));
   },
-  multiRemove: (keys: string[], done: Callback) => {
+  multiRemove: (keys: string[], done: StorageCallback) => {
     keys.forEach((key) => storage.delete(key));
     setImmediate(() => done(null));
   },
-  getAllKeys: (done: Callback) => setImmediate(() => done(null, [...storage.keys()])),
+  getAllKeys: (done: StorageCallback) => setImmediate(() => done(null, [...storage.keys()])),
 });
 
-/** The app doesn't wait for anything from these. */
-const UNANSWERED_MODULES = [
+/** The app doesn't need any data from these modules. */
+const SILENT_MODULES = [
   ...['FileReaderModule', 'ImageLoader', 'RNSModule', 'WebSocketModule'],
   ...[
     'RNAppsFlyer',
@@ -66,36 +71,36 @@ const UNANSWERED_MODULES = [
 ];
 
 /**
- * The native modules of React Native and the SDKs. The phone has no others, so a new SDK needs a line here. Those of
- * Expo's packages are in `expo.ts`.
+ * The native modules of React Native and the SDKs. If you add an SDK, add its modules here, or to `expo.ts` if it's an
+ * Expo package.
  */
-export function createModules(
+export function createNativeModules(
   device: Device,
   views: Views,
-  emit: (event: string, answer: object) => void,
+  emit: (event: string, data: object) => void,
   passTime: () => void,
 ) {
-  device.listener = simulateScreenReader(device, views, emit);
+  device.screenReader = simulateScreenReader(device, views, emit);
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
   const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
-  const succeeds = async () => undefined;
-  const announceForAccessibility = (text: string) => void device.announced.push(text);
+  const succeed = async () => undefined;
+  const announceForAccessibility = (text: string) => void device.announcements.push(text);
 
   /** Modules that only exist on Android or on iOS. */
-  const ownOnes: Record<PhoneName, Record<string, Answers>> = {
+  const platformModules: Record<PhoneName, Record<string, Members>> = {
     android: {
       AccessibilityInfo: {
         announceForAccessibility,
-        isTouchExplorationEnabled: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
+        isTouchExplorationEnabled: (callback: (isOn: boolean) => void) => callback(device.hasScreenReader),
       },
       DialogManagerAndroid: {
-        ...constants({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
-        showAlert: (_question: object, _fail: unknown, press: (action: string, button: number) => void) =>
-          void (device.saysYes && setImmediate(press, 'buttonClicked', -1)),
+        ...withConstants({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
+        showAlert: (_question: object, _fail: unknown, onPress: (action: string, button: number) => void) =>
+          void (device.acceptsAlerts && setImmediate(onPress, 'buttonClicked', -1)),
       },
       IntentAndroid: links,
-      NativeAnimatedModule: animations(),
-      // Most users close the phone number hint and type their number.
+      NativeAnimatedModule: createAnimationModule(),
+      // Simulates a user who closes the phone number hint.
       OtpVerify: { requestHint: () => Promise.reject(new Error('Closed')) },
       PermissionsAndroid: {
         checkPermission: async () => false,
@@ -107,29 +112,29 @@ export function createModules(
       AccessibilityManager: {
         announceForAccessibility,
         announceForAccessibilityWithOptions: announceForAccessibility,
-        getCurrentVoiceOverState: (answer: (isOn: boolean) => void) => answer(device.hasScreenReader),
+        getCurrentVoiceOverState: (callback: (isOn: boolean) => void) => callback(device.hasScreenReader),
       },
       AlertManager: {
-        alertWithArgs: ({ buttons }: { buttons: object[] }, press: (button: number) => void) =>
-          void (device.saysYes && setImmediate(press, buttons.length - 1)),
+        alertWithArgs: ({ buttons }: { buttons: object[] }, onPress: (button: number) => void) =>
+          void (device.acceptsAlerts && setImmediate(onPress, buttons.length - 1)),
       },
       LinkingManager: links,
-      NativeAnimatedTurboModule: animations(),
+      NativeAnimatedTurboModule: createAnimationModule(),
       PCAppsFlyer: {},
-      SettingsManager: constants({ settings: {} }),
+      SettingsManager: withConstants({ settings: {} }),
     },
   };
-  const answers: Record<string, Answers> = {
-    ...ownOnes[device.name],
-    ...Object.fromEntries(UNANSWERED_MODULES.map((name) => [name, constants({})])),
+  const moduleMembers: Record<string, Members> = {
+    ...platformModules[device.name],
+    ...Object.fromEntries(SILENT_MODULES.map((name) => [name, withConstants({})])),
 
-    PlatformConstants: constants({
+    PlatformConstants: withConstants({
       reactNativeVersion: { major, minor, patch },
       ...(device.name === 'ios' ? { osVersion: '18.0', interfaceIdiom: 'phone' } : { Version: 34 }),
     }),
-    DeviceInfo: constants({ Dimensions: { window: WINDOW, screen: WINDOW } }),
-    // The development build looks for the server that it came from.
-    SourceCode: constants({ scriptURL: 'http://localhost:8081/index.bundle' }),
+    DeviceInfo: withConstants({ Dimensions: { window: WINDOW, screen: WINDOW } }),
+    // Development builds read the address of their development server from this URL.
+    SourceCode: withConstants({ scriptURL: 'http://localhost:8081/index.bundle' }),
     DevSettings: {},
     NativeMicrotasksCxx: { queueMicrotask },
     NativeIdleCallbacksCxx: {
@@ -138,40 +143,40 @@ export function createModules(
     },
     NativeDOMCxx: views.uiManager,
     AppState: {
-      ...constants({ initialAppState: 'active' }),
-      getCurrentAppState: (answer: (state: object) => void) => answer({ app_state: 'active' }),
+      ...withConstants({ initialAppState: 'active' }),
+      getCurrentAppState: (callback: (state: object) => void) => callback({ app_state: 'active' }),
     },
     Appearance: { getColorScheme: () => 'dark' },
-    BlobModule: constants({}),
+    BlobModule: withConstants({}),
     DeviceEventManager: {},
-    I18nManager: constants({ isRTL: false }),
+    I18nManager: withConstants({ isRTL: false }),
     KeyboardObserver: {},
     Networking: {},
-    StatusBarManager: constants({ HEIGHT: 24 }),
+    StatusBarManager: withConstants({ HEIGHT: 24 }),
 
     MoEReactBridge: {
-      // The SDK reports the push that started the app as soon as it runs.
-      initialize: () => device.push && emit('MoEPushClicked', pushClick(device.push)),
+      // If a push message has started the app, the SDK reports it during initialization.
+      initialize: () => device.push && emit('MoEPushClicked', createPushEvent(device.push)),
     },
-    RNCAsyncStorage: asyncStorage(device),
+    RNCAsyncStorage: createAsyncStorage(device),
     RNCNetInfo: {
       getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
     },
-    RNCSafeAreaContext: constants({
+    RNCSafeAreaContext: withConstants({
       initialWindowMetrics: {
         insets: { top: 24, right: 0, bottom: 0, left: 0 },
         frame: { x: 0, y: 0, width: WINDOW.width, height: WINDOW.height },
       },
     }),
     RNFBAnalyticsModule: {
-      logEvent: succeeds,
-      setAnalyticsCollectionEnabled: succeeds,
-      setUserProperty: succeeds,
+      logEvent: succeed,
+      setAnalyticsCollectionEnabled: succeed,
+      setUserProperty: succeed,
     },
     RNFBAppModule: {
       NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: {} }],
-      eventsAddListener: succeeds,
-      eventsNotifyReady: succeeds,
+      eventsAddListener: succeed,
+      eventsNotifyReady: succeed,
     },
     RNFBMessagingModule: {
       getToken: async () => 'push-token',
@@ -180,22 +185,22 @@ export function createModules(
     },
     RNGCDiscoveryManager: { getDevices: async () => [] },
     RNGestureHandlerModule: { install: () => true },
-    RNRazorpayCheckout: device.money.gateway(emit, passTime),
+    RNRazorpayCheckout: device.payments.gateway(emit, passTime),
   };
-  const events = { addListener: () => {}, removeListeners: () => {} };
-  const modules = Object.entries(answers).map(([name, known]) => [
+  const emitterMethods = { addListener: () => {}, removeListeners: () => {} };
+  const modules = Object.entries(moduleMembers).map(([name, members]) => [
     name,
-    nativeModule(device, name, { ...events, ...known }),
+    createNativeModule(device, name, { ...emitterMethods, ...members }),
   ]);
   return {
-    ...(Object.fromEntries(modules) as Record<string, Answers>),
-    // All flags have their default values.
+    ...(Object.fromEntries(modules) as Record<string, Members>),
+    // Without any members, all feature flags have their default values.
     NativeReactNativeFeatureFlagsCxx: {},
   };
 }
 
-/** A tapped push message, as reported by the SDK. */
-export const pushClick = (link: string) => ({
+/** Returns the SDK's event for a push message that the user has tapped. */
+export const createPushEvent = (link: string) => ({
   payload: JSON.stringify({
     accountMeta: { appId: 'app' },
     data: { platform: 'android', payload: { app_extra: { moe_deeplink: link } } },

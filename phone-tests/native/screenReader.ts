@@ -1,34 +1,37 @@
 import type { Device } from './device';
 import type { View, Views } from './views';
 
-export type ScreenReaderUser = ReturnType<typeof simulateScreenReader>;
+export type ScreenReader = ReturnType<typeof simulateScreenReader>;
 
-/** Simulates a screen reader user, and the YouTube player. */
+/** Simulates the screen reader, and the YouTube player. */
 export function simulateScreenReader(
   device: Device,
   views: Views,
   emit: (event: string, answer: never) => void,
 ) {
   const isAndroid = device.name === 'android';
-  const newest = (fits: (view: View) => boolean) => views.all().findLast(fits)!;
+  const findNewestView = (matches: (view: View) => boolean) => views.getAllViews().findLast(matches)!;
   return {
-    begin() {
+    turnOn() {
       device.hasScreenReader = true;
       emit(isAndroid ? 'touchExplorationDidChange' : 'screenReaderChanged', true as never);
     },
-    /** For covered buttons. Unless the button handles this itself, an iPhone would tap what covers it. */
+    /**
+     * Presses a button with the screen reader, even if it's covered. Buttons must handle `topAccessibilityTap` for this,
+     * because iPhones would otherwise tap the view that covers the button.
+     */
     press: (name: string) =>
       views.send(
-        newest(({ props }) => props.accessibilityLabel === name),
+        findNewestView(({ props }) => props.accessibilityLabel === name),
         isAndroid ? 'topClick' : 'topAccessibilityTap',
         {},
       ),
-    /** Reports that the page's YouTube player is ready. Returns a function that lists the app's commands to it. */
+    /** Tells the app that its YouTube player is ready. Returns a function that lists the app's commands to the player. */
     openYouTube() {
       views.commands.length = 0;
       const data = JSON.stringify({ eventType: 'playerReady' });
       views.send(
-        newest(({ kind }) => kind === 'RNCWebView'),
+        findNewestView(({ kind }) => kind === 'RNCWebView'),
         'topMessage',
         { data, url: 'about:blank' },
       );

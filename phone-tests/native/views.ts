@@ -1,5 +1,5 @@
 export const WINDOW = { width: 375, height: 812, scale: 2, fontScale: 1 };
-const LINE = 20;
+const TEXT_HEIGHT = 20;
 
 /** React's internal record of a component. */
 export type Fiber = { return: Fiber | null; ref: { current?: unknown } | null };
@@ -15,53 +15,55 @@ export type View = {
 
 export const withDescendants = (view: View): View[] => [view, ...view.children.flatMap(withDescendants)];
 
-const toPixels = (whole: number, value: unknown) => {
+const toPixels = (parentSize: number, value: unknown) => {
   if (typeof value === 'number') return value;
-  return typeof value === 'string' && value.endsWith('%') ? (parseFloat(value) / 100) * whole : undefined;
+  return typeof value === 'string' && value.endsWith('%')
+    ? (parseFloat(value) / 100) * parentSize
+    : undefined;
 };
 
-/** A rough layout: a view is as high as its contents, so that long lists are long. */
-function heightOf({ props, kind, children }: View): number {
-  const known = toPixels(WINDOW.height, props.height);
-  if (known !== undefined) return known;
+/** Estimates a view's height. It's as high as its contents, so that long lists are long. */
+function getHeight({ props, kind, children }: View): number {
+  const ownHeight = toPixels(WINDOW.height, props.height);
+  if (ownHeight !== undefined) return ownHeight;
   if (props.flex || kind.includes('ScrollView')) return WINDOW.height;
-  if (!children.length) return LINE;
-  const heights = children.filter((child) => child.props.position !== 'absolute').map(heightOf);
+  if (!children.length) return TEXT_HEIGHT;
+  const heights = children.filter((child) => child.props.position !== 'absolute').map(getHeight);
   return props.flexDirection === 'row'
     ? Math.max(0, ...heights)
     : heights.reduce((sum, height) => sum + height, 0);
 }
 
 type Frame = [x: number, y: number, width: number, height: number];
-const frameOf = (view: View): Frame => [
+const getFrame = (view: View): Frame => [
   0,
   0,
   toPixels(WINDOW.width, view.props.width) ?? WINDOW.width,
-  heightOf(view),
+  getHeight(view),
 ];
 
 export type Views = ReturnType<typeof createViews>;
 type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 
-/** Replaces the phone's view system. React Native's own renderer draws into it, as on a phone. */
+/** Simulates the phone's view system, for React Native's real renderer. */
 export function createViews(onDraw: () => void) {
   /** The views of each window. */
   const windows = new Map<number, View[]>();
-  const allIn = (window: number) => (windows.get(window) ?? []).flatMap(withDescendants);
-  const all = () => [...windows.keys()].flatMap(allIn);
-  /** Commands that the app sent to single views, such as "focus". */
+  const getViewsIn = (window: number) => (windows.get(window) ?? []).flatMap(withDescendants);
+  const getAllViews = () => [...windows.keys()].flatMap(getViewsIn);
+  /** Commands that the app has sent to views, such as "focus". */
   const commands: string[] = [];
   let sendEvent: SendEvent = () => {};
   const send = ({ fiber, tag }: View, name: string, event: object) =>
     sendEvent(fiber, name, { target: tag, ...event });
 
-  const toldSizes = new Map<number, string>();
-  function tellSizes() {
-    for (const view of all()) {
+  const reportedSizes = new Map<number, string>();
+  function reportSizes() {
+    for (const view of getAllViews()) {
       if (!view.props.onLayout) continue;
-      const [x, y, width, height] = frameOf(view);
-      if (toldSizes.get(view.tag) === `${width} ${height}`) continue;
-      toldSizes.set(view.tag, `${width} ${height}`);
+      const [x, y, width, height] = getFrame(view);
+      if (reportedSizes.get(view.tag) === `${width} ${height}`) continue;
+      reportedSizes.set(view.tag, `${width} ${height}`);
       send(view, 'topLayout', { layout: { x, y, width, height } });
     }
   }
@@ -87,15 +89,15 @@ export function createViews(onDraw: () => void) {
     completeRoot: (root: number, views: View[]) => {
       windows.set(root, views);
       onDraw();
-      setTimeout(tellSizes);
+      setTimeout(reportSizes);
     },
     registerEventHandler: (handler: SendEvent) => void (sendEvent = handler),
 
-    measure: (view: View, answer: (...frame: number[]) => void) => answer(...frameOf(view), 0, 0),
-    measureInWindow: (view: View, answer: (...frame: Frame) => void) => answer(...frameOf(view)),
-    measureLayout: (view: View, _from: View, _fail: unknown, answer: (...frame: Frame) => void) =>
-      answer(...frameOf(view)),
-    getBoundingClientRect: frameOf,
+    measure: (view: View, callback: (...frame: number[]) => void) => callback(...getFrame(view), 0, 0),
+    measureInWindow: (view: View, callback: (...frame: Frame) => void) => callback(...getFrame(view)),
+    measureLayout: (view: View, _from: View, _fail: unknown, callback: (...frame: Frame) => void) =>
+      callback(...getFrame(view)),
+    getBoundingClientRect: getFrame,
     linkRootNode: () => null,
 
     configureNextLayoutAnimation: () => {},
@@ -112,5 +114,5 @@ export function createViews(onDraw: () => void) {
     unstable_IdleEventPriority: 268435456,
     unstable_getCurrentEventPriority: () => 32,
   };
-  return { uiManager, send, allIn, all, commands };
+  return { uiManager, send, getViewsIn, getAllViews, commands };
 }

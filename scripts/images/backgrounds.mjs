@@ -1,13 +1,13 @@
 // Backgrounds of pages, bands and cards.
 import { blur, box, circle, glow, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
-import { mark, plainMark, words } from './brand.mjs';
+import { mark, plainMark, text } from './brand.mjs';
 import { SHADES, confetti, popcornBox, poster } from './props.mjs';
 
 /** The logo's stream, large and dim. */
-const streams = (width, y, strength, reach = 60) =>
+const streams = (width, y, strength, waveHeight = 60) =>
   [0, 1, 2, 3, 4]
     .map((index) => {
-      const rise = y + index * reach * 0.32;
+      const top = y + index * waveHeight * 0.32;
       const color = linear(
         [
           ['#FC4678', strength, 0],
@@ -17,7 +17,7 @@ const streams = (width, y, strength, reach = 60) =>
         0,
       );
       return path(
-        `M-20 ${rise + reach}C${width * 0.25} ${rise - reach * 0.6} ${width * 0.4} ${rise + reach * 1.3} ${width * 0.62} ${rise + reach * 0.4}S${width * 0.9} ${rise - reach * 0.5} ${width + 20} ${rise}`,
+        `M-20 ${top + waveHeight}C${width * 0.25} ${top - waveHeight * 0.6} ${width * 0.4} ${top + waveHeight * 1.3} ${width * 0.62} ${top + waveHeight * 0.4}S${width * 0.9} ${top - waveHeight * 0.5} ${width + 20} ${top}`,
         'none',
         `stroke="${color}" stroke-width="${1.1 + (index === 2 ? 0.7 : 0)}"`,
       );
@@ -44,18 +44,17 @@ const fadeOut = (width, height, from = 0.35) =>
     ),
   );
 
-/** A wide card with light at one end. */
 const card = (width, height, [from, to], body = '') =>
   picture(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
 
-/** Covers the color of a plan: light from one side, and a fan of posters on the other. */
-const planArt = (motifs) =>
+/** Appears over a plan's background color: light on one side, and a fan of posters on the other. */
+const planArt = (posters) =>
   picture(
     330,
     170,
     glow(40, 0, 200, '#FFFFFF', 0.22) +
       glow(330, 170, 190, '#100721', 0.4) +
-      `<g opacity="0.42">${motifs
+      `<g opacity="0.42">${posters
         .map(([shade, motif], index) =>
           place(
             [236, 276, 318][index],
@@ -184,7 +183,7 @@ export const backgroundPictures = {
 
   congratsBg: picture(220, 48, confetti(220, 48, 42), { scale: 3 }),
 
-  /** Sent along when a user shares the plans page. Other apps need a plain PNG. */
+  /** Attached when a user shares the plans page. Other apps need a PNG. */
   subscriptionsShare: picture(
     748,
     234,
@@ -193,11 +192,11 @@ export const backgroundPictures = {
       glow(80, 240, 260, '#FC4678', 0.35) +
       streams(748, 70, 0.4, 80) +
       place(44, 40, mark(), { scale: 0.46 }) +
-      words('strimzo', 98, 75, 36, ink.white, 'letter-spacing="-0.6"') +
-      words('Watch more.', 48, 140, 44, ink.white, 'letter-spacing="-1"') +
-      words('Pay less.', 48, 190, 44, ink.green, 'letter-spacing="-1"') +
-      place(500, 126, poster(104, 154, SHADES.sea, 'sun'), { turn: -9 }) +
-      place(664, 126, poster(104, 154, SHADES.dawn, 'city'), { turn: 9 }) +
+      text('strimzo', 98, 75, 36, ink.white, 'letter-spacing="-0.6"') +
+      text('Watch more.', 48, 140, 44, ink.white, 'letter-spacing="-1"') +
+      text('Pay less.', 48, 190, 44, ink.green, 'letter-spacing="-1"') +
+      place(500, 126, poster(104, 154, SHADES.sea, 'sun'), { rotation: -9 }) +
+      place(664, 126, poster(104, 154, SHADES.dawn, 'city'), { rotation: 9 }) +
       place(582, 132, popcornBox(), { scale: 1.32 }),
     { scale: 1, format: 'png' },
   ),

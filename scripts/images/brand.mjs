@@ -1,58 +1,60 @@
-// The Strimzo mark: a play button with a stream running through it.
-import { box, circle, ink, linear, linearAcross, mask, path, picture, place, stroke } from './brush.mjs';
+// The logo: a play button with a stream running through it.
+import { box, circle, ink, linear, linearBetween, mask, path, picture, place, stroke } from './brush.mjs';
 
 const TRIANGLE = 'M27 21 L80 50 L27 79 Z';
 const STREAM = 'M4 67C24 45 38 40 50 50S74 58 100 30';
 const STREAM_BACK = 'L100 30C74 58 62 60 50 50S24 45 4 67L-20 90';
 
-const side = (start) =>
+const createHalfMask = (start) =>
   mask(path(`${start}${STREAM_BACK}Z`, '#fff') + path(STREAM, 'none', stroke('#000', 8)));
-const upper = side('M-20 -20H120V12');
-const lower = side('M-20 130H120V12');
+const upperHalf = createHalfMask('M-20 -20H120V12');
+const lowerHalf = createHalfMask('M-20 130H120V12');
 
-/** 100 × 100. */
+/** The logo without its name, 100 × 100. */
 export function mark({ top = ['#FF7A9E', ink.rose], bottom = [ink.green, '#00B98B'] } = {}) {
-  const sheet = (colors, cut) => {
-    const color = linearAcross(colors, [20, 10, 80, 90]);
-    return `<g mask="${cut}">${path(TRIANGLE, color, stroke(color, 22))}</g>`;
+  const drawHalf = (colors, halfMask) => {
+    const color = linearBetween(colors, [20, 10, 80, 90]);
+    return `<g mask="${halfMask}">${path(TRIANGLE, color, stroke(color, 22))}</g>`;
   };
-  return sheet(top, upper) + sheet(bottom, lower);
+  return drawHalf(top, upperHalf) + drawHalf(bottom, lowerHalf);
 }
 
 export const plainMark = (color) => mark({ top: [color, color], bottom: [color, color] });
 
-export const words = (text, x, y, size, color, more = '') =>
-  `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" fill="${color}" ${more}>${text}</text>`;
+export const text = (content, x, y, size, color, attributes = '') =>
+  `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" fill="${color}" ${attributes}>${content}</text>`;
 
-/** 150 × 27. */
+/** The logo with its name, 150 × 27. */
 const wordmark =
-  place(9, 0, mark(), { scale: 0.27 }) + words('strimzo', 41, 20.6, 22.5, ink.white, 'letter-spacing="-0.4"');
+  place(9, 0, mark(), { scale: 0.27 }) + text('strimzo', 41, 20.6, 22.5, ink.white, 'letter-spacing="-0.4"');
 
-/** A publisher's emblem: a tile with a plain sign, 38 × 38. */
-const emblem = (colors, sign) =>
-  picture(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + sign, { scale: 3 });
+/** A publisher's logo: a symbol on a tile, 38 × 38. */
+const createEmblem = (colors, symbol) =>
+  picture(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + symbol, { scale: 3 });
 const line = (d, color = ink.white, width = 3) => path(d, 'none', stroke(color, width));
 
 export const brandPictures = {
   logo: picture(150, 27, wordmark),
   homeLogo: picture(30, 30, place(0, 0, mark(), { scale: 0.3 }), { scale: 3 }),
 
-  KolvarExpressNew: emblem(
+  KolvarExpressNew: createEmblem(
     ['#EAF0FF', '#BCD0FF'],
     line('M13 10V28 M25 10L13.5 19L25 28', '#2346C9') + line('M28 19h3.5', '#6D93FF', 2.4),
   ),
-  Masalareel: emblem(
+  Masalareel: createEmblem(
     ['#FFA53D', '#F0552B'],
     circle(19, 19, 10.5, ink.white) +
-      [0, 72, 144, 216, 288].map((turn) => place(19, 19, circle(0, -6, 2.3, '#F27A30'), { turn })).join('') +
+      [0, 72, 144, 216, 288]
+        .map((rotation) => place(19, 19, circle(0, -6, 2.3, '#F27A30'), { rotation }))
+        .join('') +
       circle(19, 19, 1.6, '#F27A30'),
   ),
-  Dailyquill: emblem(
+  Dailyquill: createEmblem(
     ['#1FC9B4', '#0B7F8C'],
     path('M27.5 8.5C17 10 11.5 17 12 25.5C20.5 25.5 27 19.5 27.5 8.5Z', ink.white) +
       line('M9.5 29.5L20 17.5', '#0B7F8C', 2),
   ),
-  ScreenAlmanac: emblem(
+  ScreenAlmanac: createEmblem(
     ['#B566FF', '#6425C9'],
     box(9, 10, 20, 18, 3.5, ink.white) +
       box(9, 10, 20, 5.5, 2.5, '#D9B8FF') +
@@ -69,7 +71,7 @@ export const brandPictures = {
 
 const night = linear(['#2B1160', ink.night], 65);
 
-/** Pictures that the phone itself shows: launcher icons and the launch screen. The build tools require PNG. */
+/** Pictures that the phone or browser shows outside the app, such as launcher icons. The build tools require PNG. */
 export const launcherPictures = {
   icon: picture(
     1024,
@@ -80,12 +82,12 @@ export const launcherPictures = {
       place(192, 192, mark(), { scale: 6.4 }),
     { scale: 1 },
   ),
-  // Android crops its own shape out of the middle two thirds.
+  // Android only shows the middle two thirds, in the shape of its launcher icons.
   'adaptive-icon': picture(1024, 1024, place(262, 262, mark(), { scale: 5 }), { scale: 1 }),
   'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 5 }), {
     scale: 1,
   }),
-  // Android only shows its shape.
+  // Android ignores the colors of this icon.
   'notification-icon': picture(96, 96, place(-6, -5, plainMark(ink.white), { scale: 1.06 }), { scale: 1 }),
   'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
   favicon: picture(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {

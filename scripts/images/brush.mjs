@@ -25,11 +25,11 @@ function define(markup) {
   return `url(#${definitions.get(markup)})`;
 }
 
-const stops = (colors) =>
+const createStops = (colors) =>
   colors
-    .map((entry, index) => {
-      const [color, opacity = 1, at = index / (colors.length - 1)] = [entry].flat();
-      return `<stop offset="${at}" stop-color="${color}" stop-opacity="${opacity}"/>`;
+    .map((stop, index) => {
+      const [color, opacity = 1, offset = index / (colors.length - 1)] = [stop].flat();
+      return `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;
     })
     .join('');
 
@@ -37,17 +37,17 @@ const stops = (colors) =>
 export function linear(colors, angle = 90) {
   const [x, y] = [Math.cos((angle * Math.PI) / 180) / 2, Math.sin((angle * Math.PI) / 180) / 2];
   const line = `x1="${0.5 - x}" y1="${0.5 - y}" x2="${0.5 + x}" y2="${0.5 + y}"`;
-  return define(`<linearGradient ID ${line}>${stops(colors)}</linearGradient>`);
+  return define(`<linearGradient ID ${line}>${createStops(colors)}</linearGradient>`);
 }
 
-/** Uses the drawing's own coordinates, for shapes whose stroke is part of the gradient. */
-export const linearAcross = (colors, [x1, y1, x2, y2]) =>
+/** A gradient between two points of the drawing, for shapes with a thick stroke. `linear` ignores the stroke's width. */
+export const linearBetween = (colors, [x1, y1, x2, y2]) =>
   define(
-    `<linearGradient ID gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stops(colors)}</linearGradient>`,
+    `<linearGradient ID gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${createStops(colors)}</linearGradient>`,
   );
 
 export const radial = (colors, [cx, cy, r] = [0.5, 0.5, 0.5]) =>
-  define(`<radialGradient ID cx="${cx}" cy="${cy}" r="${r}">${stops(colors)}</radialGradient>`);
+  define(`<radialGradient ID cx="${cx}" cy="${cy}" r="${r}">${createStops(colors)}</radialGradient>`);
 
 export const blur = (amount) =>
   define(
@@ -61,37 +61,37 @@ export const mask = (shape) =>
     `<mask ID maskUnits="userSpaceOnUse" x="-2000" y="-2000" width="5000" height="5000">${shape}</mask>`,
   );
 
-/** Makes a picture from a drawing and the definitions that it uses. */
-export function picture(width, height, body, { viewBox = [0, 0, width, height], ...output } = {}) {
-  const used = new Map();
-  const collect = (markup) => {
+/** Makes a picture from SVG markup. `options` can have the scale, format and quality of its file. */
+export function picture(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
+  const usedDefinitions = new Map();
+  const collectDefinitions = (markup) => {
     for (const [, id] of markup.matchAll(/url\(#(d\d+)\)/g)) {
-      if (used.has(id)) continue;
+      if (usedDefinitions.has(id)) continue;
       const definition = [...definitions].find(([, name]) => name === id)[0].replace(' ID', ` id="${id}"`);
-      used.set(id, definition);
-      collect(definition);
+      usedDefinitions.set(id, definition);
+      collectDefinitions(definition);
     }
   };
-  collect(body);
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${viewBox.join(' ')}" preserveAspectRatio="none"><defs>${[...used.values()].join('')}</defs>${body}</svg>`;
-  return { width, height, svg, ...output };
+  collectDefinitions(body);
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${viewBox.join(' ')}" preserveAspectRatio="none"><defs>${[...usedDefinitions.values()].join('')}</defs>${body}</svg>`;
+  return { width, height, svg, ...options };
 }
 
-export const place = (x, y, body, { scale = 1, turn = 0, opacity = 1 } = {}) =>
-  `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})" opacity="${opacity}">${body}</g>`;
+export const place = (x, y, body, { scale = 1, rotation = 0, opacity = 1 } = {}) =>
+  `<g transform="translate(${x} ${y}) rotate(${rotation}) scale(${scale})" opacity="${opacity}">${body}</g>`;
 
-export const circle = (x, y, r, fill, more = '') =>
-  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${more}/>`;
+export const circle = (x, y, r, fill, attributes = '') =>
+  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${attributes}/>`;
 
-export const box = (x, y, width, height, r, fill, more = '') =>
-  `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${r}" fill="${fill}" ${more}/>`;
+export const box = (x, y, width, height, r, fill, attributes = '') =>
+  `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${r}" fill="${fill}" ${attributes}/>`;
 
-export const path = (d, fill = 'none', more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
+export const path = (d, fill = 'none', attributes = '') => `<path d="${d}" fill="${fill}" ${attributes}/>`;
 
-export const stroke = (color, width, more = '') =>
-  `stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}`;
+export const stroke = (color, width, attributes = '') =>
+  `stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${attributes}`;
 
-/** Soft light of one color that fades out. */
+/** A soft light that fades out at its edge. */
 export const glow = (x, y, r, color, strength = 0.5) =>
   circle(
     x,

@@ -1,26 +1,26 @@
 // Switches, chips, ribbons, dividers and other small elements.
 import { blur, box, circle, glow, ink, linear, path, picture, place, radial, stroke } from './brush.mjs';
 
-const small = { scale: 3 };
+const SHARP = { scale: 3 };
 
-const toggle = (
+const createSwitch = (
   width,
   height,
-  on,
-  { track = on ? linear([ink.green, '#00CF86'], 0) : '#3A2A5E', thumb = on ? ink.white : '#B7A8D6' } = {},
+  isOn,
+  { track = isOn ? linear([ink.green, '#00CF86'], 0) : '#3A2A5E', thumb = isOn ? ink.white : '#B7A8D6' } = {},
 ) => {
   const r = height / 2;
   return picture(
     width,
     height,
     box(0.5, 0.5, width - 1, height - 1, r, track) +
-      circle(on ? width - r : r, r + 0.6, r - 3, '#05010d', `opacity="0.35" filter="${blur(0.8)}"`) +
-      circle(on ? width - r : r, r, r - 3, thumb),
-    small,
+      circle(isOn ? width - r : r, r + 0.6, r - 3, '#05010d', `opacity="0.35" filter="${blur(0.8)}"`) +
+      circle(isOn ? width - r : r, r, r - 3, thumb),
+    SHARP,
   );
 };
 
-const fading = (color, strength = 1) =>
+const fadeAtEnds = (color, strength = 1) =>
   linear(
     [
       [color, 0, 0],
@@ -30,11 +30,11 @@ const fading = (color, strength = 1) =>
     0,
   );
 
-const chip = (lit) =>
+const createChip = (isSelected) =>
   picture(
     184,
     60,
-    lit
+    isSelected
       ? box(
           0,
           0,
@@ -73,27 +73,27 @@ const chip = (lit) =>
             25,
           ),
         ) + box(0.5, 0.5, 183, 59, 7.5, 'none', 'stroke="#8D7CAA" stroke-opacity="0.28"'),
-    small,
+    SHARP,
   );
 
-const ribbon = (width, colors) =>
+const createRibbon = (width, colors) =>
   picture(
     width,
     26,
     path(`M7 0H${width}V21H7Q2 21 2.6 16L3 5Q3 0 7 0Z`, linear(colors, 0)) +
       path(`M${width - 6} 21H${width}L${width - 6} 26Z`, colors[1], 'opacity="0.55"'),
-    small,
+    SHARP,
   );
 
 export const controlPictures = {
-  activeSwitch: toggle(44, 24, true),
-  defaultSwitch: toggle(44, 24, false),
-  switchOff: toggle(44, 24, false, { track: '#D9D0EA', thumb: ink.white }),
-  onSwtich: toggle(52, 28, true),
-  offSwitch: toggle(52, 28, false),
+  activeSwitch: createSwitch(44, 24, true),
+  defaultSwitch: createSwitch(44, 24, false),
+  switchOff: createSwitch(44, 24, false, { track: '#D9D0EA', thumb: ink.white }),
+  onSwtich: createSwitch(52, 28, true),
+  offSwitch: createSwitch(52, 28, false),
 
-  sq_bg: chip(false),
-  sq_active_bg: chip(true),
+  sq_bg: createChip(false),
+  sq_active_bg: createChip(true),
 
   Line: picture(
     345,
@@ -112,13 +112,13 @@ export const controlPictures = {
         0,
       ),
     ),
-    small,
+    SHARP,
   ),
-  rectangleSplitter: picture(338, 5, box(0, 2, 338, 1, 0, fading('#8D7CAA', 0.8)), small),
-  app_intro_line: picture(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), small),
+  rectangleSplitter: picture(338, 5, box(0, 2, 338, 1, 0, fadeAtEnds('#8D7CAA', 0.8)), SHARP),
+  app_intro_line: picture(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), SHARP),
 
-  recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
-  freeTrailImage: ribbon(92, [ink.green, '#12CF83']),
+  recCaps: createRibbon(112, ['#FF6C93', '#D92A5E']),
+  freeTrailImage: createRibbon(92, [ink.green, '#12CF83']),
 
   // Fades from the picture into the caption on top of it.
   cast_bg_top: picture(
@@ -159,7 +159,7 @@ export const controlPictures = {
     { scale: 2 },
   ),
 
-  // Tinted by the app, so the tick is a hole.
+  // The app tints the whole picture, so the tick must be a hole.
   Subtraction_successfull: picture(
     68,
     68,
@@ -169,16 +169,17 @@ export const controlPictures = {
       path(
         [...Array(12).keys()]
           .map((index) => {
-            const at = (turn, r) => `${(Math.cos(turn) * r).toFixed(2)} ${(Math.sin(turn) * r).toFixed(2)}`;
-            const turn = (index * Math.PI) / 6;
-            return `${index ? '' : `M${at(turn, 29)}`}Q${at(turn + Math.PI / 12, 37)} ${at(turn + Math.PI / 6, 29)}`;
+            const pointAt = (angle, r) =>
+              `${(Math.cos(angle) * r).toFixed(2)} ${(Math.sin(angle) * r).toFixed(2)}`;
+            const angle = (index * Math.PI) / 6;
+            return `${index ? '' : `M${pointAt(angle, 29)}`}Q${pointAt(angle + Math.PI / 12, 37)} ${pointAt(angle + Math.PI / 6, 29)}`;
           })
           .join('') + 'ZM-15.5 1.5L-5 12L16 -9L12.2 -12.8L-5 4.4L-11.7 -2.3Z',
         ink.green,
         'fill-rule="evenodd"',
       ),
     ),
-    small,
+    SHARP,
   ),
   congatsIcon: picture(
     44,
@@ -191,6 +192,6 @@ export const controlPictures = {
       circle(19, 6, 1.8, '#3DA5FF') +
       circle(39, 35, 1.8, ink.pink) +
       circle(36, 4.5, 1.6, '#7A3FF2'),
-    small,
+    SHARP,
   ),
 };

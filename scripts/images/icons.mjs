@@ -2,26 +2,26 @@
 import { readFileSync } from 'node:fs';
 import { box, circle, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
 
-const shapes = (name, library = 'lucide-static') =>
+const readShapes = (name, library = 'lucide-static') =>
   readFileSync(new URL(`../../node_modules/${library}/icons/${name}.svg`, import.meta.url), 'utf8')
     .replace(/^[\s\S]*?<svg[^>]*>/, '')
     .replace('</svg>', '')
     .trim();
 
-/** A 24 × 24 icon. `fill` is the opacity of its inside. */
+/** A 24 × 24 icon. `fill` is the opacity of its interior. */
 export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
-  `<g fill="${fill ? color : 'none'}" fill-opacity="${fill}" ${stroke(color, weight)}>${shapes(name)}</g>`;
+  `<g fill="${fill ? color : 'none'}" fill-opacity="${fill}" ${stroke(color, weight)}>${readShapes(name)}</g>`;
 
 /** Black icons are for our green buttons, so the contact sheet shows them on green. */
-const groundOf = (color) => (color === ink.black ? ink.green : undefined);
+const getPreviewBackground = (color) => (color === ink.black ? ink.green : undefined);
 
 /** `zoom` crops the empty margin, for icons that are shown very small. */
-function icon(name, color, { size = 24, zoom = 1.09, ...look } = {}) {
-  const side = 24 / zoom;
-  const start = 12 - side / 2;
-  return picture(size, size, glyph(name, color, look), {
-    viewBox: [start, start, side, side],
-    ground: groundOf(color),
+function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
+  const visibleSize = 24 / zoom;
+  const start = 12 - visibleSize / 2;
+  return picture(size, size, glyph(name, color, options), {
+    viewBox: [start, start, visibleSize, visibleSize],
+    previewBackground: getPreviewBackground(color),
   });
 }
 
@@ -29,49 +29,49 @@ const { white, muted, lilac, green, pink, black, butter, red } = ink;
 const ARROW = { zoom: 1.35, weight: 2.4 };
 const CHEVRON = { zoom: 1.65, weight: 2.2 };
 const CROSS = { zoom: 1.5, weight: 2 };
-const LIT = { fill: 0.24 };
+const TINTED = { fill: 0.24 };
 const SOLID = { fill: 1 };
 
 const triangle = (color, size = 24) =>
   picture(size, size, path('M8 5.2L18.8 12L8 18.8Z', color, stroke(color, 3.4)), {
     viewBox: [1.5, 1.5, 21, 21],
-    ground: groundOf(color),
+    previewBackground: getPreviewBackground(color),
   });
 
-const inCircle = (name, color, ground, size, scale = 0.5) =>
+const iconInCircle = (name, color, background, size, scale = 0.5) =>
   picture(
     size,
     size,
-    circle(12, 12, 12, ground) +
+    circle(12, 12, 12, background) +
       place(12 * (1 - scale), 12 * (1 - scale), glyph(name, color, { weight: 2.6 }), { scale }),
     { viewBox: [0, 0, 24, 24] },
   );
 
-/** An icon, and its version for the selected row. */
-const pair = (plain, lit, name) => ({
-  [plain]: icon(name, muted),
-  [lit]: icon(name, green, LIT),
+/** An icon, and its variant for the selected row. */
+const createPair = (defaultName, selectedName, name) => ({
+  [defaultName]: icon(name, muted),
+  [selectedName]: icon(name, green, TINTED),
 });
 
-const seek = (name) => picture(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
+const seekIcon = (name) => picture(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
 
 /**
  * The logo of a sign-in service, in the middle of 34 × 34. The services allow no other shape or color. Logos with a
  * single color come from Simple Icons.
  */
-const serviceMark = (size, shape) =>
+const serviceLogo = (size, shape) =>
   picture(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));
 
 // Google doesn't accept the older letter with four plain colors.
 const GOOGLE_G =
   'M12 9.8H23.3C24 14 22.5 18.7 19.9 21.1C18 22.9 15.2 24 12 24A12 12 0 0 1 12 0A12 12 0 0 1 20 3.1L16.6 6.6' +
   'A7.1 7.2 0 0 0 12 4.8A7.1 7.2 0 0 0 12 19.2C13.6 19.2 15 18.8 16.1 18.1C17.3 17.2 18.1 16 18.4 14.4H12Z';
-/** Clockwise from the upper end of the letter. CSS has such gradients, but SVG doesn't. */
+/** The colors of the letter, clockwise from its upper end. CSS draws them, because SVG has no conic gradients. */
 const GOOGLE_COLORS = [
   ...['#FF4641', '#3186FF 39deg 72deg', '#00A5B7 97deg', '#0EBC5F 121deg 155deg', '#6CC400 179deg'],
   ...['#FFCC00 204deg 252deg', '#FF6A2B 273deg', '#FF4641 289deg'],
 ];
-const googleMark =
+const googleLogo =
   `<g mask="${mask(path(GOOGLE_G, '#fff'))}"><foreignObject width="24" height="24"><div xmlns="http://www.w3.org/1999/xhtml" ` +
   `style="height:24px;background:conic-gradient(from 45deg,${GOOGLE_COLORS})"/></foreignObject>` +
   `${box(12, 9.8, 12, 4.6, 0, '#3186FF')}</g>`;
@@ -84,13 +84,13 @@ export const iconPictures = {
 
   // Tab bar
   homeIcon: icon('house', muted),
-  homeIconSelected: icon('house', green, LIT),
+  homeIconSelected: icon('house', green, TINTED),
   inactiveSearchTab: icon('search', muted),
-  activeSearchTab: icon('search', green, { ...LIT, weight: 2.4 }),
+  activeSearchTab: icon('search', green, { ...TINTED, weight: 2.4 }),
   newForuLogo: icon('sparkles', muted),
-  selectedForU: icon('sparkles', green, LIT),
+  selectedForU: icon('sparkles', green, TINTED),
   subscriptionBottonIcon: icon('crown', muted),
-  subscriptionBottonIconSelected: icon('crown', green, LIT),
+  subscriptionBottonIconSelected: icon('crown', green, TINTED),
 
   // Arrows
   backward_arrow: icon('arrow-left', white, ARROW),
@@ -113,25 +113,25 @@ export const iconPictures = {
   selectedProfile: icon('user-round', white, { fill: 0.3 }),
   hamburger: icon('list-video', black),
   dots_icon: picture(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join(''), { scale: 3 }),
-  enter_icon: icon('send-horizontal', green, LIT),
+  enter_icon: icon('send-horizontal', green, TINTED),
 
   // Close marks
-  closeIcon: inCircle('x', white, ink.plum, 36, 0.58),
-  cancelIconBanner: inCircle('x', lilac, '#3B2478', 34, 0.58),
+  closeIcon: iconInCircle('x', white, ink.plum, 36, 0.58),
+  cancelIconBanner: iconInCircle('x', lilac, '#3B2478', 34, 0.58),
   close_icon: icon('x', black, CROSS),
   close_white: icon('x', white, { ...CROSS, size: 18 }),
   whiteCloseIcon: icon('x', white, { zoom: 1.62, weight: 2.4, size: 12 }),
   close_small_icon: icon('x', muted, { ...CROSS, size: 12 }),
   onboard_closeIcon: icon('x', lilac, { zoom: 1.4, size: 20 }),
-  search_clearIcon: icon('circle-x', muted, LIT),
-  input_clear_icon: inCircle('x', ink.night, muted, 18, 0.66),
+  search_clearIcon: icon('circle-x', muted, TINTED),
+  input_clear_icon: iconInCircle('x', ink.night, muted, 18, 0.66),
 
   // Ticks
   tick_icon: icon('check', black, { zoom: 1.3, weight: 2.6 }),
   tickIcon: icon('check', green, { zoom: 1.3, weight: 2.6 }),
   actTi: icon('check', white, { zoom: 1.3, weight: 2.4 }),
   check_in: icon('calendar-check', green),
-  active_tick: inCircle('check', ink.night, green, 16, 0.66),
+  active_tick: iconInCircle('check', ink.night, green, 16, 0.66),
   inactive_tick: picture(
     16,
     16,
@@ -155,14 +155,14 @@ export const iconPictures = {
   }),
   ic_collapse: icon('minimize', white),
   ic_next_episode: icon('skip-forward', white, SOLID),
-  leftArrow: seek('rotate-ccw'),
-  rightArrow: seek('rotate-cw'),
+  leftArrow: seekIcon('rotate-ccw'),
+  rightArrow: seekIcon('rotate-cw'),
   ic_replay_player: icon('rotate-ccw', white, { size: 30, weight: 2.2 }),
   replay: icon('repeat', white),
   chromeCast: icon('cast', white),
   activateTvCast: icon('tv-minimal-play', white),
   volumeImage: icon('volume-2', white),
-  warningStatus: icon('triangle-alert', butter, LIT),
+  warningStatus: icon('triangle-alert', butter, TINTED),
   tv: icon('tv-minimal', white),
 
   // Actions for titles
@@ -192,7 +192,9 @@ export const iconPictures = {
   micIconBig: icon('mic', black, { weight: 2.1 }),
   clearIconPink: icon('trash-2', pink),
   filterIcon: icon('list-filter', black, { weight: 2.4 }),
-  caution_Image: picture(26, 23, glyph('triangle-alert', butter, LIT), { viewBox: [0.7, 1.8, 22.6, 20] }),
+  caution_Image: picture(26, 23, glyph('triangle-alert', butter, TINTED), {
+    viewBox: [0.7, 1.8, 22.6, 20],
+  }),
 
   // Refine and sort
   refine_icon: icon('sliders-horizontal', green),
@@ -200,13 +202,13 @@ export const iconPictures = {
   sort_active_icon: icon('arrow-up-down', green, { size: 14 }),
   clearIcon: icon('funnel-x', white, { size: 16 }),
   clearIconGreen: icon('funnel-x', green, { size: 16 }),
-  ...pair('streamingSearvice', 'streamingSearvice_active', 'tv-minimal-play'),
-  ...pair('languages', 'languages_active', 'languages'),
-  ...pair('genres', 'genres_active', 'drama'),
-  ...pair('freepaid', 'freepaid_active', 'badge-indian-rupee'),
-  ...pair('quality', 'quality_active', 'monitor-check'),
-  ...pair('runtimeMinutes', 'runtimeMinutes_active', 'clock'),
-  ...pair('contentrating', 'contentrating_active', 'shield-check'),
+  ...createPair('streamingSearvice', 'streamingSearvice_active', 'tv-minimal-play'),
+  ...createPair('languages', 'languages_active', 'languages'),
+  ...createPair('genres', 'genres_active', 'drama'),
+  ...createPair('freepaid', 'freepaid_active', 'badge-indian-rupee'),
+  ...createPair('quality', 'quality_active', 'monitor-check'),
+  ...createPair('runtimeMinutes', 'runtimeMinutes_active', 'clock'),
+  ...createPair('contentrating', 'contentrating_active', 'shield-check'),
 
   // Onboarding and the swipe deck
   swipeLeft: icon('move-left', lilac, { size: 36, weight: 1.6 }),
@@ -217,20 +219,20 @@ export const iconPictures = {
   filledGreenHeart: picture(23, 20, glyph('heart', linear([green, '#00C98A']), SOLID), {
     viewBox: [0.8, 2, 22.4, 20],
   }),
-  likeIconFeather: icon('heart', green, LIT),
-  dislikeIconFeather: icon('thumbs-down', pink, LIT),
+  likeIconFeather: icon('heart', green, TINTED),
+  dislikeIconFeather: icon('thumbs-down', pink, TINTED),
 
   // Sign-in and account
-  gmail_icon: serviceMark(23, googleMark),
-  facebook_icon: serviceMark(28, `<g fill="${white}">${shapes('facebook', 'simple-icons')}</g>`),
-  apple_icon: serviceMark(20, shapes('apple', 'simple-icons')),
+  gmail_icon: serviceLogo(23, googleLogo),
+  facebook_icon: serviceLogo(28, `<g fill="${white}">${readShapes('facebook', 'simple-icons')}</g>`),
+  apple_icon: serviceLogo(20, readShapes('apple', 'simple-icons')),
   show_password: icon('eye', lilac),
   hide_password: icon('eye-off', muted),
   whatsappImg: icon('message-circle-more', green),
 
   // Plans
   crown2: icon('crown', butter, SOLID),
-  codeApplied: icon('badge-check', green, LIT),
+  codeApplied: icon('badge-check', green, TINTED),
   daulSharing: icon('users-round', lilac),
   multiScreen: icon('monitor-smartphone', lilac),
   moviesOrShows: icon('clapperboard', lilac),
@@ -271,13 +273,13 @@ export const iconPictures = {
   callender: icon('calendar-days', lilac, { fill: 0.12 }),
   dimond: icon('gem', lilac, { fill: 0.12 }),
   radio: icon('newspaper', lilac, { fill: 0.12 }),
-  cam_icon: inCircle('camera', ink.night, green, 30, 0.56),
+  cam_icon: iconInCircle('camera', ink.night, green, 30, 0.56),
   pencil_icon: icon('pencil', green),
   edit_icon: icon('square-pen', green),
   camera_icon: icon('camera', lilac),
   gallery_icon: icon('image', lilac),
   remove_icon: icon('trash-2', lilac),
 
-  moviesIcon: icon('film', green, LIT),
-  showsIcon: icon('tv-minimal', green, LIT),
+  moviesIcon: icon('film', green, TINTED),
+  showsIcon: icon('tv-minimal', green, TINTED),
 };

@@ -9,7 +9,7 @@ export const sparkle = (x, y, r, color = ink.white, opacity = 1) =>
     `opacity="${opacity}"`,
   );
 
-const CORN = radial(
+const CORN_FILL = radial(
   [
     ['#FFFDF6', 1, 0],
     [ink.cream, 1, 0.45],
@@ -19,19 +19,19 @@ const CORN = radial(
   [0.38, 0.32, 0.75],
 );
 
-export const popcorn = (x, y, r, turn = 0) =>
+export const popcorn = (x, y, r, rotation = 0) =>
   place(
     x,
     y,
-    circle(-r * 0.48, r * 0.1, r * 0.56, CORN) +
-      circle(r * 0.46, r * 0.16, r * 0.54, CORN) +
-      circle(r * 0.06, r * 0.5, r * 0.48, CORN) +
-      circle(0, -r * 0.38, r * 0.6, CORN) +
+    circle(-r * 0.48, r * 0.1, r * 0.56, CORN_FILL) +
+      circle(r * 0.46, r * 0.16, r * 0.54, CORN_FILL) +
+      circle(r * 0.06, r * 0.5, r * 0.48, CORN_FILL) +
+      circle(0, -r * 0.38, r * 0.6, CORN_FILL) +
       circle(r * 0.06, r * 0.12, r * 0.16, '#E08A2E', 'opacity="0.55"'),
-    { turn },
+    { rotation },
   );
 
-const HEAP = [
+const POPCORN_HEAP = [
   [-30, -46, 13, 20],
   [30, -46, 13, 70],
   [-11, -50, 14, 110],
@@ -64,7 +64,7 @@ export function popcornBox() {
     0,
   );
   return (
-    HEAP.map((corn) => popcorn(...corn)).join('') +
+    POPCORN_HEAP.map((corn) => popcorn(...corn)).join('') +
     `<g clip-path="${clip(`<path d="M-60 -60H60V-40L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56L-60 -40Z"/>`)}">${stripes.join('')}</g>` +
     path(bag, shade) +
     circle(0, 12, 19, linear([ink.plum, ink.night])) +
@@ -190,11 +190,11 @@ export const playButton = (x, y, r, color = linear(['#FF6C93', ink.rose], 60)) =
     stroke('#fff', r * 0.16),
   );
 
-/** A round badge with anything on it. */
-export const badge = (x, y, r, color, sign) =>
+/** A round badge with a symbol. */
+export const badge = (x, y, r, color, symbol) =>
   circle(x, y + r * 0.14, r, '#05010d', `opacity="0.45" filter="${blur(r * 0.18)}"`) +
   circle(x, y, r, color) +
-  place(x, y, sign);
+  place(x, y, symbol);
 
 export function phone(width, height, content) {
   const r = width * 0.13;
@@ -230,14 +230,14 @@ export const stage = (size, color = ink.violet) => {
 
 const CONFETTI = [ink.pink, ink.green, ink.butter, '#9B6BFF', '#3DC8FF'];
 
-/** Scattered by a fixed rule, so that the picture is always the same. */
+/** The positions aren't random, so that the picture is the same each time. */
 export const confetti = (width, height, count) =>
   [...Array(count).keys()]
     .map((index) => {
       const x = 3 + ((index * 0.618034) % 1) * (width - 6);
       const y = 3 + ((Math.sin(index) * 9999 + 9999) % 1) * (height - 6);
       const color = CONFETTI[index % CONFETTI.length];
-      const bit = index % 3 ? box(-2.2, -1.2, 4.4, 2.4, 0.8, color) : circle(0, 0, 1.6, color);
-      return place(x, y, bit, { turn: index * 47 });
+      const piece = index % 3 ? box(-2.2, -1.2, 4.4, 2.4, 0.8, color) : circle(0, 0, 1.6, color);
+      return place(x, y, piece, { rotation: index * 47 });
     })
     .join('');

@@ -13,7 +13,7 @@ import {
   shadow,
   stroke,
 } from './brush.mjs';
-import { mark, words } from './brand.mjs';
+import { mark, text } from './brand.mjs';
 import { glyph } from './icons.mjs';
 import {
   SHADES,
@@ -34,11 +34,11 @@ const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
 
-/** An icon, centered where it is placed. */
-const sign = (name, color, size, look) =>
-  place(-size / 2, -size / 2, glyph(name, color, look), { scale: size / 24 });
+/** An icon that is centered on its position. */
+const centeredIcon = (name, color, size, options) =>
+  place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
-const at = (x, y, body, turn = 0, scale = 1) => place(x, y, body, { turn, scale });
+const placeAt = (x, y, body, rotation = 0, scale = 1) => place(x, y, body, { rotation, scale });
 
 const slide = (body) => picture(320, 320, body);
 
@@ -69,21 +69,21 @@ const ROWS = [
 ];
 
 const appIntro1 = slide(
-  at(
+  placeAt(
     142,
     160,
     phone(
       164,
       290,
       box(-66, -118, 132, 26, 13, '#fff', 'opacity="0.14"') +
-        at(-52, -105, sign('search', ink.lilac, 13)) +
+        placeAt(-52, -105, centeredIcon('search', ink.lilac, 13)) +
         bar(-40, -107.5, 58, ink.lilac, 0.7) +
         ROWS.map(([shade, motif, services], row) =>
           place(
             -66,
             -78 + row * 70,
             box(0, 0, 132, 62, 9, '#fff', 'opacity="0.07"') +
-              at(24, 31, poster(34, 50, SHADES[shade], motif)) +
+              placeAt(24, 31, poster(34, 50, SHADES[shade], motif)) +
               bar(50, 14, 62) +
               bar(50, 25, 42, '#fff', 0.35, 4) +
               services.map((color, index) => box(50 + index * 19, 38, 15, 15, 4, color)).join(''),
@@ -92,18 +92,18 @@ const appIntro1 = slide(
     ),
     -5,
   ) +
-    at(242, 190, magnifier(36)) +
+    placeAt(242, 190, magnifier(36)) +
     sparkle(272, 74, 11, ink.green) +
     sparkle(40, 60, 7, ink.white, 0.8),
 );
 
 const appIntro2 = slide(
   shadow(160, 290, 120, 14) +
-    at(88, 168, poster(118, 176, SHADES.night, 'planet'), -13) +
-    at(232, 168, poster(118, 176, SHADES.dawn, 'sun'), 13) +
-    at(160, 156, poster(140, 210, SHADES.rose, 'hills')) +
+    placeAt(88, 168, poster(118, 176, SHADES.night, 'planet'), -13) +
+    placeAt(232, 168, poster(118, 176, SHADES.dawn, 'sun'), 13) +
+    placeAt(160, 156, poster(140, 210, SHADES.rose, 'hills')) +
     badge(222, 64, 27, GREEN, heart(0, 1, 12.5, '#0A3B2B')) +
-    badge(98, 256, 21, VIOLET, sign('sparkles', '#fff', 22, { fill: 0.4 })) +
+    badge(98, 256, 21, VIOLET, centeredIcon('sparkles', '#fff', 22, { fill: 0.4 })) +
     sparkle(42, 56, 10, ink.butter) +
     sparkle(286, 272, 8, ink.pink) +
     sparkle(276, 36, 6, ink.white, 0.8),
@@ -119,7 +119,7 @@ const stars = (count, size) =>
     .join('');
 
 const appIntro3 = slide(
-  at(130, 152, poster(168, 246, SHADES.violet, 'city'), -4) +
+  placeAt(130, 152, poster(168, 246, SHADES.violet, 'city'), -4) +
     playButton(128, 132, 30) +
     panel(160, 176, 138, 58, place(14, 12, stars(4, 16)) + bar(14, 38, 96, '#fff', 0.6)) +
     panel(
@@ -128,7 +128,7 @@ const appIntro3 = slide(
       112,
       50,
       circle(24, 25, 13, GREEN) +
-        at(24, 25, sign('thumbs-up', '#0A3B2B', 15, { weight: 2.4 })) +
+        placeAt(24, 25, centeredIcon('thumbs-up', '#0A3B2B', 15, { weight: 2.4 })) +
         bar(46, 16, 50) +
         bar(46, 28, 34, '#fff', 0.35, 4),
     ) +
@@ -138,7 +138,7 @@ const appIntro3 = slide(
       124,
       50,
       circle(24, 25, 13, PINK) +
-        at(24, 25, sign('users-round', '#fff', 15)) +
+        placeAt(24, 25, centeredIcon('users-round', '#fff', 15)) +
         bar(46, 16, 60) +
         bar(46, 28, 40, '#fff', 0.35, 4),
     ) +
@@ -155,10 +155,10 @@ const appIntro4 = slide(
     [160, 220, 'leaf', 'planet'],
     [256, 238, 'violet', 'mask'],
   ]
-    .map(([x, y, shade, motif]) => at(x, y, poster(84, 120, SHADES[shade], motif)))
+    .map(([x, y, shade, motif]) => placeAt(x, y, poster(84, 120, SHADES[shade], motif)))
     .join('') +
-    badge(206, 152, 30, PINK, sign('trending-up', '#fff', 34, { weight: 2.6 })) +
-    badge(34, 44, 17, GREEN, sign('flame', '#0A3B2B', 19, { weight: 2.3 })) +
+    badge(206, 152, 30, PINK, centeredIcon('trending-up', '#fff', 34, { weight: 2.6 })) +
+    badge(34, 44, 17, GREEN, centeredIcon('flame', '#0A3B2B', 19, { weight: 2.3 })) +
     sparkle(292, 30, 9, ink.butter) +
     sparkle(112, 304, 7, ink.white, 0.8),
 );
@@ -191,7 +191,7 @@ const appIntro5 = slide(
         )
         .join(''),
   ) +
-    at(
+    placeAt(
       222,
       196,
       circle(0, 50, 15, '#E57A2E') +
@@ -201,25 +201,25 @@ const appIntro5 = slide(
       12,
       0.98,
     ) +
-    badge(272, 128, 20, PINK, words('3', 0, 8, 22, '#fff', 'text-anchor="middle"')) +
+    badge(272, 128, 20, PINK, text('3', 0, 8, 22, '#fff', 'text-anchor="middle"')) +
     sparkle(44, 40, 9, ink.green) +
     sparkle(64, 284, 8, ink.butter) +
     sparkle(262, 54, 7, ink.white, 0.8),
 );
 
-const round = (size, body, color) => picture(size, size, stage(size, color) + body);
+const roundPicture = (size, body, color) => picture(size, size, stage(size, color) + body);
 
-const waves = [14, 28, 42]
+const signalWaves = [14, 28, 42]
   .map((r) =>
     path(`M${-r * 0.8} ${-r * 0.62}A${r} ${r} 0 0 1 ${r * 0.8} ${-r * 0.62}`, 'none', stroke(ink.lilac, 7.5)),
   )
   .join('');
 
-const avatar = (size, [ground, body], hair) =>
+const avatar = (size, [background, body], hair) =>
   picture(
     size,
     size,
-    circle(50, 50, 50, linear(ground, 70)) +
+    circle(50, 50, 50, linear(background, 70)) +
       `<g clip-path="${clip(circle(50, 50, 50, '#fff'))}">${path('M14 104C14 76 32 66 50 66S86 76 86 104Z', linear(body, 70))}${box(43, 54, 14, 18, 7, '#E9A57C')}${circle(50, 42, 18.5, '#FFC9A1')}${hair}</g>`,
     { viewBox: [0, 0, 100, 100] },
   );
@@ -230,14 +230,14 @@ const ticket = (width, height) =>
     PINK,
   );
 
-const slogan = (size, gap, x = 0, more = '') =>
-  words('WATCH MORE', x, size, size, ink.white, more) +
-  words('PAY LESS', x, size * 2 + gap, size, GREEN, more);
+const slogan = (size, gap, x = 0, attributes = '') =>
+  text('WATCH MORE', x, size, size, ink.white, attributes) +
+  text('PAY LESS', x, size * 2 + gap, size, GREEN, attributes);
 
-const reel = [...Array(24).keys()]
+const filmReel = [...Array(24).keys()]
   .map((index) => {
     const color = linear([['#A06BFF', '#FC4678', '#03F87E'][index % 3], '#2E1E65'], 90);
-    return place(97, 97, box(-6.5, -82, 13, 19, 3.5, color, 'opacity="0.75"'), { turn: index * 15 });
+    return place(97, 97, box(-6.5, -82, 13, 19, 3.5, color, 'opacity="0.75"'), { rotation: index * 15 });
   })
   .join('');
 
@@ -248,28 +248,28 @@ export const scenePictures = {
   app_intro4: appIntro4,
   app_intro5: appIntro5,
 
-  vazuri_box_Image: round(
+  vazuri_box_Image: roundPicture(
     178,
     shadow(92, 152, 48, 8) +
-      at(90, 98, popcornBox(), 9, 0.86) +
+      placeAt(90, 98, popcornBox(), 9, 0.86) +
       popcorn(34, 74, 8, 30) +
       popcorn(146, 54, 7, 80) +
       popcorn(42, 132, 9, 10) +
       popcorn(140, 134, 7, 60),
   ),
-  NoSignal_Image: round(
+  NoSignal_Image: roundPicture(
     178,
     shadow(89, 142, 46, 7) +
-      at(89, 108, waves + circle(0, 6, 8, ink.lilac)) +
+      placeAt(89, 108, signalWaves + circle(0, 6, 8, ink.lilac)) +
       path('M46 132L132 46', 'none', stroke('#241052', 17)) +
       path('M46 132L132 46', 'none', stroke(PINK, 8)) +
       sparkle(38, 66, 6, ink.green) +
       sparkle(142, 112, 5, ink.white, 0.7),
     '#B02A78',
   ),
-  mobilePopup_Image: round(
+  mobilePopup_Image: roundPicture(
     178,
-    at(
+    placeAt(
       82,
       92,
       phone(
@@ -286,36 +286,37 @@ export const scenePictures = {
       ),
       -6,
     ) +
-      at(114, 104, magnifier(23)) +
-      words('?', 114, 114, 29, ink.white, 'text-anchor="middle"') +
+      placeAt(114, 104, magnifier(23)) +
+      text('?', 114, 114, 29, ink.white, 'text-anchor="middle"') +
       sparkle(30, 58, 6, ink.green) +
       sparkle(142, 58, 5, ink.butter),
   ),
-  tv_icon: round(
+  tv_icon: roundPicture(
     178,
     shadow(89, 142, 56, 7) +
-      at(
+      placeAt(
         84,
         86,
         television(112, 70, glow(0, 0, 60, ink.violet, 0.6) + place(-21, -21, mark(), { scale: 0.42 })),
       ) +
-      at(
+      placeAt(
         134,
         108,
         phone(
           32,
           56,
-          box(-10, -12, 20, 20, 4, GREEN) + at(0, -2, sign('check', '#0A3B2B', 14, { weight: 3.4 })),
+          box(-10, -12, 20, 20, 4, GREEN) +
+            placeAt(0, -2, centeredIcon('check', '#0A3B2B', 14, { weight: 3.4 })),
         ),
       ) +
       sparkle(40, 36, 6, ink.butter),
   ),
-  wl_icon: round(
+  wl_icon: roundPicture(
     176,
-    at(62, 88, poster(58, 86, SHADES.night, 'planet'), -12) +
-      at(114, 88, poster(58, 86, SHADES.dawn, 'sun'), 12) +
-      at(88, 86, poster(66, 98, SHADES.rose, 'heart')) +
-      badge(122, 126, 17, GREEN, sign('plus', '#0A3B2B', 22, { weight: 3.2 })) +
+    placeAt(62, 88, poster(58, 86, SHADES.night, 'planet'), -12) +
+      placeAt(114, 88, poster(58, 86, SHADES.dawn, 'sun'), 12) +
+      placeAt(88, 86, poster(66, 98, SHADES.rose, 'heart')) +
+      badge(122, 126, 17, GREEN, centeredIcon('plus', '#0A3B2B', 22, { weight: 3.2 })) +
       sparkle(34, 44, 6, ink.green) +
       sparkle(146, 44, 5, ink.white, 0.8),
   ),
@@ -324,7 +325,7 @@ export const scenePictures = {
     80,
     80,
     glow(40, 42, 40, ink.violet, 0.5) +
-      at(
+      placeAt(
         40,
         42,
         path(
@@ -359,26 +360,26 @@ export const scenePictures = {
     100,
     100,
     glow(50, 52, 50, ink.violet, 0.55) +
-      at(34, 52, poster(40, 60, SHADES.sea, 'sun'), -14) +
-      at(66, 52, poster(40, 60, SHADES.night, 'city'), 14) +
-      at(50, 48, poster(46, 68, SHADES.rose, 'hills')) +
+      placeAt(34, 52, poster(40, 60, SHADES.sea, 'sun'), -14) +
+      placeAt(66, 52, poster(40, 60, SHADES.night, 'city'), 14) +
+      placeAt(50, 48, poster(46, 68, SHADES.rose, 'hills')) +
       badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, '#0A3B2B')) +
-      badge(26, 78, 13, PINK, sign('thumbs-down', '#fff', 14, { weight: 2.5 })),
+      badge(26, 78, 13, PINK, centeredIcon('thumbs-down', '#fff', 14, { weight: 2.5 })),
   ),
   circle_add_to_wl: picture(
     100,
     100,
     stage(100) +
       path('M32 24Q32 19 37 19H63Q68 19 68 24V78L50 66L32 78Z', VIOLET, stroke('#7A3FF2', 2)) +
-      at(50, 43, sign('plus', '#fff', 28, { weight: 3 })) +
+      placeAt(50, 43, centeredIcon('plus', '#fff', 28, { weight: 3 })) +
       sparkle(78, 30, 5, ink.green),
   ),
   create_account: picture(
     100,
     100,
     glow(50, 50, 50, ink.violet, 0.5) +
-      at(50, 51, popcornBox(), -6, 0.6) +
-      badge(79, 74, 14, GREEN, sign('user-round-plus', '#0A3B2B', 16, { weight: 2.5 })) +
+      placeAt(50, 51, popcornBox(), -6, 0.6) +
+      badge(79, 74, 14, GREEN, centeredIcon('user-round-plus', '#0A3B2B', 16, { weight: 2.5 })) +
       sparkle(16, 26, 6, ink.butter) +
       sparkle(86, 22, 5, ink.pink),
   ),
@@ -387,14 +388,14 @@ export const scenePictures = {
     50,
     glow(25, 25, 25, ink.green, 0.5) +
       circle(25, 25, 18, GREEN) +
-      at(25, 25, sign('check', '#0A3B2B', 24, { weight: 3.2 })),
+      placeAt(25, 25, centeredIcon('check', '#0A3B2B', 24, { weight: 3.2 })),
   ),
   like_icon: picture(
     84,
     84,
     glow(42, 42, 42, ink.green, 0.4) +
       circle(42, 42, 28, GREEN) +
-      at(42, 41, sign('thumbs-up', '#0A3B2B', 32, { weight: 2.2, fill: 0.15 })) +
+      placeAt(42, 41, centeredIcon('thumbs-up', '#0A3B2B', 32, { weight: 2.2, fill: 0.15 })) +
       sparkle(74, 18, 5, ink.white) +
       sparkle(10, 62, 4, ink.pink),
   ),
@@ -408,7 +409,7 @@ export const scenePictures = {
     194,
     194,
     circle(97, 97, 97, linear(['#24104D', '#150930'])) +
-      reel +
+      filmReel +
       circle(97, 97, 56, '#150930') +
       glow(97, 97, 56, ink.violet, 0.4),
   ),
@@ -429,29 +430,29 @@ export const scenePictures = {
     180,
     40,
     place(0, 2, mark(), { scale: 0.36 }) +
-      words('strimzo', 42, 19, 19, ink.white, 'letter-spacing="-0.3"') +
+      text('strimzo', 42, 19, 19, ink.white, 'letter-spacing="-0.3"') +
       place(42, 24, glyph('crown', ink.butter, { fill: 1 }), { scale: 0.54 }) +
-      words('PREMIUM', 59, 35, 10.5, ink.butter, 'letter-spacing="2.2"'),
+      text('PREMIUM', 59, 35, 10.5, ink.butter, 'letter-spacing="2.2"'),
   ),
   plansPageCampaign: picture(250, 76, place(0, 0, slogan(33, 5, 125, 'text-anchor="middle"'))),
   stickyBannerCampaign: picture(133, 38, place(0, 1, slogan(16.5, 2.5))),
   app_subs_tv_mobile: picture(
     84,
     36,
-    at(29, 16, sign('tv-minimal', ink.lilac, 34, { weight: 1.7 })) +
-      at(53, 21, sign('laptop', ink.green, 25, { weight: 1.9 })) +
-      at(73, 22, sign('smartphone', ink.pink, 22, { weight: 2 })),
+    placeAt(29, 16, centeredIcon('tv-minimal', ink.lilac, 34, { weight: 1.7 })) +
+      placeAt(53, 21, centeredIcon('laptop', ink.green, 25, { weight: 1.9 })) +
+      placeAt(73, 22, centeredIcon('smartphone', ink.pink, 22, { weight: 2 })),
   ),
   couponImage: picture(
     120,
     84,
     glow(60, 42, 42, ink.pink, 0.5) +
-      at(
+      placeAt(
         60,
         43,
         ticket(92, 50) +
           path('M16 -17V17', 'none', stroke('#fff', 2, 'stroke-dasharray="1 6" opacity="0.8"')) +
-          words('%', -16, 12, 32, '#fff', 'text-anchor="middle"') +
+          text('%', -16, 12, 32, '#fff', 'text-anchor="middle"') +
           sparkle(30, 0, 7, '#fff'),
         -8,
       ) +
@@ -461,7 +462,7 @@ export const scenePictures = {
     120,
     150,
     shadow(60, 141, 46, 8) +
-      at(60, 82, popcornBox(), 0, 0.94) +
+      placeAt(60, 82, popcornBox(), 0, 0.94) +
       popcorn(14, 34, 7, 40) +
       popcorn(108, 30, 6, 90),
   ),

@@ -1,18 +1,18 @@
 // Tiles for choosing a mood, or how much time there is.
 import { box, circle, clip, glow, ink, linear, path, picture, place, stroke } from './brush.mjs';
-import { words } from './brand.mjs';
+import { text } from './brand.mjs';
 import { confetti, popcorn, sparkle } from './props.mjs';
 
 const tile = (colors, body) => picture(100, 130, box(0, 0, 100, 130, 0, linear(colors, 80)) + body);
 
-const stars = (spots) => spots.map(([x, y, r]) => sparkle(x, y, r, ink.white, 0.85)).join('');
+const drawStars = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, ink.white, 0.85)).join('');
 
 /** A line with a neon glow. */
 const neon = (d, color, width = 2) =>
   path(d, 'none', stroke(color, width * 3.5, 'opacity="0.25"')) + path(d, 'none', stroke(color, width));
 
-const lettering = (text, color) =>
-  words(text, 50, 52, 30, color, `text-anchor="middle" stroke="${ink.night}" stroke-width="1.2"`);
+const lettering = (decade, color) =>
+  text(decade, 50, 52, 30, color, `text-anchor="middle" stroke="${ink.night}" stroke-width="1.2"`);
 
 const car =
   path('M-15 0V-7L-11 -16H11L15 -7V0Z', linear(['#FF6C93', ink.rose])) +
@@ -74,8 +74,8 @@ const cassette =
   box(-19, 1, 38, 13, 6.5, ink.night) +
   [-11, 11].map((x) => circle(x, 7.5, 4.4, '#fff') + circle(x, 7.5, 1.8, ink.night)).join('');
 
-const balloon = (x, y, colors, lean) =>
-  path(`M${x} ${y + 20}Q${x + lean} ${y + 48} 50 118`, 'none', stroke('#fff', 1, 'opacity="0.6"')) +
+const balloon = (x, y, colors, bend) =>
+  path(`M${x} ${y + 20}Q${x + bend} ${y + 48} 50 118`, 'none', stroke('#fff', 1, 'opacity="0.6"')) +
   path(`M${x - 3.5} ${y + 22}L${x} ${y + 16}L${x + 3.5} ${y + 22}Z`, colors[1]) +
   `<ellipse cx="${x}" cy="${y}" rx="15" ry="18.5" fill="${linear(colors, 60)}"/>` +
   path(
@@ -107,8 +107,8 @@ const moods = {
     circle(66, 92, 27, linear(['#FFB45E', '#E0366F'], 60)) +
       `<ellipse cx="66" cy="92" rx="44" ry="10" transform="rotate(-20 66 92)" fill="none" ${stroke('#FFE9A8', 3.4)}/>` +
       `<g clip-path="${clip(box(0, 0, 100, 91, 0, '#fff'))}">${circle(66, 92, 27, linear(['#FFB45E', '#E0366F'], 60))}</g>` +
-      place(36, 44, rocket, { turn: 28 }) +
-      stars([
+      place(36, 44, rocket, { rotation: 28 }) +
+      drawStars([
         [78, 24, 5],
         [14, 20, 4],
         [16, 84, 4],
@@ -119,8 +119,8 @@ const moods = {
   mood_laugh: tile(
     ['#FF6C93', '#D92A5E'],
     glow(50, 64, 56, '#FFE58A', 0.5) +
-      place(50, 65, laughter, { turn: -8 }) +
-      stars([
+      place(50, 65, laughter, { rotation: -8 }) +
+      drawStars([
         [16, 22, 5],
         [84, 108, 5],
       ]),
@@ -128,7 +128,9 @@ const moods = {
   mood_motivation: tile(
     ['#3DC8FF', '#FFB45E', '#FF6C93'],
     [...Array(12).keys()]
-      .map((ray) => place(50, 46, path('M-4 0L0 -110L4 0Z', '#fff', 'opacity="0.18"'), { turn: ray * 30 }))
+      .map((ray) =>
+        place(50, 46, path('M-4 0L0 -110L4 0Z', '#fff', 'opacity="0.18"'), { rotation: ray * 30 }),
+      )
       .join('') + peak,
   ),
   mood_learn: tile(
@@ -138,7 +140,7 @@ const moods = {
       path('M44 53H56V59Q50 63 44 59Z', ink.lilac) +
       path('M46 42L50 46L54 42M50 46V54', 'none', stroke('#C97A1E', 2)) +
       place(50, 92, page(-1) + page(1)) +
-      stars([
+      drawStars([
         [16, 26, 4],
         [84, 30, 5],
         [82, 62, 3],
@@ -156,7 +158,7 @@ const moods = {
       circle(86, 20, 7, 'none', stroke(ink.pink, 3.4)) +
       path('M12 118L24 118L18 107Z', '#7A3FF2') +
       place(0, 4, lettering('90’s', ink.white)) +
-      place(50, 86, cassette, { turn: -7 }),
+      place(50, 86, cassette, { rotation: -7 }),
   ),
   mood_fun: tile(
     ['#7A3FF2', '#2A1278'],
@@ -168,7 +170,7 @@ const moods = {
   ),
 };
 
-const turn = (minutes, r) => {
+const pointOnClock = (minutes, r) => {
   const angle = (minutes / 60) * 2 * Math.PI;
   return `${50 + r * Math.sin(angle)} ${50 - r * Math.cos(angle)}`;
 };
@@ -177,26 +179,34 @@ const turn = (minutes, r) => {
 function clock(minutes) {
   const first = Math.min(minutes, 60);
   const second = minutes - first;
-  const filling = linear(['#4BFFAA', '#00C98A'], 60);
+  const clockFill = linear(['#4BFFAA', '#00C98A'], 60);
   return picture(
     100,
     100,
     circle(50, 50, 31, '#2E1E65') +
       (first === 60
-        ? circle(50, 50, 31, filling)
-        : path(`M50 50V19A31 31 0 ${first > 30 ? 1 : 0} 1 ${turn(first, 31)}Z`, filling)) +
+        ? circle(50, 50, 31, clockFill)
+        : path(`M50 50V19A31 31 0 ${first > 30 ? 1 : 0} 1 ${pointOnClock(first, 31)}Z`, clockFill)) +
       [0, 15, 30, 45]
-        .map((mark) =>
-          path(`M${turn(mark, 25)}L${turn(mark, 28)}`, 'none', stroke('#fff', 2, 'opacity="0.8"')),
+        .map((minute) =>
+          path(
+            `M${pointOnClock(minute, 25)}L${pointOnClock(minute, 28)}`,
+            'none',
+            stroke('#fff', 2, 'opacity="0.8"'),
+          ),
         )
         .join('') +
-      path(`M50 50V28M50 50L${turn(minutes % 60, 17)}`, 'none', stroke(ink.white, 3.4)) +
+      path(`M50 50V28M50 50L${pointOnClock(minutes % 60, 17)}`, 'none', stroke(ink.white, 3.4)) +
       circle(50, 50, 3.4, ink.white) +
       circle(50, 50, 39, 'none', stroke('#2E1E65', 5)) +
       (second === 60
         ? circle(50, 50, 39, 'none', stroke(ink.pink, 5))
         : second > 0
-          ? path(`M50 11A39 39 0 ${second > 30 ? 1 : 0} 1 ${turn(second, 39)}`, 'none', stroke(ink.pink, 5))
+          ? path(
+              `M50 11A39 39 0 ${second > 30 ? 1 : 0} 1 ${pointOnClock(second, 39)}`,
+              'none',
+              stroke(ink.pink, 5),
+            )
           : ''),
   );
 }

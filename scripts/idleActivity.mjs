@@ -1,6 +1,6 @@
 /** Runs in the page. Counts the endless animations that are out of sight. */
-function countUnseen() {
-  const isSeen = (element) => {
+function countUnseenAnimations() {
+  const isVisible = (element) => {
     const { top, left, bottom, right } = element.getBoundingClientRect();
     const isInWindow = bottom > 0 && right > 0 && top < innerHeight && left < innerWidth;
     return isInWindow && element.checkVisibility({ visibilityProperty: true });
@@ -8,15 +8,15 @@ function countUnseen() {
   return document
     .getAnimations()
     .filter(({ playState, effect }) => playState === 'running' && effect.getTiming().iterations === Infinity)
-    .filter(({ effect }) => !isSeen(effect.target.parentElement)).length;
+    .filter(({ effect }) => !isVisible(effect.target.parentElement)).length;
 }
 
-/** Measures what an idle page does: how often the browser calls its script, and how many animations run unseen. */
-export async function whatRuns(page, seconds) {
+/** Counts how often an idle page runs its script, and how many of its animations run out of sight. */
+export async function measureIdleActivity(page, seconds) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['devtools.timeline'] });
   await page.waitForTimeout(seconds * 1000);
   const { traceEvents } = JSON.parse(await browser.stopTracing());
-  const calls = traceEvents.filter(({ name }) => name === 'FunctionCall');
-  return { scriptRuns: calls.length, unseenAnimations: await page.evaluate(countUnseen) };
+  const functionCalls = traceEvents.filter(({ name }) => name === 'FunctionCall');
+  return { scriptRuns: functionCalls.length, unseenAnimations: await page.evaluate(countUnseenAnimations) };
 }

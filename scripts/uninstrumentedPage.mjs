@@ -1,11 +1,11 @@
 /**
- * Opens a page for measuring its startup without Playwright, whose own pages report every error, even those that a
- * library throws and catches while loading. To locate an error, the browser reads the whole app again, which adds up to
- * 200 ms on a slow phone.
+ * Opens a page through the browser's debugging protocol, to measure its startup. Playwright's own pages would slow it
+ * down: they report every error, even those that a library throws and catches while loading. To locate such an error,
+ * the browser parses the whole app again, which takes up to 200 ms on a slow phone.
  * @param {import('@playwright/test').Browser} browser
  * @param {{ width: number, height: number, slowdown: number }} phone
  */
-export async function openUnwatchedPage(browser, { width, height, slowdown }) {
+export async function openUninstrumentedPage(browser, { width, height, slowdown }) {
   const devTools = await browser.newBrowserCDPSession();
   const { browserContextId } = await devTools.send('Target.createBrowserContext');
   const { targetId } = await devTools.send('Target.createTarget', {
@@ -16,19 +16,19 @@ export async function openUnwatchedPage(browser, { width, height, slowdown }) {
   });
   const { sessionId } = await devTools.send('Target.attachToTarget', { targetId, flatten: false });
 
-  const waiting = new Map();
+  const pendingCalls = new Map();
   devTools.on('Target.receivedMessageFromTarget', ({ message }) => {
     const { id, result, error } = JSON.parse(message);
-    const { resolve, reject } = waiting.get(id) ?? {};
+    const { resolve, reject } = pendingCalls.get(id) ?? {};
     if (error) reject?.(new Error(error.message));
     else resolve?.(result);
-    waiting.delete(id);
+    pendingCalls.delete(id);
   });
-  let calls = 0;
+  let lastCallId = 0;
   const send = (method, params = {}) =>
     new Promise((resolve, reject) => {
-      const id = ++calls;
-      waiting.set(id, { resolve, reject });
+      const id = ++lastCallId;
+      pendingCalls.set(id, { resolve, reject });
       devTools
         .send('Target.sendMessageToTarget', { sessionId, message: JSON.stringify({ id, method, params }) })
         .catch(reject);
@@ -38,10 +38,10 @@ export async function openUnwatchedPage(browser, { width, height, slowdown }) {
   await send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 1, mobile: false });
   await send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   return {
-    open: (url) => send('Page.navigate', { url }),
-    /** Runs the script in all pages opened after this, before their own. */
-    runFirst: (source) => send('Page.addScriptToEvaluateOnNewDocument', { source }),
-    read: async (expression) =>
+    goto: (url) => send('Page.navigate', { url }),
+    /** Runs the script in every page that opens after this, before the page's own scripts. */
+    addInitScript: (source) => send('Page.addScriptToEvaluateOnNewDocument', { source }),
+    evaluate: async (expression) =>
       (await send('Runtime.evaluate', { expression, awaitPromise: true })).result.value,
     async close() {
       await devTools.send('Target.disposeBrowserContext', { browserContextId });

@@ -6,7 +6,7 @@ import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { SERVER } from './native/expo';
 import { WINDOW } from './native/views';
-import { signIn, subscribe } from './signIn';
+import { signIn, signInSubscriber } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
@@ -16,28 +16,27 @@ beforeAll(async () => {
 });
 afterEach(() => {
   app.end();
-  expect(app.complaints).toEqual([]);
+  expect(app.problems).toEqual([]);
 });
 afterAll(() => server.close());
 
-/** Leads to "The Monsoon Ledger". */
+/** Opens "The Monsoon Ledger". */
 const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
-/** Only appears on the title's page. Its name may also be in a row of the first tab. */
+/** This text is only on the title's page. The title's name may also be in a row of the first tab. */
 const EPISODE = 'E1. Half the Truth';
 
-const newDevice = (changes: Partial<Device> = {}) =>
-  Object.assign(new Device(inject('phone'), server.url), changes);
+const createDevice = (overrides: Partial<Device> = {}) =>
+  Object.assign(new Device(inject('phone'), server.url), overrides);
 
 const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
-/** The calls that open and close web pages over the app. */
-const browserCalls = (device: Device) =>
+/** Returns the calls that open and close the in-app browser. */
+const getBrowserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
 
-/** Resolves when the front page shows the text. */
 const waitForText = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
 
-test('keeps the launch screen until there is something to see', async () => {
-  const device = newDevice();
+test('shows the launch screen until the first page is ready', async () => {
+  const device = createDevice();
   app = startApp(device);
   expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
   expect(device.calls).not.toContain('ExpoSplashScreen.hide');
@@ -46,7 +45,7 @@ test('keeps the launch screen until there is something to see', async () => {
 });
 
 test('keeps users signed in after a restart', async () => {
-  const device = newDevice();
+  const device = createDevice();
   signIn(device);
   app = startApp(device);
   await waitForText('For You');
@@ -60,15 +59,18 @@ test('keeps users signed in after a restart', async () => {
   }, 60_000);
 });
 
-test.for(['link', 'push'] as const)('a %s that starts the app opens its page over the tabs', async (by) => {
-  const device = newDevice({ [by]: LINK });
-  app = startApp(device);
-  await waitForText('The Monsoon Ledger');
-  await app.closePages();
-  await waitForText('For You');
-});
+test.for(['link', 'push'] as const)(
+  'a %s that starts the app opens its page above the tabs',
+  async (source) => {
+    const device = createDevice({ [source]: LINK });
+    app = startApp(device);
+    await waitForText('The Monsoon Ledger');
+    await app.closePages();
+    await waitForText('For You');
+  },
+);
 
-async function signInByPassword() {
+async function signInWithPassword() {
   const [number, password] = ['9876543210', 'Monsoon7!'];
   await new SampleServer(server.url).control('PUT', `accounts/91${number}`, { name: 'Asha', password });
   app.openPage('SignInOrRegister');
@@ -81,14 +83,14 @@ async function signInByPassword() {
 }
 
 test.for(['link', 'push', 'icon'] as const)(
-  'leaves nothing below the tabs for a returning user, when started by %s',
-  async (by) => {
-    const device = newDevice(by === 'icon' ? {} : { [by]: LINK });
+  'closes all pages except the tabs after signing in, when started by %s',
+  async (source) => {
+    const device = createDevice(source === 'icon' ? {} : { [source]: LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
     app = startApp(device);
-    await waitForText(by === 'icon' ? 'For You' : EPISODE);
-    await signInByPassword();
-    if (by !== 'icon') {
+    await waitForText(source === 'icon' ? 'For You' : EPISODE);
+    await signInWithPassword();
+    if (source !== 'icon') {
       // After signing in from a title's page, the user returns to it.
       await waitForText(EPISODE);
       await app.closePages();
@@ -99,15 +101,15 @@ test.for(['link', 'push', 'icon'] as const)(
   },
 );
 
-test('a tap reaches the view under the finger', async () => {
-  app = startApp(newDevice());
+test('opens the tab that the user taps', async () => {
+  app = startApp(createDevice());
   await waitForText('Search');
   app.tap('Search');
   await waitForText('This is trending');
 });
 
 test('links and push messages open their pages in the running app', async () => {
-  app = startApp(newDevice());
+  app = startApp(createDevice());
   await waitForText('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
   await waitForText('Teesri Ghanti');
@@ -115,61 +117,66 @@ test('links and push messages open their pages in the running app', async () => 
   await waitForText('The Monsoon Ledger');
 });
 
-test('keeps an article open when a tapped push arrives as a link first', async () => {
-  const device = newDevice();
+test('keeps an article open if its push message also arrives as a link', async () => {
+  const device = createDevice();
   app = startApp(device);
   await waitForText('For You');
   app.openLink(ARTICLE);
-  await vi.waitFor(() => expect(browserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
+  await vi.waitFor(() => expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
   app.tapPush(ARTICLE);
   await app.settle();
-  expect(browserCalls(device).at(-1)).toBe('openBrowserAsync');
+  expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync');
 });
 
-test.runIf(inject('phone') === 'android')('the back key closes pages, and then the app', async () => {
-  const device = newDevice();
-  app = startApp(device);
-  await waitForText('For You');
-  app.openPage('Settings');
-  await waitForText('My Languages');
-  app.pressBackKey();
-  await waitForText('For You');
-  expect(device.calls).not.toContain('DeviceEventManager.invokeDefaultBackPressHandler');
-  app.pressBackKey();
-  expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
-});
+test.runIf(inject('phone') === 'android')(
+  'the back key closes other pages before it closes the app',
+  async () => {
+    const device = createDevice();
+    app = startApp(device);
+    await waitForText('For You');
+    app.openPage('Settings');
+    await waitForText('My Languages');
+    app.pressBackKey();
+    await waitForText('For You');
+    expect(device.calls).not.toContain('DeviceEventManager.invokeDefaultBackPressHandler');
+    app.pressBackKey();
+    expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
+  },
+);
 
-test.runIf(inject('phone') === 'android')('a reopened window follows each link once', async () => {
-  const device = newDevice();
+test.runIf(inject('phone') === 'android')('opens each link only once in a reopened window', async () => {
+  const device = createDevice();
   app = startApp(device);
   await waitForText('For You');
   await app.closeWindow();
-  const opened = () => browserCalls(device).filter((call) => call === 'openBrowserAsync').length;
-  const openOnce = async (times: number) => {
-    await vi.waitFor(() => expect(opened()).toBe(times), 60_000);
+  const countOpenedPages = () => getBrowserCalls(device).filter((call) => call === 'openBrowserAsync').length;
+  const expectOpenedPages = async (count: number) => {
+    await vi.waitFor(() => expect(countOpenedPages()).toBe(count), 60_000);
     await app.settle();
-    expect(opened()).toBe(times);
+    expect(countOpenedPages()).toBe(count);
   };
 
-  // The script gets it as an event, and then again as the window's initial link.
+  // The app gets the link as an event, and then again as the window's initial link.
   app.openLink(ARTICLE);
   device.link = ARTICLE;
   app.openWindow();
-  await openOnce(1);
+  await expectOpenedPages(1);
   await waitForText('For You');
   app.openLink(ARTICLE);
-  await openOnce(2);
+  await expectOpenedPages(2);
 });
 
-test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
-  'a push %s that reopens the window opens its page there',
-  async (what) => {
-    const device = newDevice();
+test
+  .runIf(inject('phone') === 'android')
+  .for(['a push message', 'a push message that also arrives as a link'])(
+  'opens the page of %s in a reopened window',
+  async (source) => {
+    const device = createDevice();
     app = startApp(device);
     await waitForText('For You');
     await app.closeWindow();
     app.tapPush(LINK);
-    if (what !== 'alone') device.link = LINK;
+    if (source !== 'a push message') device.link = LINK;
     app.openWindow();
     await waitForText(EPISODE);
     await app.closePages();
@@ -178,27 +185,27 @@ test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
 );
 
 test.runIf(inject('phone') === 'android').for(['before', 'after'])(
-  'loses no push if the start ends %s the next window opens',
+  'opens the page of a push message if startup ends %s the next window opens',
   async (when) => {
-    const sample = new SampleServer(server.url);
-    const plans = await sample.override({
+    const sampleServer = new SampleServer(server.url);
+    const heldPlans = await sampleServer.override({
       path: 'content/v2.1/web/subscriptionplans/getplans',
       hold: true,
       times: 1,
     });
-    await sample.clearRequests();
-    app = startApp(newDevice());
-    // The plans are the last thing that the tabs wait for.
-    await sample.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
+    await sampleServer.clearRequests();
+    app = startApp(createDevice());
+    // After this request, the tabs only wait for the plans.
+    await sampleServer.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
     await app.closeWindow();
-    const endStart = async () => {
-      await plans.undo();
+    const finishStart = async () => {
+      await heldPlans.undo();
       await app.settle();
     };
-    if (when === 'before') await endStart();
+    if (when === 'before') await finishStart();
     app.tapPush(LINK);
     app.openWindow();
-    if (when === 'after') await endStart();
+    if (when === 'after') await finishStart();
     await waitForText(EPISODE);
     await app.settle();
     await waitForText(EPISODE);
@@ -210,7 +217,7 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
 test.runIf(inject('phone') === 'android')(
   'keeps working when Android closes a window after opening the next one',
   async () => {
-    app = startApp(newDevice());
+    app = startApp(createDevice());
     await waitForText('For You');
     app.openWindow();
     await app.settle();
@@ -221,13 +228,13 @@ test.runIf(inject('phone') === 'android')(
   },
 );
 
-test.runIf(inject('phone') === 'android')('lets a page handle the back key itself', async () => {
-  const device = newDevice();
+test.runIf(inject('phone') === 'android')('the back key closes the app from the Search tab', async () => {
+  const device = createDevice();
   app = startApp(device);
   await waitForText('Search');
   app.tap('Search');
   await waitForText('This is trending');
-  // By default, the navigation would go back to the previous tab.
+  // By default, React Navigation would return to the previous tab.
   app.pressBackKey();
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
 });
@@ -238,8 +245,8 @@ test('passes the license settings of a protected film to the video view', async 
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
     body: { success: true, playback: [{ playback_url: url }], values: { token: 'ticket', kid: 'key7' } },
   });
-  const device = newDevice({ link: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
-  await subscribe(device);
+  const device = createDevice({ link: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
+  await signInSubscriber(device);
   app = startApp(device);
   await waitForText('Play');
   app.tap('Play');
@@ -256,20 +263,20 @@ test('passes the license settings of a protected film to the video view', async 
 });
 
 test('restarts the app when the phone is folded, but not when it is rotated', async () => {
-  const device = newDevice();
+  const device = createDevice();
   app = startApp(device);
   await waitForText('For You');
-  const half = { width: WINDOW.width / 2 };
-  const turned = { width: WINDOW.height, height: WINDOW.width };
-  app.changeSizes({ window: half });
-  app.changeSizes({ window: turned, screen: turned });
+  const halfScreen = { width: WINDOW.width / 2 };
+  const rotated = { width: WINDOW.height, height: WINDOW.width };
+  app.changeSizes({ window: halfScreen });
+  app.changeSizes({ window: rotated, screen: rotated });
   expect(device.calls).not.toContain('reloadAppAsync');
-  app.changeSizes({ window: half, screen: half });
+  app.changeSizes({ window: halfScreen, screen: halfScreen });
   expect(device.calls).toContain('reloadAppAsync');
 });
 
-test('starts without any permissions, on a phone in an unsupported language', async () => {
-  app = startApp(newDevice({ permission: 'denied', languages: ['fr-FR'] }));
+test('starts without permissions on a phone in an unsupported language', async () => {
+  app = startApp(createDevice({ permission: 'denied', languages: ['fr-FR'] }));
   await waitForText('For You');
   await app.settle();
 });

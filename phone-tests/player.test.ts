@@ -3,9 +3,9 @@ import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
-import { subscribe } from './signIn';
+import { signInSubscriber } from './signIn';
 
-/** Longer than the controls stay without a screen reader. */
+/** After this time, the player has hidden its controls, unless a screen reader is on. */
 const CONTROLS_TIMEOUT = 6000;
 
 const CONTROLS = [
@@ -21,13 +21,13 @@ const CONTROLS = [
 ];
 
 test.for([
-  ['stay with a screen reader', true, CONTROLS],
-  ['leave one button behind without', false, ['button Show controls']],
-] as const)('the controls of a film %s', async ([_what, hasScreenReader, stops]) => {
+  ['keeps its controls with a screen reader', true, CONTROLS],
+  ['hides its controls without a screen reader', false, ['button Show controls']],
+] as const)('the player %s', async ([_what, hasScreenReader, stops]) => {
   const server = await startSampleServer({ quiet: true });
   const device = new Device(inject('phone'), server.url);
   device.hasScreenReader = hasScreenReader;
-  await subscribe(device);
+  await signInSubscriber(device);
   const app = startApp(device);
   await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
   app.openPage('MovieDetail', PAGE_PARAMS.MovieDetail);
@@ -37,18 +37,21 @@ test.for([
   app.loadVideo(6000);
   await vi.waitFor(() => expect(app.stops()).toEqual(CONTROLS), 60_000);
 
-  // Users who know where a control is tap quickly. The first tap only shows it.
+  // Users who know where a button is may tap it right after the tap that shows the controls.
   app.tap('Hide controls');
   const taps = ['Show controls', 'Forward 10 seconds', 'Forward 10 seconds'];
-  for (const [place, name] of taps.entries())
-    await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * place }), 60_000);
+  for (const [index, name] of taps.entries())
+    await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * index }), 60_000);
 
   await new Promise((done) => setTimeout(done, CONTROLS_TIMEOUT));
   expect(app.stops()).toEqual(stops);
 
-  const heard = app.adjust('Position', 'increment');
-  await vi.waitFor(() => expect(heard()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }), 60_000);
-  expect(app.complaints).toEqual([]);
+  const readPosition = app.adjustSlider('Position', 'increment');
+  await vi.waitFor(
+    () => expect(readPosition()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }),
+    60_000,
+  );
+  expect(app.problems).toEqual([]);
   app.end();
   await server.close();
 });
