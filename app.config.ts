@@ -153,7 +153,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       // Release builds with this many modules need more memory than the template's default.
       ['./phone/withGradleSettings', { 'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m' }],
       '@react-native-firebase/app',
-      ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
+      ['./phone/withPushNotifications', { icon: './src/assets/launcher/notification-icon.png' }],
       [
         'react-native-google-mobile-ads',
         {
@@ -232,7 +232,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       ],
       ['react-native-share', { android: PARTNER_APPS.android, ios: [...PARTNER_APPS.ios, ...PAYMENT_APPS] }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
-      './phone/withFreshLinks',
+      './phone/withoutStaleLinks',
       ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     ],

@@ -61,7 +61,7 @@ export default tseslint.config(
   },
   {
     files: ['src/**'],
-    ignores: ['**/*.test.*', 'src/app/lives/**'],
+    ignores: ['**/*.test.*', 'src/app/purchaseScenarios/**'],
     rules: {
       'no-restricted-syntax': [
         'error',

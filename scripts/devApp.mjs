@@ -40,12 +40,12 @@ async function startMetro() {
 
 /** Starts the app with hot reload, behind a proxy that sends API requests to the sample server and all others to Metro. */
 export async function startDevApp() {
-  const { isOfBackEnd, startSampleServer } = await import('../sample-server/server.mjs');
+  const { isBackEndPath, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer({ variant: process.env.SERVER_VARIANT });
   const metro = await startMetro();
 
   const openForwardedRequest = (clientRequest) => {
-    const port = isOfBackEnd(clientRequest.url) ? sampleServer.port : metro.port;
+    const port = isBackEndPath(clientRequest.url) ? sampleServer.port : metro.port;
     const { method, url, headers } = clientRequest;
     // Only the app needs the page's query. For "?platform=ios", Metro would return a phone's manifest.
     const path = url.startsWith('/?') ? '/' : url;

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { missingPatches } from '../phone/patches.mjs';
+import { findMissingPatches } from '../phone/patches.mjs';
 import { exitWithError, PROJECT, runNpm } from './commands.mjs';
 
 const readLockfile = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
@@ -28,5 +28,5 @@ export async function installPackages() {
     await runNpmOrExit(...(isFirstInstall ? ['ci'] : ['install', '--no-save']), '--include=dev');
   }
   // npm patches the packages after each install, unless scripts are turned off.
-  if (missingPatches().length) await runNpmOrExit('run', 'postinstall');
+  if (findMissingPatches().length) await runNpmOrExit('run', 'postinstall');
 }

@@ -23,8 +23,8 @@ try {
   console.log(`\nStrimzo is ready: ${url}`);
   console.log('Text messages and emails, such as your sign-in code, appear here.\n');
   // Imported late, because old versions of Node.js can't load this module and should print `requireNode.mjs`'s message.
-  const { settingsToLookAt } = await import('../phone/settings.mjs');
-  for (const warning of settingsToLookAt()) console.warn(`${warning}\n`);
+  const { findSettingWarnings } = await import('../phone/settings.mjs');
+  for (const warning of findSettingWarnings()) console.warn(`${warning}\n`);
 
   const stop = async () => {
     await close();

@@ -6,7 +6,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 
 type EngagementKind = 'title' | 'free_youtube_title' | 'article' | 'review';
 

@@ -14,13 +14,18 @@ export const logREAnalytics = (event: string, details: Details): void =>
   void sendRecommendationEvent(event, details, signedInUserId());
 
 /** Like `logREAnalytics`, but adds the user's preferences. */
-export function logEngineEvent(event: string, details: Details): void {
+export function reportEngineEvent(event: string, details: Details): void {
   logREAnalytics(event, { ...preferences(), ...details });
 }
 
 /** Like `logREAnalytics`, but adds the user's preferences and the title. `pageName` tells where it happened. */
-export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>
-  logEngineEvent(event, {
+export const reportTitleEvent = (
+  event: string,
+  title: TitleRecord,
+  pageName: string,
+  details: Details = {},
+) =>
+  reportEngineEvent(event, {
     name: title.name,
     formatted_id: getFormattedMovieId(title),
     page_name: pageName,

@@ -72,5 +72,5 @@ export function trackErrorEvent(errorKey: string, title: string, message: string
 /**
  * Like `trackErrorEvent`, with the title of `ErrorView`. Recommendation lists also report the failure itself this way.
  */
-export const trackLoadError = (errorKey: string, message = ''): void =>
+export const reportRetryClick = (errorKey: string, message = ''): void =>
   trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

@@ -3,7 +3,7 @@ import { analyticsTracker } from './analyticsTracker';
 type Step = 'subscription_journey_started' | 'subscription_plan_selected';
 
 /** Reports a step towards a subscription. AppsFlyer gets it under a name that includes the location. */
-export function trackSubscriptionStep(
+export function reportSubscriptionStep(
   step: Step,
   location: string,
   params: { eventLabel?: string; eventValue?: string; strimzo_id?: string } = {},

@@ -32,7 +32,7 @@ export type TitleDetailParams = DeepLinkParams & {
   contentType?: string;
   name?: string;
   source?: string;
-  /** The whole showing, despite its name. */
+  /** The whole watch option, despite its name. */
   providerName?: WhereToWatchEntry | null;
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;

@@ -56,13 +56,13 @@ export const providerRecord = record({
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
 /** A text such as "Rs. 99 a month", or just the amount. */
-const showingPrice: Shape<string | number> = (value) => {
+const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Most showings have no price, and this runs for all stored titles at each start.
+  // Most watch options have no price, and this runs for all stored titles at each start.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
-/** A "showing": a service that has the title, and how to watch it there. */
+/** A service that has the title, and how to watch it there. */
 const whereToWatchEntry = record({
   _id: text,
   id: text,
@@ -71,7 +71,7 @@ const whereToWatchEntry = record({
   movie_url: webUrl,
   show_url: webUrl,
   partner_title_id: text,
-  price: showingPrice,
+  price: watchOptionPrice,
   available_from: date,
   primary_language: namedRecord,
   from_user_subscription: flag,

@@ -3,8 +3,8 @@ import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
 import { retryUntilLoaded, onRetryOpportunity, type OnVisit } from './retry';
 
-/** "missing" if the last try failed. The state stays the same during automatic retries, so that they show no loader. */
-export type LoadState = 'coming' | 'there' | 'missing';
+/** "failed" if the last try failed. The state stays the same during automatic retries, so that they show no loader. */
+export type LoadState = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that subscribes to the user's returns to this component's page. */
 function useOnVisit(): OnVisit {
@@ -38,7 +38,7 @@ export function useLoad(
   reason?: string | number | boolean,
 ) {
   const [result, setResult] = useState<{ state: LoadState; reason?: typeof reason }>({
-    state: 'coming',
+    state: 'loading',
     reason,
   });
   const retryHandle = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
@@ -47,8 +47,8 @@ export function useLoad(
   useEffect(() => {
     let isCurrent = true;
     const setState = (state: LoadState) => setResult((previous) => reuseIfEqual(previous, { state, reason }));
-    setState('coming');
-    const handleResult = (hasLoaded: boolean) => setState(hasLoaded ? 'there' : 'missing');
+    setState('loading');
+    const handleResult = (hasLoaded: boolean) => setState(hasLoaded ? 'loaded' : 'failed');
     const { stop } = (retryHandle.current = retryUntilLoaded(
       async () => runLoad(() => isCurrent),
       handleResult,
@@ -62,11 +62,11 @@ export function useLoad(
 
   /** Retries at once and shows the loader. Call this when the user presses a button. */
   const tryAgain = useCallback(() => {
-    setResult((previous) => ({ ...previous, state: 'coming' }));
+    setResult((previous) => ({ ...previous, state: 'loading' }));
     retryHandle.current?.tryNow();
   }, []);
   // The result may still be that of the previous reason, because the effect only runs after this render.
-  const state = result.reason === reason ? result.state : 'coming';
+  const state = result.reason === reason ? result.state : 'loading';
   return { state, tryAgain };
 }
 

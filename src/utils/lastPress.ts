@@ -9,7 +9,7 @@ let getCurrentPage = (): string | undefined => undefined;
 export const setCurrentPageGetter = (getter: typeof getCurrentPage): void => void (getCurrentPage = getter);
 
 /** Returns a function that tells whether this is still the latest tracked press, and the same page is in front. */
-export function trackLatestPress(): () => boolean {
+export function reportLatestPress(): () => boolean {
   const isNewest = pressTracker.begin();
   const page = getCurrentPage();
   return () => isNewest() && getCurrentPage() === page;

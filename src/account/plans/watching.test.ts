@@ -137,7 +137,7 @@ test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | unde
   'finds the service that plays it and the plans to buy: %s',
   (_case, plans, watchable, service, plansToBuy) => {
     const ways = waysToWatch(watchable, plans, CATALOGUE, NOW);
-    expect(ways.showing?.provider?.name).toBe(service);
+    expect(ways.watchOption?.provider?.name).toBe(service);
     expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
       plansToBuy,
     );
@@ -171,7 +171,7 @@ test('sells a new service as soon as a plan includes it', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
   const catalogue = [...CATALOGUE, onSale('new', 1999, [sony, novel])];
   for (const watchable of [title(partner(novel)), match(novel)]) {
-    expect(waysToWatch(watchable, [], CATALOGUE, NOW).showing).toBeUndefined();
+    expect(waysToWatch(watchable, [], CATALOGUE, NOW).watchOption).toBeUndefined();
     const { plansToBuy } = waysToWatch(watchable, [], catalogue, NOW);
     expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
     expect(waysToWatch(watchable, subscribedTo('new', { providers: [sony, novel] }), [], NOW).isInPlan).toBe(
@@ -237,8 +237,8 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.plays);
-  const { showing, plansToBuy } = waysToWatch(watchable, [], CATALOGUE, NOW);
+  const { watchOption, plansToBuy } = waysToWatch(watchable, [], CATALOGUE, NOW);
   expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
-  expect(!!showing).toBe(!!expected.plays);
-  expect(waysOnCard(watchable, [], CATALOGUE, NOW).showing?.provider?.name).toBe(expected.onCard);
+  expect(!!watchOption).toBe(!!expected.plays);
+  expect(waysOnCard(watchable, [], CATALOGUE, NOW).watchOption?.provider?.name).toBe(expected.onCard);
 });

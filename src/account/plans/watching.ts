@@ -10,13 +10,13 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { isSameDuration } from '@/utils/price';
-import { isFree, isServiceActive, getPartnerShowings } from '@/utils/title/showings';
+import { isFree, isServiceActive, getPartnerWatchOptions } from '@/utils/title/watchOptions';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
 
-// Decides which plan plays a title, match or tournament, for all code that plays or sells it. A service shows it (a
-// "showing"), plans on sale include that service ("plans to buy"), and a button offers such a plan (an "offer"). Never
+// Decides which plan plays a title, match or tournament, for all code that plays or sells it. A service has it (a
+// "watch option"), plans on sale include that service ("plans to buy"), and a button offers such a plan (an "offer"). Never
 // hard-code which services a plan includes: a service can join at any time.
 
 /** A title, a match or a tournament. */
@@ -94,34 +94,38 @@ export const hasService = (plans: readonly UserSubscription[], service?: Provide
  * `matches`, or an empty list. Services that are no longer sold are included, because they still play for users who
  * have them.
  */
-function showingsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
+function watchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
-  if (content_type !== 'sport') return getPartnerShowings(watchable, now);
+  if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
   const hasMatches = matches && (matches.length > 0 || isTournament(watchable));
   return (hasMatches ? matches[0] : watchable)?.where_to_watch ?? [];
 }
 
 /** For live sports, a plan needs the sports partner as well as the service that shows them. */
-const includesShowing = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
+const includesWatchOption = (
+  plan: Plan,
+  { content_type }: Watchable,
+  { provider }: WhereToWatchEntry,
+): boolean =>
   includesService(plan, provider) &&
   (content_type !== 'sport' || includesService(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
 /** Whether the user can watch it after buying the plan. */
 export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): boolean =>
-  showingsForPlans(watchable, now).some(
-    (showing) => isServiceActive(showing) && includesShowing(plan, watchable, showing),
+  watchOptionsForPlans(watchable, now).some(
+    (watchOption) => isServiceActive(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
 /** Whether the record says that plans can play it now. Records in lists may leave this out. */
 export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =>
-  showingsForPlans(watchable, now).length > 0;
+  watchOptionsForPlans(watchable, now).length > 0;
 
 /**
  * Whether a card may sell plans for it. Otherwise the card opens the title's page, which knows whether a plan plays it,
  * and names services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
-  showingsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
+  watchOptionsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
 
 /** Whether the plan has all services of the current one and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
@@ -172,7 +176,7 @@ export type WaysToWatch = {
    * The service that plays it: one in the user's plan, or else one in a plan to buy. Undefined if no plan plays it now.
    * Until the plans on sale have loaded, the app assumes that one of them plays a title with a partner's ID.
    */
-  showing?: WhereToWatchEntry;
+  watchOption?: WhereToWatchEntry;
   /** The user's plan plays it. */
   isInPlan: boolean;
   /** The plans on sale that would play it, the cheapest first. */
@@ -186,26 +190,26 @@ export function waysToWatch(
   plans: readonly UserSubscription[],
   catalogue?: readonly SubscriptionPlan[],
   now?: number,
-  showings = showingsForPlans(watchable, now),
+  watchOptions = watchOptionsForPlans(watchable, now),
 ): WaysToWatch {
-  const showingsOnSale = showings.filter(isServiceActive);
-  const findShowing = (plan: Plan, candidates = [...showingsOnSale, ...showings]) =>
-    candidates.find((showing) => includesShowing(plan, watchable, showing));
+  const watchOptionsOnSale = watchOptions.filter(isServiceActive);
+  const findWatchOption = (plan: Plan, candidates = [...watchOptionsOnSale, ...watchOptions]) =>
+    candidates.find((watchOption) => includesWatchOption(plan, watchable, watchOption));
   const active = activePlans(plans, now);
-  const userPlan = active.find((plan) => findShowing(plan)) ?? active[0];
-  const showingInPlan = userPlan && findShowing(userPlan);
-  const plansToBuy = plansFor(active, catalogue ?? [], (plan) => !!findShowing(plan, showingsOnSale));
-  const showingToBuy = showingsOnSale.find((showing) =>
-    plansToBuy.some((plan) => includesShowing(plan, watchable, showing)),
+  const userPlan = active.find((plan) => findWatchOption(plan)) ?? active[0];
+  const watchOptionInPlan = userPlan && findWatchOption(userPlan);
+  const plansToBuy = plansFor(active, catalogue ?? [], (plan) => !!findWatchOption(plan, watchOptionsOnSale));
+  const watchOptionToBuy = watchOptionsOnSale.find((watchOption) =>
+    plansToBuy.some((plan) => includesWatchOption(plan, watchable, watchOption)),
   );
-  const likelyShowing = catalogue
+  const likelyWatchOption = catalogue
     ? undefined
-    : showingsOnSale.find(({ partner_title_id }) => partner_title_id);
+    : watchOptionsOnSale.find(({ partner_title_id }) => partner_title_id);
   return {
-    showing: showingInPlan ?? showingToBuy ?? likelyShowing,
-    isInPlan: !!showingInPlan,
+    watchOption: watchOptionInPlan ?? watchOptionToBuy ?? likelyWatchOption,
+    isInPlan: !!watchOptionInPlan,
     plansToBuy,
-    isUpgrade: !!userPlan && !showingInPlan && !isFreePack(userPlan),
+    isUpgrade: !!userPlan && !watchOptionInPlan && !isFreePack(userPlan),
   };
 }
 
@@ -218,4 +222,4 @@ export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
 
 /** Until the user's plan has loaded, it counts as playing everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>
-  ways.showing ? { ...ways, isInPlan: true } : ways;
+  ways.watchOption ? { ...ways, isInPlan: true } : ways;

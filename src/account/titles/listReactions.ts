@@ -4,7 +4,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
-import { logTitleEvent } from '../engineEvents';
+import { reportTitleEvent } from '../engineEvents';
 import { clearDisliked, isWaitingForServer, setTitleFlags, toggleLike } from './likes';
 
 type ListRules = {
@@ -51,7 +51,7 @@ export function listReactions(list: keyof typeof LISTS) {
         eventLabel: isUserList ? getTitleLabel(title) : getTitleLabel(title, title.strimzo_id),
         eventValue: formatMatchScore(title.match_score),
       });
-    logTitleEvent(event, title, page, {
+    reportTitleEvent(event, title, page, {
       title_name: title.name,
       title_id: titleId(title),
       event_location: location,

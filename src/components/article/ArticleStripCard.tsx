@@ -4,7 +4,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { CompactArticleRow } from './CompactArticleRow';
 import { LargeArticleCard } from './LargeArticleCard';
-import { logArticleClick, openArticleOnWeb } from './openArticle';
+import { reportArticleClick, openArticleOnWeb } from './openArticle';
 import { getArticleClickAction, getArticleClickLocation } from './articleClickActions';
 
 type ArticleStripCardProps = {
@@ -28,7 +28,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
     const { route, event, pageName: page_name } = getArticleClickAction(kind);
     const event_location = getArticleClickLocation(page_name, titleOfWidget);
     void EngagementCounter('article', item.strimzo_id);
-    if (event) logArticleClick(event, item.strimzo_id, { page_name, event_location });
+    if (event) reportArticleClick(event, item.strimzo_id, { page_name, event_location });
     if (await openArticleOnWeb({ ...item, publisher })) return;
     // Use `push`, because the current page may be an article too.
     navigation.push(route, {

@@ -7,7 +7,7 @@ import { getArticleUrl } from './articleLinks';
 type ClickLocation = { page_name: string; event_location: string };
 
 /** Reports a tap on an article to the recommendation engine. */
-export const logArticleClick = (
+export const reportArticleClick = (
   event: string,
   strimzo_id: string | undefined,
   location: ClickLocation,

@@ -3,12 +3,12 @@ import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { getProvidersLogoUrl } from '@/utils/title/showings';
+import { getProvidersLogoUrl } from '@/utils/title/watchOptions';
 import { isEmptyArray } from '@/utils/values';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
-import { useShowings } from '@/components/title/watch/useShowings';
+import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { getCalendarBadges } from './calendarBadges';
 import { FramedButton } from './FeedCardButtons';
@@ -50,8 +50,8 @@ export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => 
 );
 
 function Services({ title }: Pick<FeedCardProps, 'title'>) {
-  const services = useShowings(title);
-  const logoUrl = useShowings(title, getProvidersLogoUrl)[0]?.provider?.logo_url;
+  const services = useWatchOptions(title);
+  const logoUrl = useWatchOptions(title, getProvidersLogoUrl)[0]?.provider?.logo_url;
   if (services.length === 0) {
     return title.is_running_in_theaters ? <AppText text="Theatres" style={styles.theatres} /> : null;
   }

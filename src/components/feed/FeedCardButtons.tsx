@@ -9,7 +9,7 @@ import { Image } from '@/platform/Image';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { getProviders } from '@/utils/title/showings';
+import { getProviders } from '@/utils/title/watchOptions';
 import { useStableCallback } from '@/utils/useStableCallback';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';

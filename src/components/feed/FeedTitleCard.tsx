@@ -12,9 +12,9 @@ import {
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
-import { useShowings } from '@/components/title/watch/useShowings';
+import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFree } from '@/utils/title/showings';
+import { isFree } from '@/utils/title/watchOptions';
 import { uniqueNames } from '@/utils/values';
 import { CalendarButtons, CalendarFacts } from './CalendarCardParts';
 import type { FeedCardProps } from './feedCard';
@@ -84,7 +84,7 @@ function KindLine({ title, pageName }: { title: TitleRecord; pageName: string })
 }
 
 function ForYouFacts({ title }: { title: TitleRecord }) {
-  const services = useShowings(title).map(({ provider }) => provider!.name!);
+  const services = useWatchOptions(title).map(({ provider }) => provider!.name!);
   const chips = [getPrimaryLanguage(title), title.release_year].filter(Boolean);
   return (
     <>

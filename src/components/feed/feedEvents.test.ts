@@ -5,7 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import { trackBackKeyExit, trackFeedTitleClick } from './feedEvents';
+import { reportBackKeyExit, trackFeedTitleClick } from './feedEvents';
 
 vi.mock('@/account/engagementCounter', () => ({ countTitleClick: vi.fn() }));
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
@@ -46,7 +46,7 @@ test('reports a tap in For You with its position in the feed', async () => {
   expect(countTitleClick).toHaveBeenCalledExactlyOnceWith(film);
 
   // Leaving without a tap reports the card that was opened last.
-  await trackBackKeyExit({ pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
+  await reportBackKeyExit({ pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
   expect(getTrackedEvents().at(-1)).toBe('user_exit_foryou_page | failure | /6 | /Movies');
   expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });

@@ -1,5 +1,5 @@
 import { countTitleClick } from '@/account/engagementCounter';
-import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
+import { reportEngineEvent, reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -49,7 +49,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
     eventLabel: `/${pages}`,
     eventValue: `${pageValue}/${position}`,
   });
-  logTitleEvent(EXIT_EVENT, title, routeName, {
+  reportTitleEvent(EXIT_EVENT, title, routeName, {
     ...details,
     exit_status: 'success',
     num_pages: pages,
@@ -63,7 +63,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
     previous_page_data: '/for_you',
   });
   countTitleClick(title);
-  logTitleEvent(clickEvent, title, routeName, details);
+  reportTitleEvent(clickEvent, title, routeName, details);
 }
 
 // A report sends several requests. The delay lets the app show the like or the opened page first.
@@ -83,27 +83,27 @@ export const trackSportsClick = (title: TitleRecord, pageName: string) =>
   reportSportOpened(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
 // The analytics reports expect this misspelling for shows.
-export const trackReasonClick = (title: TitleRecord, routeName: string) =>
+export const reportReasonClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(getFeedEventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
     eventLabel: getTitleLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
   });
 
-export const trackTrailerClick = (title: TitleRecord, routeName: string) =>
+export const reportTrailerClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(getFeedEventName(title, 'watchtrailer'), {
     eventAction: routeName === 'ForYou' ? 'ForYou/icon' : 'watchlist/icon',
     eventValue: formatMatchScore(title.match_score),
   });
 
-export const trackCalendarInfoClick = (title: TitleRecord, timeSection?: string) =>
+export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string) =>
   analyticsTracker.track('info_click', {
     eventAction: `/streaming_calendar/${timeSection}`,
     eventLabel: getTitlePath(title),
   });
 
 /** Reports that the user left the list with the back key. */
-export async function trackBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
+export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
   const { selectedPage, pageValue } = await getForYouPosition();
   const pages = currentPage + selectedPage;
   analyticsTracker.track(EXIT_EVENT, {
@@ -111,7 +111,7 @@ export async function trackBackKeyExit({ routeName, currentPage = 0 }: FeedLocat
     eventLabel: `/${pages}`,
     eventValue: `/${pageValue}`,
   });
-  logEngineEvent(EXIT_EVENT, {
+  reportEngineEvent(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,

@@ -8,16 +8,16 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams, getTrailerParams } from '@/utils/title/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { useReportBackKey } from '@/components/page/useReportBackKey';
 import { openSport } from '@/components/title/openSport';
 import {
-  trackCalendarInfoClick,
-  trackBackKeyExit,
+  reportCalendarInfoClick,
+  reportBackKeyExit,
   trackFeedTitleClick,
-  trackReasonClick,
+  reportReasonClick,
   trackSportsClick,
-  trackTrailerClick,
+  reportTrailerClick,
 } from './feedEvents';
 import type { FirstReaction } from './useFirstReaction';
 
@@ -67,7 +67,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   useEffect(() => {
     latest.current = { ...input, routeName };
   });
-  useReportBackKey(() => trackBackKeyExit(latest.current));
+  useReportBackKey(() => reportBackKeyExit(latest.current));
 
   return useMemo(() => {
     const trackClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
@@ -139,17 +139,17 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
       explain(title, index) {
         latest.current.toggleReason(title, index);
-        trackReasonClick(title, latest.current.routeName);
+        reportReasonClick(title, latest.current.routeName);
       },
       watchTrailer: ifFocused((title) => {
-        trackTrailerClick(title, latest.current.routeName);
+        reportTrailerClick(title, latest.current.routeName);
         navigation.push('Trailer', getTrailerParams(title, latest.current.pageName));
       }),
       openInfo: ifFocused((title) => {
         const { getTimeSection, pageName } = latest.current;
         const timeSection = getTimeSection?.(title);
         const { id, seoKey, contentType, name, item } = getTitleDetailParams(title, pageName);
-        trackCalendarInfoClick(title, timeSection);
+        reportCalendarInfoClick(title, timeSection);
         navigation.push('IntermediateScreen', {
           ...{ id, seoKey, contentType, name, item, source: pageName, section: 'xyz', timeSection },
           keywordSearched: '',

@@ -23,7 +23,7 @@ import { countActiveFilters, getFilterAfterPill, getFilterWithoutChoices } from 
 import { getFilterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
-import { reportPageExit, trackPillPress, trackActivePill } from './quickFilterEvents';
+import { reportPageExit, reportPillPress, reportActivePill } from './quickFilterEvents';
 import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
 
 type QuickFilterBarProps = {
@@ -59,7 +59,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const releaseState = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
   useReportBackKey(reportPageExit);
 
-  useEffect(() => trackActivePill(pageName, activePill), [pageName, activePill]);
+  useEffect(() => reportActivePill(pageName, activePill), [pageName, activePill]);
 
   const openRefine = () => navigation.push('Refine', { pageName, selectedService });
   const clearFilter = () =>
@@ -72,7 +72,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
       getFilterAfterPill(getPreferences(), pageName, name, highlightedPill),
     );
     if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
-    trackPillPress(name, pageName, eventName);
+    reportPillPress(name, pageName, eventName);
   };
 
   const applySort = (sortType: string | null, sortIndex: number) =>

@@ -1,5 +1,5 @@
 import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
-import { trackLoadError } from '@/analytics/analyticsParams';
+import { reportRetryClick } from '@/analytics/analyticsParams';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { getPageEntries } from '@/api/plainRequest';
 import { SCREENS } from '@/constants/screens';
@@ -146,7 +146,7 @@ export async function loadFirstPage(
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
-  trackLoadError('recommendationsforyouerror', 'Undefined');
+  reportRetryClick('recommendationsforyouerror', 'Undefined');
   if (!keepsOldTitles) actionDispatch(failureEvent, { pageName });
   setFirstPageLoad(pageName, request, { request, hasFailed: true });
   return !keepsOldTitles;

@@ -6,7 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
 
-export function trackPillPress(name: PillName, pageName: string, eventAction: string): void {
+export function reportPillPress(name: PillName, pageName: string, eventAction: string): void {
   const { path, isCounted } = PILLS[name];
   if (name !== 'My Subscription')
     analyticsTracker.track('quickfilter_pill', { eventAction, eventLabel: name });
@@ -25,7 +25,7 @@ const PILL_EVENT_NAMES: Partial<Record<PillName, string>> = {
 /** Returns what screen views call a pill. */
 export const getPillEventName = (name?: PillName): string => (name && PILL_EVENT_NAMES[name]) ?? '';
 
-export function trackActivePill(pageName: string, name?: PillName): void {
+export function reportActivePill(pageName: string, name?: PillName): void {
   const eventName = getPillEventName(name);
   if (eventName && pageName !== SCREENS.NEW)
     void analyticsTracker.screenView(`/recommendedforyou/${eventName}`, '/recommendedforyou');

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -30,7 +30,7 @@ type StickySubscriptionBannerProps = {
   onPress?: () => void;
 };
 
-const trackBannerEvent = (name: string) => analyticsTracker.track(name, { eventAction: '' });
+const reportBannerEvent = (name: string) => analyticsTracker.track(name, { eventAction: '' });
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();
@@ -39,17 +39,17 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 
   const close = () => {
     onPress?.();
-    if (isOffer) trackBannerEvent('home_sticky_subs_close');
+    if (isOffer) reportBannerEvent('home_sticky_subs_close');
   };
   const openPlans = () => {
     if (status !== 'addedSubscription') onPress?.();
     navigation.navigate('SubscriptionPlanPage');
     if (!isOffer) return;
-    trackSubscriptionStep('subscription_journey_started', 'home_page_sticky_banner', {
+    reportSubscriptionStep('subscription_journey_started', 'home_page_sticky_banner', {
       eventLabel: '',
       eventValue: '',
     });
-    trackBannerEvent('home_sticky_subs_click');
+    reportBannerEvent('home_sticky_subs_click');
   };
 
   return (

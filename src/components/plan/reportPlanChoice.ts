@@ -1,5 +1,5 @@
 import { logREAnalytics } from '@/account/engineEvents';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { SubscriptionPlan } from '@/constants/records';
 
 const PLAN_SELECTED_EVENT = 'subscription_plan_selected';
@@ -18,7 +18,7 @@ export function reportPlanChoice(
 ): void {
   const eventLabel = label ?? plan.name ?? '';
   const product = plan.product_id ?? '';
-  trackSubscriptionStep(PLAN_SELECTED_EVENT, journeyPage, { eventLabel, eventValue: plan.plan_code ?? '' });
+  reportSubscriptionStep(PLAN_SELECTED_EVENT, journeyPage, { eventLabel, eventValue: plan.plan_code ?? '' });
   logREAnalytics(PLAN_SELECTED_EVENT, {
     event_category: PLAN_SELECTED_EVENT,
     event_action: action,

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { findShortEnough } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { paidOrFree } from '@/utils/title/showings';
+import { paidOrFree } from '@/utils/title/watchOptions';
 
 const dropEnd = (text: string, length: number) => text.slice(0, -length);
 

@@ -6,7 +6,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { findShortEnough } from '@/utils/title/titleEvents';
-import { paidOrFree } from '@/utils/title/showings';
+import { paidOrFree } from '@/utils/title/watchOptions';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
@@ -63,7 +63,7 @@ function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string
 }
 
 /** Reports the seconds that the user spent in the full-screen player. */
-export function trackWatchTime(playback: Playback, seconds: number, isLeaving: boolean): void {
+export function reportWatchTime(playback: Playback, seconds: number, isLeaving: boolean): void {
   const { data } = playback;
   analyticsTracker.track('watch_duration', {
     eventAction: getShortTitlePath(playback),
@@ -75,7 +75,7 @@ export function trackWatchTime(playback: Playback, seconds: number, isLeaving: b
 }
 
 /** Reports the watch position to the recommendation engine. */
-export function logWatchPosition(
+export function reportWatchPosition(
   { data, source, sectionTitle }: Playback,
   position: number,
   pageName: string,
@@ -90,7 +90,7 @@ export function logWatchPosition(
   logREAnalytics('watch_duration', details);
 }
 
-export function trackPlaybackFailure(playback: Playback): void {
+export function reportPlaybackFailure(playback: Playback): void {
   const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
     eventAction: getTitlePath(playback, data?.where_to_watch?.[0]?.provider?.name),

@@ -411,7 +411,7 @@ describe('leaving', () => {
   test('reports the position once, however often "back" is pressed', () => {
     const afterLeaving: PlayerEvent[] = [...watching, { type: 'exitPressed' }];
     expect(play(afterLeaving).effects).toMatchObject([
-      { do: 'trackWatchTime', position: 600, isLeaving: true },
+      { do: 'reportWatchTime', position: 600, isLeaving: true },
       { do: 'leaveFullScreen' },
       { do: 'report', position: 600, status: { duration: 1800 }, isLeaving: true },
     ]);
@@ -425,7 +425,7 @@ describe('leaving', () => {
       { type: 'endReached' },
       { type: 'suggestionPressed', title: {} },
     ];
-    expect(play(afterLeaving).effectTypes).toEqual(['trackWatchTime', 'playSuggestion']);
+    expect(play(afterLeaving).effectTypes).toEqual(['reportWatchTime', 'playSuggestion']);
     expect(play([...afterLeaving, { type: 'exitPressed' }]).effectTypes).toEqual([]);
   });
 
@@ -445,12 +445,12 @@ describe('leaving', () => {
 
   test('keeps the old resume point if the video has not loaded yet', () =>
     expect(play([entered(1200), { type: 'exitPressed' }]).effectTypes).toEqual([
-      'trackWatchTime',
+      'reportWatchTime',
       'leaveFullScreen',
     ]));
 
   test.each([
-    ['in the background', true, ['trackWatchTime', 'report']],
+    ['in the background', true, ['reportWatchTime', 'report']],
     ['behind a phone call', false, []],
   ])('pauses while the app is %s', (_where, isInBackground, effectTypes) => {
     const { status, ...rest } = play([...watching, { type: 'appLeft', isInBackground }]);

@@ -96,7 +96,7 @@ export type PlayerEffect =
   /** The video can't be played. */
   | { do: 'notifyHost' }
   | { do: 'trackFailure' }
-  | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
+  | { do: 'reportWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
   | { do: 'playNextEpisode' }
   | { do: 'playSuggestion'; title: TitleRecord }
@@ -192,8 +192,8 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     { do: 'notifyHost' },
   ];
 
-  const trackWatchTime = (isLeaving: boolean): PlayerEffect => ({
-    do: 'trackWatchTime',
+  const reportWatchTime = (isLeaving: boolean): PlayerEffect => ({
+    do: 'reportWatchTime',
     position: status.currentTime,
     isLeaving,
   });
@@ -252,7 +252,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'fullScreenEntered':
       return [{ ...initialPlayerState, isFullScreen: true, resumeAt: event.resumeAt }];
     case 'fullScreenLeft':
-      return isFullScreen ? [initialPlayerState, trackWatchTime(true)] : [state];
+      return isFullScreen ? [initialPlayerState, reportWatchTime(true)] : [state];
     case 'resumePointLoaded': {
       const { position } = event;
       if (!isFullScreen) return [state];
@@ -463,14 +463,14 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [{ ...state, isEndOverlayOpen: false }];
     case 'suggestionPressed':
       // Reset now: the host leaves full screen to open the suggestion, so later events aren't about this title.
-      return [initialPlayerState, trackWatchTime(true), { do: 'playSuggestion', title: event.title }];
+      return [initialPlayerState, reportWatchTime(true), { do: 'playSuggestion', title: event.title }];
     case 'exitPressed': {
       if (!isFullScreen) return [state];
       // Before the video loads, there is nothing to report, and the old resume point stays.
       const hasLoaded = status.duration > 0;
       return [
         initialPlayerState,
-        trackWatchTime(true),
+        reportWatchTime(true),
         { do: 'leaveFullScreen' },
         ...(hasLoaded
           ? [{ do: 'report', position: status.currentTime, status, isLeaving: true } as const]
@@ -514,7 +514,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       const next = withChanges(newStatus, { ...restartedTimer, userChoice: 'pause' });
       // The user may never return from the background.
       if (!isFullScreen || !event.isInBackground) return [next];
-      return [next, trackWatchTime(false), ...(status.duration ? report(status.currentTime, newStatus) : [])];
+      return [
+        next,
+        reportWatchTime(false),
+        ...(status.duration ? report(status.currentTime, newStatus) : []),
+      ];
     }
   }
 }

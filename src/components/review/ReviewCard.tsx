@@ -13,7 +13,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NO_PICTURE } from '@/utils/pictures';
-import { getProviders } from '@/utils/title/showings';
+import { getProviders } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';

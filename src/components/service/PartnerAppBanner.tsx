@@ -15,42 +15,43 @@ import { dismissPartnerApp, openPartnerAppStorePage, hasOwnApp, isPartnerAppDism
 
 type PartnerAppBannerProps = {
   /** Empty while unknown. */
-  showing?: WhereToWatchEntry | null;
+  watchOption?: WhereToWatchEntry | null;
   /** Links to the title in the app. */
   links?: PlaybackSource[] | null;
 };
 
 /** Recommends the app of the service that plays the title, to users whose plan includes that service. */
-export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
+export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) {
   const hasService = useHasService();
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
-  const [recommendedShowing, setRecommendedShowing] = useState<WhereToWatchEntry | null>(null);
+  const [recommendedWatchOption, setRecommendedWatchOption] = useState<WhereToWatchEntry | null>(null);
   // Also stored here, because a match that reloads before the device has saved it would bring the banner back.
   const [dismissedService, setDismissedService] = useState<string>();
 
   useEffect(() => {
-    if (!showing || !hasOwnApp(showing)) return;
+    if (!watchOption || !hasOwnApp(watchOption)) return;
     let isCurrent = true;
-    void isPartnerAppDismissed(showing).then((isDismissed) => {
-      if (isCurrent && !isDismissed) setRecommendedShowing(showing);
+    void isPartnerAppDismissed(watchOption).then((isDismissed) => {
+      if (isCurrent && !isDismissed) setRecommendedWatchOption(watchOption);
     });
     return () => {
       isCurrent = false;
     };
-  }, [showing]);
+  }, [watchOption]);
 
   // Offline, users can't download an app, and the page shows its offline notice in the same place.
   if (isOffline) return null;
-  if (!showing || recommendedShowing !== showing || !hasService(showing.provider)) return null;
-  if (dismissedService && dismissedService === showing.provider?.name) return null;
+  if (!watchOption || recommendedWatchOption !== watchOption || !hasService(watchOption.provider))
+    return null;
+  if (dismissedService && dismissedService === watchOption.provider?.name) return null;
   const dismiss = () => {
-    setDismissedService(showing.provider?.name);
-    void dismissPartnerApp(showing);
+    setDismissedService(watchOption.provider?.name);
+    void dismissPartnerApp(watchOption);
   };
   const openStorePage = async () => {
     // The user already has the app.
-    if (!(await openPartnerAppStorePage(showing, links))) dismiss();
+    if (!(await openPartnerAppStorePage(watchOption, links))) dismiss();
   };
   return (
     <View style={[styles.container, { marginBottom: bottom }]}>
@@ -63,7 +64,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
             style={styles.text}
           />
           <AppText
-            text={`${showing.provider?.name} app`}
+            text={`${watchOption.provider?.name} app`}
             fontStyle="bold"
             numberOfLines={1}
             style={styles.text}

@@ -36,7 +36,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const { services, state, tryAgain } = useStreamingServices(section);
   const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOME_OF_LOAD_STATE[state]);
   const isOnHome = source === 'homePage';
-  if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={!!source} />;
+  if (outcome === 'loading' && source !== 'searchPage')
+    return <StreamingServicesSkeleton square={!!source} />;
   if (services.length === 0) {
     if (source) return null;
     return outcome === 'failed' ? (

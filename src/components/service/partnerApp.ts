@@ -13,12 +13,14 @@ import { findKnownService } from '@/utils/knownServices';
 const WAS_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
-const getServiceName = (showing?: WhereToWatchEntry | null) => showing?.provider?.name?.toLowerCase() ?? '';
+const getServiceName = (watchOption?: WhereToWatchEntry | null) =>
+  watchOption?.provider?.name?.toLowerCase() ?? '';
 
-const getStoreUrlSetting = (showing?: WhereToWatchEntry | null) =>
-  findKnownService(getServiceName(showing))?.storeUrlSetting;
+const getStoreUrlSetting = (watchOption?: WhereToWatchEntry | null) =>
+  findKnownService(getServiceName(watchOption))?.storeUrlSetting;
 
-export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean => !!getStoreUrlSetting(showing);
+export const hasOwnApp = (watchOption?: WhereToWatchEntry | null): boolean =>
+  !!getStoreUrlSetting(watchOption);
 
 async function loadDismissedServices(): Promise<string[]> {
   try {
@@ -31,15 +33,15 @@ async function loadDismissedServices(): Promise<string[]> {
 }
 
 /** If no list of services is stored, a dismissal applies to all of them. */
-export async function isPartnerAppDismissed(showing: WhereToWatchEntry): Promise<boolean> {
+export async function isPartnerAppDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
   const names = await loadDismissedServices();
-  return names.length === 0 || names.includes(getServiceName(showing));
+  return names.length === 0 || names.includes(getServiceName(watchOption));
 }
 
-export async function dismissPartnerApp(showing: WhereToWatchEntry): Promise<void> {
-  const names = [...(await loadDismissedServices()), getServiceName(showing)];
+export async function dismissPartnerApp(watchOption: WhereToWatchEntry): Promise<void> {
+  const names = [...(await loadDismissedServices()), getServiceName(watchOption)];
   await saveOnDevice([
     [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
     [WAS_DISMISSED_KEY, 'true'],
@@ -48,13 +50,13 @@ export async function dismissPartnerApp(showing: WhereToWatchEntry): Promise<voi
 
 /** Opens the app's store page. Returns false if the phone already has the app. */
 export async function openPartnerAppStorePage(
-  showing: WhereToWatchEntry,
+  watchOption: WhereToWatchEntry,
   links?: PlaybackSource[] | null,
 ): Promise<boolean> {
   const [app] = links ?? [];
   try {
     if (app?.playback_url && (await canOpenLink(app.playback_url))) return false;
-    const setting = getStoreUrlSetting(showing);
+    const setting = getStoreUrlSetting(watchOption);
     const storePage = platformName() === 'ios' ? app?.appStoreLink : setting && config[setting];
     if (storePage) await openLink(storePage);
   } catch (error) {

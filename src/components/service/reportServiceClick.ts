@@ -1,4 +1,4 @@
-import { logEngineEvent } from '@/account/engineEvents';
+import { reportEngineEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
@@ -17,7 +17,7 @@ type ServiceClick = { provider_name: string; event_location: string; title_name:
 /** The same, also reported to the recommendation engine. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
-  logEngineEvent(PROVIDER_CLICK, {
+  reportEngineEvent(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),
     page_name: 'search',

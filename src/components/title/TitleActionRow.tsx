@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { findOnPageVideo } from '@/utils/title/showings';
+import { findOnPageVideo } from '@/utils/title/watchOptions';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { getRowSection } from './card/rowSections';

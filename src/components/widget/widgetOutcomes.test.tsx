@@ -25,7 +25,7 @@ test('keeps the space of a widget while it reloads for another user', async () =
   await renderWidget(true, 'guest');
   outcomes.length = 0;
   await renderWidget(false, 'Ashalata');
-  expect(new Set(outcomes)).toEqual(new Set(['coming']));
+  expect(new Set(outcomes)).toEqual(new Set(['loading']));
   await act(async () => finishLoad(true));
   expect(outcomes.at(-1)).toBe('empty');
 });

@@ -12,7 +12,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { useLoad, type LoadState } from '@/platform/useLoad';
 
 /** The content is loading or shown, the server has none, or it could not be loaded. */
-type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
+type WidgetOutcome = 'loading' | 'shown' | 'empty' | 'failed';
 
 type Outcomes = Record<string, WidgetOutcome>;
 type OutcomeEvent = { type: 'reported'; widget: string; outcome: WidgetOutcome } | { type: 'reset' };
@@ -30,7 +30,7 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reason = ''): Wid
   // If there was nothing to show before, a loader would only push down what the user reads below it.
   const [previous, setPrevious] = useState({ outcome: latestOutcome, reason });
   const wasHidden = previous.reason === reason && previous.outcome !== 'shown';
-  const outcome = latestOutcome === 'coming' && wasHidden ? previous.outcome : latestOutcome;
+  const outcome = latestOutcome === 'loading' && wasHidden ? previous.outcome : latestOutcome;
   if (outcome !== previous.outcome || reason !== previous.reason) setPrevious({ outcome, reason });
 
   const dispatchOutcome = useContext(ReportOutcomeContext);
@@ -40,9 +40,9 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reason = ''): Wid
 }
 
 export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
-  coming: 'coming',
-  there: 'empty',
-  missing: 'failed',
+  loading: 'loading',
+  loaded: 'empty',
+  failed: 'failed',
 };
 
 const LoadCountContext = createContext(0);
@@ -87,7 +87,7 @@ export function WidgetsOrError({
   const reportFailing = useEffectEvent(() => onFailing(isFailing));
   useEffect(() => void reportFailing(), [isFailing]);
 
-  if (!isFailing || !isFirstBatchDrawn || outcomes.includes('coming'))
+  if (!isFailing || !isFirstBatchDrawn || outcomes.includes('loading'))
     return (
       <ReportOutcomeContext value={dispatchOutcome}>
         <LoadCountContext value={loadCount}>{children}</LoadCountContext>

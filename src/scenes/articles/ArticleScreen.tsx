@@ -14,7 +14,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { useShowings } from '@/components/title/watch/useShowings';
+import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -72,7 +72,7 @@ function ArticlePage() {
             {kind === 'review' && title && (
               <>
                 <ArticleTitleRow title={title} />
-                <ReviewShowings title={title} />
+                <ReviewWatchOptions title={title} />
               </>
             )}
             {article.list && <ListEntries list={article.list} />}
@@ -101,12 +101,12 @@ const Score = ({ score }: { score: number }) => (
   </View>
 );
 
-function ReviewShowings({ title }: { title: TitleRecord }) {
-  const showings = useShowings(title);
-  if (showings.length === 0) return null;
+function ReviewWatchOptions({ title }: { title: TitleRecord }) {
+  const watchOptions = useWatchOptions(title);
+  if (watchOptions.length === 0) return null;
   return (
-    <View style={styles.showings}>
-      <WhereToWatchSection movieData={title} providers={showings} />
+    <View style={styles.watchOptions}>
+      <WhereToWatchSection movieData={title} providers={watchOptions} />
     </View>
   );
 }
@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
   scoreText: { color: color.white, fontSize: moderateScale(20) },
   scoreOf: { color: color.mutedText, fontSize: moderateScale(14) },
   // Cancels the margins of the page.
-  showings: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
+  watchOptions: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
   lines: { gap: moderateScale(12) },
   line: { height: moderateScale(14), borderRadius: 3 },
 });

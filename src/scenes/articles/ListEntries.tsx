@@ -5,7 +5,7 @@ import { usePageTitles } from '@/account/titles/usePageTitles';
 import type { FullArticleRecord, TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getActiveShowings } from '@/utils/title/showings';
+import { getActiveWatchOptions } from '@/utils/title/watchOptions';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { openPersonPage, type PersonEntry } from '@/components/person/openPersonPage';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
@@ -35,7 +35,7 @@ export function ListEntries({ list }: { list: Entries }) {
           <ArticleTitleRow key={index} title={title} listNumber={index + 1}>
             <View style={styles.buttons}>
               <AddToWatchlistButton item={title} buttonName="foru" />
-              {getActiveShowings(title).length > 0 && (
+              {getActiveWatchOptions(title).length > 0 && (
                 <View style={styles.watchButton}>
                   <WatchNowButton
                     item={title}

@@ -6,7 +6,7 @@ import { isNotFound } from '@/api/plainRequest';
 import type { FullArticleRecord } from '@/constants/records';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
-import { logArticleClick } from '@/components/article/openArticle';
+import { reportArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
 import { getArticleHeader, getArticleKey, getArticleKind } from './articles';
 
@@ -44,7 +44,7 @@ export function useArticle() {
     const { page_name_analytics: page_name = '', event_location } = params;
     if (!event_location) return;
     const titles = [...shows, ...movies].map((title) => title.strimzo_id).join(',');
-    logArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
+    reportArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
   }
 
   const header = getArticleHeader(article, params);

@@ -26,7 +26,7 @@ import { TopBlock } from './body/TopBlock';
 import { MoreServices, WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
-import { getPlayableShowing } from './play/playability';
+import { getPlayableWatchOption } from './play/playability';
 import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
@@ -134,9 +134,11 @@ function stopPlayer(page: TitlePage): void {
 }
 
 function RecommendedApp() {
-  const showing = usePageState((state) => state.loadStatus !== 'waiting' && getPlayableShowing(state));
+  const watchOption = usePageState(
+    (state) => state.loadStatus !== 'waiting' && getPlayableWatchOption(state),
+  );
   const links = usePageState(({ partnerLinks }) => partnerLinks);
-  return showing && <PartnerAppBanner showing={showing} links={links} />;
+  return watchOption && <PartnerAppBanner watchOption={watchOption} links={links} />;
 }
 
 /** Confirms a purchase to users who are on a title's page by then. */

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
 import { waysOnCard } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { paidOrFree, getProviderNames } from '@/utils/title/showings';
+import { paidOrFree, getProviderNames } from '@/utils/title/watchOptions';
 import { getContentTypeToLoad } from './titleParams';
 import type { TitlePage } from './titlePage';
 
@@ -36,7 +36,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
       sourceWidget,
     ),
   );
-  logTitleEvent(
+  reportTitleEvent(
     'title_click',
     title,
     `${source.toLowerCase()}_${sourceWidget.replaceAll(' ', '_')}_${pageName}`,
@@ -82,7 +82,7 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: string): void {
   const { source, VoiceKeywordSearch } = page.params();
   const pageName = getPageName(page);
-  logTitleEvent(getEventName(title, kind), title, pageName, {
+  reportTitleEvent(getEventName(title, kind), title, pageName, {
     title_name: title.name,
     title_id: titleId(title),
     event_location: pageName,

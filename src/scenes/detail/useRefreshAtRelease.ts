@@ -4,7 +4,11 @@ import { parseDate } from '@/constants/parseDate';
 import type { TitleRecord } from '@/constants/records';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { SECOND } from '@/utils/dates';
-import { getUpcomingReleaseDate, getActiveShowings, getFutureStartDate } from '@/utils/title/showings';
+import {
+  getUpcomingReleaseDate,
+  getActiveWatchOptions,
+  getFutureStartDate,
+} from '@/utils/title/watchOptions';
 import { refreshTitle } from './loadTitleDetail';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
@@ -15,7 +19,7 @@ const MAX_TIMEOUT = 2 ** 31 - 1;
 function getNextAvailabilityTime(title: TitleRecord): number | undefined {
   const dates = [
     getUpcomingReleaseDate(title),
-    ...getActiveShowings(title).map((showing) => getFutureStartDate(showing, title)),
+    ...getActiveWatchOptions(title).map((watchOption) => getFutureStartDate(watchOption, title)),
   ];
   const times = dates.flatMap((date) => parseDate(date)?.getTime() ?? []);
   return times.length > 0 ? Math.min(...times) : undefined;

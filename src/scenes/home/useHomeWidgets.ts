@@ -64,7 +64,7 @@ export function useHomeWidgets() {
   return {
     widgets,
     loadCount,
-    isMissing: widgets.length === 0 && isRestored && state === 'missing',
+    isMissing: widgets.length === 0 && isRestored && state === 'failed',
     /** The server has sent an empty list. */
     isEmpty,
     failure: String(failure.current),

@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
-import { getFirstServiceName } from '@/utils/title/showings';
+import { getFirstServiceName } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 

@@ -32,7 +32,7 @@ export function ProviderPickerScreen() {
   const { load } = list;
   const { isSettings, availableOptions, selected, change } = picker;
 
-  const trackSelection = useCallback(
+  const reportSelection = useCallback(
     (eventAction: string, services: ProviderOption[]) => {
       const names = commaSeparatedValues(services, 'provider');
       analyticsTracker.track(isSettings ? 'settings_providers' : 'onboarding_providers', {
@@ -59,23 +59,23 @@ export function ProviderPickerScreen() {
   const toggleOption = useCallback(
     (option: ProviderOption) => {
       const newSelection = change({ type: 'optionTapped', option });
-      trackSelection(newSelection.includes(option) ? 'select' : 'deselect', newSelection);
+      reportSelection(newSelection.includes(option) ? 'select' : 'deselect', newSelection);
     },
-    [change, trackSelection],
+    [change, reportSelection],
   );
   const toggleAll = () => {
     const newSelection = change({ type: 'selectAllTapped' });
-    trackSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
+    reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {
     const page = loadNextPage('ottProviders', list.lastPage);
     if (!page) return;
     void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
-    trackSelection('show_more', selected);
+    reportSelection('show_more', selected);
   };
   const confirm = () =>
     picker.confirm({
-      report: (services) => trackSelection('select', services),
+      report: (services) => reportSelection('select', services),
       openNext: () => navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false }),
     });
 

@@ -73,6 +73,6 @@ export function usePremiumWidgets() {
     setIsEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
-  const isMissing = widgets.length === 0 && state === 'missing';
+  const isMissing = widgets.length === 0 && state === 'failed';
   return { widgets, loadCount, isMissing, isEmpty, tryAgain };
 }

@@ -20,7 +20,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { trackApply } from './refineEvents';
+import { reportApply } from './refineEvents';
 import { RefineHeader } from './RefineHeader';
 import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
@@ -38,9 +38,9 @@ export function RefineScreen() {
   const canSelectAll =
     type !== TYPES.RUNTIME_MINUTES && getRefineOptions(type, pageName, page, state, services).length > 0;
 
-  const trackOpening = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
+  const reportRefineView = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
-    void trackOpening();
+    void reportRefineView();
     // Discard languages that were selected earlier but never applied.
     dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
@@ -76,7 +76,7 @@ export function RefineScreen() {
     dispatchBoth('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
     // The calendar reloads when it's in front again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
-    trackApply(pageName);
+    reportApply(pageName);
     navigation.goBack();
   };
 

@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getTickedFilter } from '@/components/filter/filterPayload';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
-import { trackApply } from './refineEvents';
+import { reportApply } from './refineEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 const view = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
@@ -21,7 +21,7 @@ test.each([
     dispatchGlobal('LOAD_SELECTED_LANGUAGES');
     for (const item of selectedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
     dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
-    trackApply(pageName);
+    reportApply(pageName);
     expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
     expect(view.mock.calls.map(([name]) => name)).toEqual(views);
   },

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { commaSeparatedValues } from '@/utils/values';
 
 /** Reports a press of "Filter". For You also reports the selected options. */
-export function trackApply(pageName: string): void {
+export function reportApply(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: getFilterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 

@@ -78,12 +78,12 @@ function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const { state, tryAgain } = useLoad(loadTrending, useAppReturnCount());
   return (
     <>
-      {trending.length === 0 && state === 'missing' && (
+      {trending.length === 0 && state === 'failed' && (
         <View style={styles.error}>
           <ErrorView errorKey="searcherror" handleTryAgain={tryAgain} />
         </View>
       )}
-      {(trending.length > 0 || state === 'coming') && (
+      {(trending.length > 0 || state === 'loading') && (
         <View>
           <View style={styles.header}>
             <AppText text="This is trending" heading="section" fontStyle="bold" style={styles.heading} />

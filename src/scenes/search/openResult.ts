@@ -8,7 +8,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { lastQuery } from './lastQuery';
 import {
   toTitleRecord,
-  logResultOpened,
+  reportResultOpened,
   reportContentClick,
   reportResultClick,
   reportSearchView,
@@ -86,7 +86,7 @@ export function openContent(item: SearchResultItem, context: ResultContext): voi
   } else {
     openTitle(item, context);
   }
-  logResultOpened(item, routeName);
+  reportResultOpened(item, routeName);
 }
 
 function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultContext) {

@@ -1,4 +1,4 @@
-import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
@@ -10,17 +10,17 @@ export const reportSearchView = (text: string) =>
   void analyticsTracker.screenView(`/search/${text}`, '/search');
 
 /** Reports an event of a search page to the recommendation engine. */
-const logSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
+const reportSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
   logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
 
 export function reportResultsShown(query: string, routeName: string): void {
   const { spoken, typed } = lastQuery;
   if (spoken) {
     analyticsTracker.track('voice_search_result_shown', { eventAction: spoken, eventLabel: spoken });
-    logSearchEvent('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
+    reportSearchEvent('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
   } else {
     analyticsTracker.track('search_usage', { eventAction: query });
-    logSearchEvent('search_usage', routeName, { input: typed, keyword: typed });
+    reportSearchEvent('search_usage', routeName, { input: typed, keyword: typed });
   }
 }
 
@@ -28,10 +28,10 @@ export function reportResultsShown(query: string, routeName: string): void {
 export function reportSpeech(phrase: string, routeName: string): void {
   if (phrase) {
     analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
-    logSearchEvent('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
+    reportSearchEvent('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
   } else {
     analyticsTracker.track('voice_search_input_not_recognised');
-    logSearchEvent('voice_search_input_not_recognised', routeName);
+    reportSearchEvent('voice_search_input_not_recognised', routeName);
   }
 }
 
@@ -47,7 +47,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
       eventValue: `/${content_type}/${position}`,
     });
     const details = { voice_input: spoken, keyword: name, position, section: content_type, formatted_id };
-    logSearchEvent('voice_search_result_click', routeName, details);
+    reportSearchEvent('voice_search_result_click', routeName, details);
   } else if (typed) {
     analyticsTracker.track('search_result_click', {
       eventAction: `/${typed}`,
@@ -55,7 +55,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
       eventValue: `/${position}`,
       formatted_id,
     });
-    logSearchEvent('search_result_click', routeName, {
+    reportSearchEvent('search_result_click', routeName, {
       keyword: typed,
       result_type: 'suggestion',
       position: String(position),
@@ -81,9 +81,9 @@ export function reportContentClick(event: string, item: SearchResultItem): void 
   });
 }
 
-export function logResultOpened(item: SearchResultItem, routeName: string): void {
+export function reportResultOpened(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
-    logTitleEvent(event, toTitleRecord(item), routeName, { event_location: routeName });
+    reportTitleEvent(event, toTitleRecord(item), routeName, { event_location: routeName });
 }
 
 /** Leaves out the genres. The title page loads them itself, as records. */

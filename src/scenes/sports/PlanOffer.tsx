@@ -1,11 +1,11 @@
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getProviderNames } from '@/utils/title/showings';
+import { getProviderNames } from '@/utils/title/watchOptions';
 import type { EventOffer } from './watchOffer';
 
 type PlanOfferProps = { event: SportsRecord; offer: EventOffer; plans: SubscriptionPlan[] };
@@ -24,7 +24,7 @@ export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
     );
 
   const subscribe = () => {
-    trackSubscriptionStep('subscription_journey_started', 'sportsdetails', {
+    reportSubscriptionStep('subscription_journey_started', 'sportsdetails', {
       eventLabel: `/${event.name ?? ''}/${getProviderNames(event)}`,
       eventValue: '',
       strimzo_id: event.strimzo_id ?? '',

@@ -17,7 +17,7 @@ export function SportsDetailScreen() {
     <SportsEventScreen
       {...pageState}
       page={TOURNAMENT_PAGE}
-      showing={access.showing}
+      watchOption={access.watchOption}
       access={access}
       getPlanBadge={(card) => getTournamentPlanBadge(access, isSignedIn, card)}
     >

@@ -19,7 +19,7 @@ import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
-import { getFreeShowings, getProviders } from '@/utils/title/showings';
+import { getFreeWatchOptions, getProviders } from '@/utils/title/watchOptions';
 import { renderDate, getStartNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRails } from './SportsRails';
@@ -31,7 +31,7 @@ import type { EventAccess } from './watchOffer';
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
   /** The service whose logo appears with the facts. */
-  showing?: WhereToWatchEntry;
+  watchOption?: WhereToWatchEntry;
   /** The button to watch the event or to get a plan for it. */
   children?: ReactNode;
   access: EventAccess;
@@ -47,7 +47,7 @@ export function SportsEventScreen({
   loaded,
   failure,
   retry,
-  showing,
+  watchOption,
   getPlanBadge,
   children,
   access,
@@ -65,7 +65,7 @@ export function SportsEventScreen({
             <>
               <Backdrop page={page} event={event} />
               <View style={titleDetailStyles.facts}>
-                <Facts page={page} event={event} logo={showing?.provider?.logo_url} />
+                <Facts page={page} event={event} logo={watchOption?.provider?.logo_url} />
                 <StartNotice event={event} />
                 {children}
               </View>
@@ -162,9 +162,11 @@ function WhereToWatch({
   // Some tournaments don't list the services themselves, but their matches do.
   const eventWithServices =
     getProviders(event).length > 0 ? event : { ...event, where_to_watch: recordWithServices?.where_to_watch };
-  const freeShowings = isInPlan ? [] : getFreeShowings(eventWithServices);
+  const freeWatchOptions = isInPlan ? [] : getFreeWatchOptions(eventWithServices);
   if (
-    isInNoPlan ? !recordWithServices?.where_to_watch?.length && !(isMatch && isLoaded) : !freeShowings.length
+    isInNoPlan
+      ? !recordWithServices?.where_to_watch?.length && !(isMatch && isLoaded)
+      : !freeWatchOptions.length
   )
     return null;
   return (
@@ -172,7 +174,7 @@ function WhereToWatch({
       <WhereToWatchSection
         isOnlyWatchOption={isInNoPlan}
         sectionTitle={isInNoPlan ? 'Where to Watch' : undefined}
-        providers={isInNoPlan ? getProviders(eventWithServices) : freeShowings}
+        providers={isInNoPlan ? getProviders(eventWithServices) : freeWatchOptions}
         movieData={eventWithServices}
       />
     </View>

@@ -18,10 +18,10 @@ const NO_EVENT: SportsRecord = {};
 export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
   const ways = useWaysToWatch(event);
   const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
-  const arePlansOnSaleKnown = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'missing';
+  const arePlansOnSaleKnown = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: plansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'there' && !hasPlans);
-  return { ...ways, isUnknown, isInNoPlan: arePlansOnSaleKnown && !ways.showing };
+  const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
+  return { ...ways, isUnknown, isInNoPlan: arePlansOnSaleKnown && !ways.watchOption };
 }

@@ -23,7 +23,7 @@ function useRail(event: SportsRecord | undefined, endpoint: string, query?: Quer
     return true;
   }, path);
 
-  const isLoading = path === undefined || (loaded.path !== path && state !== 'missing');
+  const isLoading = path === undefined || (loaded.path !== path && state !== 'failed');
   return { cards: loaded.path === path ? loaded.cards : undefined, isLoading };
 }
 

@@ -13,7 +13,7 @@ const startsIn = (hours: number) => ({
 });
 
 const withoutPlan: EventAccess = {
-  showing: { provider: { name: 'SonyLIV' } },
+  watchOption: { provider: { name: 'SonyLIV' } },
   isInPlan: false,
   plansToBuy: [],
   isInNoPlan: false,
@@ -22,7 +22,7 @@ const withoutPlan: EventAccess = {
 const withPlan = { ...withoutPlan, isInPlan: true };
 const withOtherPlan = { ...withoutPlan, isUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
-const withoutPartner = { ...withoutPlan, showing: undefined };
+const withoutPartner = { ...withoutPlan, watchOption: undefined };
 
 test.each([
   ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', undefined],

@@ -18,12 +18,12 @@ export type EventOffer = 'wait' | 'upgrade' | 'subscribe';
 
 /** Returns the offer on the page of a tournament. There is no Play button, because users watch its matches. */
 export function getPlanOffer({
-  showing,
+  watchOption,
   isUnknown,
   isInPlan,
   isUpgrade,
 }: EventAccess): EventOffer | undefined {
-  if (!showing) return undefined;
+  if (!watchOption) return undefined;
   if (isUnknown) return 'wait';
   if (isInPlan) return undefined;
   return isUpgrade ? 'upgrade' : 'subscribe';
@@ -58,8 +58,8 @@ export function getMatchOffer(
 }
 
 /** Returns the badge for highlights on the page of a match. */
-export function getMatchPlanBadge({ showing, isUnknown, isInPlan }: EventAccess): PlanBadge | undefined {
-  if (!showing || isUnknown) return undefined;
+export function getMatchPlanBadge({ watchOption, isUnknown, isInPlan }: EventAccess): PlanBadge | undefined {
+  if (!watchOption || isUnknown) return undefined;
   return isInPlan ? 'in your plan' : 'needs a plan';
 }
 

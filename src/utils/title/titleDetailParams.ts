@@ -1,19 +1,19 @@
 import type { TitleRecord } from '@/constants/records';
 import { titleId } from './titleFacts';
-import { isFreeOnYouTube } from './showings';
+import { isFreeOnYouTube } from './watchOptions';
 
 /** Parameters for the "MovieDetail" page. `source` names the page or list that opens it. */
 export function getTitleDetailParams(title: TitleRecord, source: string) {
-  const showing = title.where_to_watch?.[0];
+  const watchOption = title.where_to_watch?.[0];
   return {
     id: titleId(title),
     seoKey: title.seo_url || '',
     contentType: title.content_type || 'movie',
     name: title.name || '',
     source,
-    /** The whole showing, despite its name. */
-    providerName: showing ?? null,
-    providerId: showing?.provider?.id || showing?.provider?._id || null,
+    /** The whole watch option, despite its name. */
+    providerName: watchOption ?? null,
+    providerId: watchOption?.provider?.id || watchOption?.provider?._id || null,
     showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
     item: title,
   };

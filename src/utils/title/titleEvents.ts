@@ -3,7 +3,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
-import { paidOrFree, getProviderNames } from './showings';
+import { paidOrFree, getProviderNames } from './watchOptions';
 
 const SERIES_TYPES: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { trackLoadError } from '@/analytics/analyticsParams';
+import { reportRetryClick } from '@/analytics/analyticsParams';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { useAutoRetry } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
@@ -20,7 +20,7 @@ export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainBut
   useAutoRetry(() => handleTryAgain?.());
   const press = () => {
     handleTryAgain?.();
-    trackLoadError(errorKey, reason);
+    reportRetryClick(errorKey, reason);
   };
   return <MainButton isSecondary text="Try Again" onPress={press} style={styles.button} />;
 }

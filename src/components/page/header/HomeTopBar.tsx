@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -22,7 +22,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
   const isAwaited = useSelector(isPlanAwaited);
 
   const openPlans = () => {
-    trackSubscriptionStep('subscription_journey_started', 'top_of_screen', {
+    reportSubscriptionStep('subscription_journey_started', 'top_of_screen', {
       eventLabel: '',
       eventValue: '',
     });

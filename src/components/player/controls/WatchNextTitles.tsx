@@ -10,7 +10,7 @@ import { useLoad } from '@/platform/useLoad';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getFirstServiceName } from '@/utils/title/showings';
+import { getFirstServiceName } from '@/utils/title/watchOptions';
 
 const CARD_WIDTH = moderateScale(200);
 
@@ -35,7 +35,7 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
   if (!titles?.length) {
     return (
       <View style={styles.noTitles}>
-        {titles || state === 'missing' ? (
+        {titles || state === 'failed' ? (
           <AppText text={UI_TEXT.noSuggestionAvailable} style={styles.info} />
         ) : (
           <Loader size={48} color={color.white} />

@@ -6,15 +6,15 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { hasNewEpisodes } from '@/utils/title/newEpisodes';
 import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
-import { useShowings } from '../watch/useShowings';
+import { useWatchOptions } from '../watch/useWatchOptions';
 import { getRowSection } from './rowSections';
 import { ProviderText } from '@/components/service/ProviderText';
 
 /** The facts under a poster. */
 export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
-  const serviceNames = useShowings(title).map(({ provider }) => provider?.name ?? '');
+  const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
   const { isWide, opens } = getRowSection(section);
   const hasNewEpisodesTag = hasNewEpisodes(title);
   const contentType = formatContentType(title);

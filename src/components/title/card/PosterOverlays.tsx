@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatRunTime } from '@/utils/title/titleFacts';
-import { isFree, isFreeOnYouTube } from '@/utils/title/showings';
+import { isFree, isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { getRowSection } from './rowSections';

@@ -6,7 +6,7 @@ import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { titleId } from '@/utils/title/titleFacts';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { openSport } from '../openSport';
 import {
   reportSportClick,

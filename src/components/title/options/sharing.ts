@@ -3,7 +3,7 @@ import { config } from '@/platform/config';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { platformName } from '@/platform/platformName';
 import { share, type ShareRequest } from '@/platform/share';
-import { trackLatestPress } from '@/utils/lastPress';
+import { reportLatestPress } from '@/utils/lastPress';
 
 const getShareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
@@ -13,7 +13,7 @@ const PICTURE_TIMEOUT = 4000;
 
 /** Opens the share sheet, with the picture if it loads in time. */
 async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
-  const isLatestPress = trackLatestPress();
+  const isLatestPress = reportLatestPress();
   const waitForTimeout = () =>
     new Promise<null>((resolve) => setTimeout(() => resolve(null), PICTURE_TIMEOUT));
   const imageData = picture && (await Promise.race([downloadAsBase64(picture), waitForTimeout()]));

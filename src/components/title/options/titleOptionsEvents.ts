@@ -1,4 +1,4 @@
-import { logTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
@@ -26,5 +26,5 @@ export function reportHide(title: TitleRecord, routeName: string): void {
     eventLabel: getTitleLabel(title),
     eventValue: formatMatchScore(title.match_score),
   });
-  logTitleEvent(eventName, title, routeName);
+  reportTitleEvent(eventName, title, routeName);
 }

@@ -14,7 +14,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { getProviders, getShowingLink, sortProvidersByUserPreference } from '@/utils/title/showings';
+import { getProviders, getWatchOptionLink, sortProvidersByUserPreference } from '@/utils/title/watchOptions';
 import { useStableCallback } from '@/utils/useStableCallback';
 import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
@@ -31,8 +31,8 @@ type WatchNowButtonProps = {
   pageTitle?: string;
   /** Name of the calling screen. */
   source?: string;
-  /** Lists the showings in the screen's `WatchOptionsSheet`. */
-  openWatchOptionSheet: (showings: WhereToWatchEntry[]) => void;
+  /** Lists the watch options in the screen's `WatchOptionsSheet`. */
+  openWatchOptionSheet: (watchOptions: WhereToWatchEntry[]) => void;
 };
 
 /** Opens the title, a service that shows it, or a plan that includes it. The label says which. */
@@ -59,17 +59,17 @@ export const WatchNowButton = memo(function WatchNowButton({
       openPlans(navigation, title);
     },
     openService() {
-      const link = getShowingLink(title.where_to_watch![0]);
+      const link = getWatchOptionLink(title.where_to_watch![0]);
       if (link) openLink(link).catch(logIfBug);
       else openTitle();
       if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportListicleWatchNow(title);
     },
     chooseService() {
-      const showings = getProviders(title);
+      const watchOptions = getProviders(title);
       // The title's page says that it is unavailable.
-      if (!showings.length) return openTitle();
+      if (!watchOptions.length) return openTitle();
       const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
-      openWatchOptionSheet(sortProvidersByUserPreference(showings, selectedProviders ?? []));
+      openWatchOptionSheet(sortProvidersByUserPreference(watchOptions, selectedProviders ?? []));
       void analyticsTracker.screenView('/watchnowdialog///', `/watchnowdialog//${source}`);
     },
   };

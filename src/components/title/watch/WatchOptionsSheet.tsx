@@ -9,11 +9,11 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { logIfBug } from '@/utils/caughtErrors';
-import { getShowingLink } from '@/utils/title/showings';
+import { getWatchOptionLink } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { getPriceLabel } from './showingPages';
+import { getPriceLabel } from './watchOptionPages';
 
 export type WatchOptionsSheetHandle = {
   /** Opens the sheet, or replaces the list if it is already open. */
@@ -27,17 +27,17 @@ const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
 /** Lists the services that show a title. Each screen has one sheet for all its titles. */
 export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> }) {
   const sheet = useRef<SpringSheetHandle>(null);
-  const [showings, setShowings] = useState<WhereToWatchEntry[]>([]);
+  const [watchOptions, setWatchOptions] = useState<WhereToWatchEntry[]>([]);
 
   const hide = (onHidden?: () => void) =>
     sheet.current?.hide(() => {
-      setShowings([]);
+      setWatchOptions([]);
       onHidden?.();
     });
 
   useImperativeHandle(ref, () => ({
     show({ providers = [] }) {
-      setShowings(providers);
+      setWatchOptions(providers);
       sheet.current?.show();
     },
     hide,
@@ -47,9 +47,9 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
     <SpringSheet ref={sheet} springConfig={SPRING} onBackKey={() => hide()} onPressClose={() => hide()}>
       <AppText text={UI_TEXT.watchOptions} heading="section" fontStyle="bold" style={styles.heading} />
       <FlatList
-        data={showings}
-        keyExtractor={(_showing, index) => `provider-${index}`}
-        renderItem={({ item }) => <Showing showing={item} />}
+        data={watchOptions}
+        keyExtractor={(_watchOption, index) => `provider-${index}`}
+        renderItem={({ item }) => <WatchOption watchOption={item} />}
         ItemSeparatorComponent={Gap}
         showsVerticalScrollIndicator={false}
       />
@@ -59,10 +59,10 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
 
 const Gap = () => <View style={styles.gap} />;
 
-function Showing({ showing }: { showing: WhereToWatchEntry }) {
-  const { name = '' } = showing.provider ?? {};
-  const price = getPriceLabel(showing);
-  const link = getShowingLink(showing);
+function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
+  const { name = '' } = watchOption.provider ?? {};
+  const price = getPriceLabel(watchOption);
+  const link = getWatchOptionLink(watchOption);
   /** Whether some word is too long for the space beside the button. */
   const [isNarrow, setIsNarrow] = useState(false);
   const getTextProps = (text: string) => ({
@@ -86,9 +86,9 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
     </Touchable>
   );
   return (
-    <View style={styles.showing}>
+    <View style={styles.watchOption}>
       <PosterImage
-        source={showing.provider?.logo_url ?? undefined}
+        source={watchOption.provider?.logo_url ?? undefined}
         width={moderateScale(100)}
         height={moderateScale(56.25)}
         borderRadius={moderateScale(8)}
@@ -111,7 +111,7 @@ function hasBrokenWord(lines: string[], text: string): boolean {
 const styles = StyleSheet.create({
   heading: { marginBottom: moderateScale(12), color: color.ink, fontSize: moderateScale(20) },
   gap: { height: moderateScale(10) },
-  showing: {
+  watchOption: {
     flexDirection: 'row',
     alignItems: 'center',
     padding: moderateScale(8),

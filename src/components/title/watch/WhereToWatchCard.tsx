@@ -11,20 +11,20 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
 import { isValidURL } from '@/utils/urls';
-import { getShowingLink, getFutureStartDate } from '@/utils/title/showings';
+import { getWatchOptionLink, getFutureStartDate } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { reportShowingPress } from './showingEvents';
-import { getPriceLabel } from './showingPages';
+import { reportWatchOptionPress } from './watchOptionEvents';
+import { getPriceLabel } from './watchOptionPages';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
   /** 0-based, within its page. */
   index: number;
   movieData: TitleRecord;
-  /** The ID of the last tapped showing. */
+  /** The ID of the last tapped watch option. */
   selectedId?: string;
-  handleWatchNow: (showing: WhereToWatchEntry) => void;
+  handleWatchNow: (watchOption: WhereToWatchEntry) => void;
   source: string;
   redirectFromScreen?: string;
   isVisiblePlayer: boolean;
@@ -32,7 +32,7 @@ type WhereToWatchCardProps = {
 
 /** A service that shows the title. A tap opens the title's page there. */
 export const WhereToWatchCard = memo(function WhereToWatchCard({
-  item: showing,
+  item: watchOption,
   index,
   movieData: title,
   selectedId,
@@ -42,16 +42,16 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   isVisiblePlayer,
 }: WhereToWatchCardProps) {
   const { name: routeName } = useRoute();
-  const { name = '' } = showing.provider ?? {};
-  const price = getPriceLabel(showing);
+  const { name = '' } = watchOption.provider ?? {};
+  const price = getPriceLabel(watchOption);
   const logo = (
     <>
-      <ServiceLogo service={showing.provider} contentFit="contain" style={styles.logo} />
+      <ServiceLogo service={watchOption.provider} contentFit="contain" style={styles.logo} />
       <View style={styles.divider} />
     </>
   );
 
-  const startDate = getFutureStartDate(showing, title);
+  const startDate = getFutureStartDate(watchOption, title);
   if (startDate) {
     return (
       <View aria-label={name} style={[styles.card, styles.upcoming]}>
@@ -65,21 +65,21 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     );
   }
 
-  const link = getShowingLink(showing);
+  const link = getWatchOptionLink(watchOption);
   const hasWatchNowText = !isVisiblePlayer && isValidURL(link);
   const caption = price || name;
   // With two lines, a single long word would be broken in the middle.
   const maxLines = caption.includes(' ') ? 2 : 1;
   const handlePress = () => {
-    reportShowingPress(title, showing, { routeName, index, source, redirectFromScreen });
+    reportWatchOptionPress(title, watchOption, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
-    handleWatchNow(showing);
+    handleWatchNow(watchOption);
   };
   return (
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
       onPress={handlePress}
-      style={[styles.card, !!selectedId && selectedId === showing.id && styles.selected]}
+      style={[styles.card, !!selectedId && selectedId === watchOption.id && styles.selected]}
     >
       {logo}
       <View style={styles.column}>

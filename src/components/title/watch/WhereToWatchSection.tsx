@@ -9,13 +9,13 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getFutureStartDate } from '@/utils/title/showings';
+import { getFutureStartDate } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { NowhereToWatch } from './NowhereToWatch';
-import { splitIntoPages } from './showingPages';
+import { splitIntoPages } from './watchOptionPages';
 import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
@@ -36,7 +36,7 @@ type WhereToWatchSectionProps = {
 /** The services that show a title. The list usually starts collapsed if the user could watch it with a plan. */
 export function WhereToWatchSection({
   movieData: title,
-  providers: showings,
+  providers: watchOptions,
   sectionTitle = 'More options to watch',
   isOnlyWatchOption = false,
   source = '',
@@ -44,14 +44,14 @@ export function WhereToWatchSection({
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
   const [isExpanded, setIsExpanded] = useState(
-    () => isOnlyWatchOption || source === 'ForYou' || !canOfferPlans({ where_to_watch: showings }),
+    () => isOnlyWatchOption || source === 'ForYou' || !canOfferPlans({ where_to_watch: watchOptions }),
   );
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();
 
-  const pages = splitIntoPages(showings);
+  const pages = splitIntoPages(watchOptions);
   // All services that showed the title have closed.
-  if (!showings.length && title.where_to_watch?.length) return <NowhereToWatch />;
+  if (!watchOptions.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
     <View style={styles.section}>
       <Touchable aria-expanded={isExpanded} onPress={() => setIsExpanded(!isExpanded)} style={styles.header}>
@@ -62,24 +62,24 @@ export function WhereToWatchSection({
           style={styles.arrow}
         />
       </Touchable>
-      {showings.every((showing) => getFutureStartDate(showing, title)) && (
+      {watchOptions.every((watchOption) => getFutureStartDate(watchOption, title)) && (
         <View style={styles.comingSoon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.comingSoonIcon} />
           <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.comingSoonText} />
         </View>
       )}
       {isExpanded && pages.length > 0 && (
-        <View style={styles.showings}>
+        <View style={styles.watchOptions}>
           <Carousel
             data={pages}
             startIndex={page}
             onChangeIndex={setPage}
             renderItem={(entries) => (
               <View style={styles.page}>
-                {entries.map((showing, index) => (
+                {entries.map((watchOption, index) => (
                   <WhereToWatchCard
-                    key={showing.id || showing._id || index}
-                    item={showing}
+                    key={watchOption.id || watchOption._id || index}
+                    item={watchOption}
                     index={index}
                     movieData={title}
                     selectedId={selectedId}
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   },
   comingSoonIcon: { width: moderateScale(13), height: moderateScale(13) },
   comingSoonText: { color: color.white, fontSize: moderateScale(14) },
-  showings: { paddingBottom: moderateScale(10) },
+  watchOptions: { paddingBottom: moderateScale(10) },
   page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: PAGE_MARGIN - moderateScale(4) },
   dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },
 });

@@ -1,16 +1,16 @@
 import type { WaysToWatch } from '@/account/plans/watching';
 import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
-import { isFree } from '@/utils/title/showings';
+import { isFree } from '@/utils/title/watchOptions';
 
 /** What the user can do to watch a title. */
 export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'upgrade' | 'subscribe';
 
 export function getWatchAction(
   title: TitleRecord,
-  { showing, isInPlan, isUpgrade }: WaysToWatch,
+  { watchOption, isInPlan, isUpgrade }: WaysToWatch,
 ): WatchAction {
-  if (!showing) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
+  if (!watchOption) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
   if (isInPlan) return 'play';
   if (isFree(title)) return 'free';
   return isUpgrade ? 'upgrade' : 'subscribe';

@@ -1,6 +1,6 @@
-import { logTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -45,9 +45,9 @@ export async function reportWatchNow(title: TitleRecord, location: PressLocation
       eventLabel: `/${pageCount}/${pageValue}/${position}`,
     });
   }
-  logTitleEvent(eventName, title, routeName, details);
+  reportTitleEvent(eventName, title, routeName, details);
   if (isForYou) {
-    logTitleEvent('user_exit_foryou_page', title, routeName, {
+    reportTitleEvent('user_exit_foryou_page', title, routeName, {
       ...details,
       exit_status: 'success',
       num_pages: pageCount,
@@ -60,7 +60,7 @@ export async function reportWatchNow(title: TitleRecord, location: PressLocation
 /** Reports that a title in the For You feed made the user look at the plans. */
 export function reportSubscriptionJourney(title: TitleRecord): void {
   const serviceName = title.where_to_watch?.[0]?.provider?.name ?? '';
-  trackSubscriptionStep('subscription_journey_started', 'for_you', {
+  reportSubscriptionStep('subscription_journey_started', 'for_you', {
     eventLabel: `${title.content_type}/${title.name}/${serviceName}`,
     eventValue: String(title.strimzo_id ?? ''),
   });

@@ -1,4 +1,4 @@
-import { logTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
@@ -46,7 +46,7 @@ export function reportAddToWatchlist(title: TitleRecord, location: ButtonLocatio
   };
   analyticsTracker.track(eventName, params);
   analyticsTracker.trackMoEngageEvents(eventName, params);
-  logTitleEvent(eventName, title, location.routeName, {
+  reportTitleEvent(eventName, title, location.routeName, {
     title_name: title.name,
     title_id: title._id,
     event_location: getEventLocation(eventPageName),

@@ -3,7 +3,7 @@ import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { continueAfterSignIn } from '../kit/continueAfterSignIn';
-import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
+import { reportSignInEvent, type SignedInUser } from '../kit/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
 import { continueWithFreePack, openPremium } from './freePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
@@ -12,7 +12,7 @@ import { hasNeverChosenConsent, saveWhatsappConsent } from './whatsappConsent';
 /** Signs in a user whose code was correct, and opens the next page. */
 export async function completeCodeSignIn(context: CodeContext, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(context, user))) return;
-  trackSignIn('mobile+otp');
+  reportSignInEvent('mobile+otp');
   await openNextPage(context, user.clientId);
 }
 

@@ -101,7 +101,7 @@ export function useCodeForm(flow: CodeFlow) {
   const resendCode = () =>
     run(async () => {
       const requestCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
-      trackResend(context);
+      reportResend(context);
       const body = { otpFor: getOtpFor(context), referrer: authStorage.REFERRER, ...getIdentity(params) };
       requireSuccess(await requestCode(body));
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
@@ -131,7 +131,7 @@ export function useCodeForm(flow: CodeFlow) {
   };
 }
 
-function trackResend(context: CodeContext): void {
+function reportResend(context: CodeContext): void {
   const isForAlerts = context.navigatedFrom === 'EnterNoPage';
   const isForPlan =
     context.flow === 'REGISTER' && !isForAlerts && !!context.plansData && !!context.plansData.name;

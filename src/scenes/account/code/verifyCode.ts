@@ -37,7 +37,7 @@ const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
  * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other analytics
  * services don't get this event when a guest subscribes to WhatsApp alerts.
  */
-function trackCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasBoughtAsGuest = false): void {
+function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasBoughtAsGuest = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
   if (navigatedFrom !== 'EnterNoPage')
     analyticsTracker.track('subscription_otp_provided', { eventAction, eventLabel: '', eventValue: '' });
@@ -71,7 +71,7 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
     : ssoApi.emailRegistrationOtpVerification;
   const result = await verify(createRegistrationBody(context, otp));
   if (context.isMobile && (isBuying(context) || context.navigatedFrom === 'EnterNoPage'))
-    trackCodeResult(result, context);
+    reportCodeResult(result, context);
   if (isAlreadyRegistered(result.data) && !result.data?.headers.authorization)
     return () => redirectToSignIn(context);
   if (wantsFreePack(context)) {
@@ -114,7 +114,7 @@ async function signInWithCode(context: CodeContext, otp: string): Promise<NextSt
         otp,
       })
     : await ssoApi.mobileLoginViaOtp(body);
-  trackCodeResult(result, context, isMerging);
+  reportCodeResult(result, context, isMerging);
 
   const user = getSignedInUser(requireSuccess(result));
   if (wantsFreePack(context) && !isMerging) return () => activateFreePack(context, user);

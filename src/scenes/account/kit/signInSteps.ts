@@ -23,10 +23,10 @@ export const createLoginRecord = ({ clientId, name, email, cellNumber }: Omit<Si
   contactNumber: withCountryCode(cellNumber ?? ''),
 });
 
-export const trackSignIn = (method: string) =>
+export const reportSignInEvent = (method: string) =>
   analyticsTracker.track('sso_signin_sucess', { eventAction: method, eventLabel: 'existing' });
 
-export const trackFailedSignIn = (method: string, reason: string) =>
+export const reportFailedSignIn = (method: string, reason: string) =>
   analyticsTracker.track('sso_signin_failure', {
     eventAction: method,
     eventLabel: `'existing' | ${reason}`,

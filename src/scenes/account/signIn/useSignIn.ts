@@ -14,7 +14,7 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
 import { requestSignIn, type Credentials } from './requestSignIn';
 import { continueAfterSignIn } from '../kit/continueAfterSignIn';
-import { createLoginRecord, getSignedInUser, trackSignIn } from '../kit/signInSteps';
+import { createLoginRecord, getSignedInUser, reportSignInEvent } from '../kit/signInSteps';
 import { requireSuccess, SignInError } from '../kit/signInError';
 
 type SignInPage = {
@@ -83,7 +83,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     }
 
     void saveOnDevice([['isOnboarded', 'true']]);
-    trackSignIn(method);
+    reportSignInEvent(method);
     navigation.whenInFront(() => showSuccessMessage('Signed in successfully.'));
     markSignedIn(createLoginRecord(user));
     await openNextPage();

@@ -7,7 +7,12 @@ import { appleSignIn, type AppleProfile } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import type { LoginRecord } from '@/store/types';
-import { getSignedInUser, trackFailedSignIn, trackSignIn, type SignedInUser } from '../kit/signInSteps';
+import {
+  getSignedInUser,
+  reportFailedSignIn,
+  reportSignInEvent,
+  type SignedInUser,
+} from '../kit/signInSteps';
 import { SignInError } from '../kit/signInError';
 
 const { REFERRER, SOURCE_TYPE } = authStorage;
@@ -16,7 +21,7 @@ type Method = 'google' | 'facebook' | 'apple';
 
 /** Aborts the sign-in with a message for the user and, if analytics should count it, a reason. */
 function failSignIn(method: Method, message: string, reason?: string): never {
-  if (reason !== undefined) trackFailedSignIn(method, reason);
+  if (reason !== undefined) reportFailedSignIn(method, reason);
   throw new SignInError(message);
 }
 
@@ -40,7 +45,7 @@ function completeSocialSignIn(
 ): void {
   markSignedIn({ ...profile, profile_url, userId: user.clientId });
   void openSessionWithRetry(user);
-  trackSignIn(method);
+  reportSignInEvent(method);
 }
 
 // Each function resolves when the user has signed in, and otherwise throws a `SignInError`.

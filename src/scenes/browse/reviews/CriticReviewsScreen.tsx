@@ -20,7 +20,7 @@ import { store } from '@/store/store';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { getActiveShowings } from '@/utils/title/showings';
+import { getActiveWatchOptions } from '@/utils/title/watchOptions';
 import { getPosterURL, titleId } from '@/utils/title/titleFacts';
 import { toGridPage } from '../grid/toGridPage';
 import { useGridList } from '../grid/useGridList';
@@ -97,7 +97,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
             <TitleScoreCard rating={title.critics_score} textStyle={styles.criticsScore} />
           )}
         </View>
-        {getActiveShowings(title).length > 0 && (
+        {getActiveWatchOptions(title).length > 0 && (
           <WatchNowButton
             item={title}
             source={source}

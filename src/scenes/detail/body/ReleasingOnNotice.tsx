@@ -1,7 +1,7 @@
 import { UpcomingNotice } from '@/components/title/facts/UpcomingNotice';
 import type { TitleRecord } from '@/constants/records';
 import { formatDateAndWeeksToGo, getFormattedDateToDisplay } from '@/utils/dates';
-import { getUpcomingReleaseDate } from '@/utils/title/showings';
+import { getUpcomingReleaseDate } from '@/utils/title/watchOptions';
 
 /** Says when users can watch an upcoming title. */
 export function ReleasingOnNotice({ title }: { title: TitleRecord }) {

@@ -7,7 +7,7 @@ import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { moderateScale } from '@/theme/scale';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
-import { getPlayableShowing } from '../play/playability';
+import { getPlayableWatchOption } from '../play/playability';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState } from '../TitlePageContext';
 import { useRefreshAtRelease } from '../useRefreshAtRelease';
@@ -18,7 +18,7 @@ export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.loadStatus !== 'waiting');
   useRefreshAtRelease();
-  const logo = usePageState((state) => getPlayableShowing(state)?.provider?.logo_url);
+  const logo = usePageState((state) => getPlayableWatchOption(state)?.provider?.logo_url);
   // Cards only have the short synopsis, which is the beginning of the full one.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (

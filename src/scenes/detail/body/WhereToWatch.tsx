@@ -2,10 +2,10 @@ import { useHasService } from '@/account/plans/useActivePlan';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
 import { includesService } from '@/account/plans/watching';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
-import { useShowings } from '@/components/title/watch/useShowings';
+import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { getFreeShowings } from '@/utils/title/showings';
+import { getFreeWatchOptions } from '@/utils/title/watchOptions';
 import { getPagePlayOffer } from '../play/playOffer';
 import { getTopVideo } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -16,12 +16,12 @@ export function WhereToWatch() {
   const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
   const loadStatus = usePageState((state) => state.loadStatus);
   const topVideo = usePageState(getTopVideo);
-  const showings = useShowings(title).filter((showing) => showing !== topVideo);
+  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideo);
   // Data from a card may lack what makes the title playable here.
-  const mayBePlayable = !!useWaysOnCard(title).showing && loadStatus === 'waiting';
-  if (hasPlayBlock || mayBePlayable || (topVideo && !showings.length)) return null;
-  if (!showings.length) return loadStatus === 'ready' && <NowhereToWatch />;
-  return <Showings title={title} showings={showings} heading="Where to Watch" />;
+  const mayBePlayable = !!useWaysOnCard(title).watchOption && loadStatus === 'waiting';
+  if (hasPlayBlock || mayBePlayable || (topVideo && !watchOptions.length)) return null;
+  if (!watchOptions.length) return loadStatus === 'ready' && <NowhereToWatch />;
+  return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }
 
 /**
@@ -34,21 +34,26 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();
-  const freeEntries = isInPlan ? [] : getFreeShowings(title);
+  const freeEntries = isInPlan ? [] : getFreeWatchOptions(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id &&
     (hasService(provider) || !!plansToBuy?.some((plan) => includesService(plan, provider)));
-  const showings = useShowings(title).filter(
-    (showing) => freeEntries.includes(showing) || !isPlayableHere(showing),
+  const watchOptions = useWatchOptions(title).filter(
+    (watchOption) => freeEntries.includes(watchOption) || !isPlayableHere(watchOption),
   );
-  if (position !== (freeEntries.length ? 'top' : 'end') || !hasPlayBlock || !plansToBuy || !showings.length)
+  if (
+    position !== (freeEntries.length ? 'top' : 'end') ||
+    !hasPlayBlock ||
+    !plansToBuy ||
+    !watchOptions.length
+  )
     return null;
-  return <Showings title={title} showings={showings} />;
+  return <WatchOptions title={title} watchOptions={watchOptions} />;
 }
 
-type ShowingsProps = { title: TitleRecord; showings: WhereToWatchEntry[]; heading?: string };
+type WatchOptionsProps = { title: TitleRecord; watchOptions: WhereToWatchEntry[]; heading?: string };
 
-function Showings({ title, showings, heading }: ShowingsProps) {
+function WatchOptions({ title, watchOptions, heading }: WatchOptionsProps) {
   const page = useTitlePage();
   const isVisiblePlayer = usePageState((state) => state.isVisiblePlayer);
   const { source, sourceWidget } = page.params();
@@ -57,7 +62,7 @@ function Showings({ title, showings, heading }: ShowingsProps) {
       sectionTitle={heading}
       isOnlyWatchOption={!!heading}
       movieData={title}
-      providers={showings}
+      providers={watchOptions}
       source={page.routeName}
       isVisiblePlayer={isVisiblePlayer}
       redirectFromScreen={sourceWidget || source}

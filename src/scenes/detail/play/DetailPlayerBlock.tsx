@@ -9,14 +9,14 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { getPartnerShowing } from '@/utils/title/showings';
+import { getPartnerWatchOption } from '@/utils/title/watchOptions';
 import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { checkForEarlyEpisode } from './partnerPlayback';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStill } from './playerPreview';
-import { getPlayableShowing } from './playability';
+import { getPlayableWatchOption } from './playability';
 import { getPlayerSource, type PlayerSource } from './playerSource';
 import { playerTitle, getEpisodeLabel } from './playerTitles';
 import type { TitlePage } from '../titlePage';
@@ -45,7 +45,7 @@ function PartnerPlayer() {
       ref={page.player}
       uri={isFullScreen ? videoMeta.url : videoMeta.trailerUrl}
       videoMeta={videoMeta}
-      provider={getPlayableShowing(state)}
+      provider={getPlayableWatchOption(state)}
       data={titleData}
       isFullScreen={isFullScreen}
       trailerAutoPlay={state.trailerAutoPlay}
@@ -96,7 +96,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
 function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
-  const isPartnerTitle = usePageState(({ titleData }) => !!getPartnerShowing(titleData));
+  const isPartnerTitle = usePageState(({ titleData }) => !!getPartnerWatchOption(titleData));
   const { videoId, trailer } = source;
   const { height } = useInlineSize();
 

@@ -6,7 +6,7 @@ import { hasPartnerTrailer } from '@/store/requests/titleRequests';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { isInFuture } from '@/utils/dates';
 import { isSingleVideo } from './episodes';
-import { getPlayableShowing } from './playability';
+import { getPlayableWatchOption } from './playability';
 import { parsePlaybackResponse, type PartnerPlaybackOutcome } from './playbackOutcome';
 import type { TitlePage } from '../titlePage';
 
@@ -56,10 +56,10 @@ async function fetchPartnerPlayback(
   { strimzoId, contentType = '' }: PlaybackTarget,
   isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
-  const showing = getPlayableShowing(page.getState());
-  if (!showing || !strimzoId || !viewerId()) return parsePlaybackResponse(undefined);
+  const watchOption = getPlayableWatchOption(page.getState());
+  if (!watchOption || !strimzoId || !viewerId()) return parsePlaybackResponse(undefined);
 
-  const request = createPlaybackRequest(showing, { strimzo_id: strimzoId, content_type: contentType });
+  const request = createPlaybackRequest(watchOption, { strimzo_id: strimzoId, content_type: contentType });
   let response: PlaybackResponse | undefined;
   try {
     if (hasPartnerTrailer(request)) {
@@ -75,7 +75,7 @@ async function fetchPartnerPlayback(
     logIfBug(error);
     // Without a response, the title can't be played, whatever the reason.
   }
-  return parsePlaybackResponse(response, showing.provider);
+  return parsePlaybackResponse(response, watchOption.provider);
 }
 
 /** Returns our link to a title, for partner apps whose own link only opens their home page. */

@@ -11,13 +11,13 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/urls';
-import { getFreeShowings, getProviders, getShowingLink } from '@/utils/title/showings';
+import { getFreeWatchOptions, getProviders, getWatchOptionLink } from '@/utils/title/watchOptions';
 import { getNextEpisodeIndex } from './episodes';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { getCurrentVideoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
-import { getPlayableShowing } from './playability';
+import { getPlayableWatchOption } from './playability';
 import type { PartnerPlaybackOutcome } from './playbackOutcome';
-import { trackPlay, trackResume, trackSubscribe } from './playEvents';
+import { reportPlay, reportResume, reportSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
 import { refreshResumePointBeforePlay, reportPartnerAppStart } from './watchProgress';
 
@@ -26,8 +26,8 @@ const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time
 const NEEDS_SIGN_IN = 'Sign in required to access content';
 const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
 
-const getPlayableOrFirstShowing = (page: TitlePage) =>
-  getPlayableShowing(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
+const getPlayableOrFirstWatchOption = (page: TitlePage) =>
+  getPlayableWatchOption(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
 
 /**
  * Returns why the user may not play the title, if so. Their plan may have ended since the page was opened, or may not
@@ -42,7 +42,7 @@ function getMissingPlanMessage(page: TitlePage): string | undefined {
 
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, plansToBuy } = page.getState();
-  trackSubscribe(titleData);
+  reportSubscribe(titleData);
   openPlansForTitle(page.navigation, plansToBuy ?? [], titleData);
 }
 
@@ -114,16 +114,16 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
-    const showing = getPlayableOrFirstShowing(page);
-    const link = showing && hasOwnApp(showing) && getShowingLink(showing);
+    const watchOption = getPlayableOrFirstWatchOption(page);
+    const link = watchOption && hasOwnApp(watchOption) && getWatchOptionLink(watchOption);
     if (!link) return showPlaybackError(page, VIDEO_UNAVAILABLE_MESSAGE);
     page.dispatch({ type: 'playRequestEnded' });
     void openInAppBrowser(link);
     return;
   }
 
-  if (isResumed) trackResume(page, titleData);
-  else trackPlay(page, titleData, episodeIndex);
+  if (isResumed) reportResume(page, titleData);
+  else reportPlay(page, titleData, episodeIndex);
   if (!partnerLinks) return toggleFullScreen(page);
   page.dispatch({ type: 'playRequestEnded' });
   if (!isResumed) reportPartnerAppStart(page);
@@ -151,7 +151,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (!refusalMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
-    .flatMap((record) => getFreeShowings(record).map(getShowingLink))
+    .flatMap((record) => getFreeWatchOptions(record).map(getWatchOptionLink))
     .find(Boolean);
   if (freeLink) openEpisodeLink(page, freeLink);
   else showPlaybackError(page, refusalMessage);
@@ -176,11 +176,11 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
     case 'links':
       page.dispatch({ type: 'playRequestEnded' });
       leaveFullScreen(page);
-      trackPlay(page, titleData, index);
+      reportPlay(page, titleData, index);
       return openPartnerApp(outcome.links, titleAppLink(page));
     case 'stream':
       if (!page.getState().isFullScreen) toggleFullScreen(page);
-      trackPlay(page, titleData, index);
+      reportPlay(page, titleData, index);
   }
 }
 
@@ -229,8 +229,8 @@ export function offerNextEpisode(page: TitlePage): void {
 
 /** Plays an episode that no plan includes: on YouTube for free, or on its service's site. */
 function playWithoutPlan(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
-  const seriesLinks = getProviders(page.getState().titleData).map(getShowingLink);
-  openEpisodeLink(page, [...where_to_watch.map(getShowingLink), watch_url, ...seriesLinks].find(Boolean));
+  const seriesLinks = getProviders(page.getState().titleData).map(getWatchOptionLink);
+  openEpisodeLink(page, [...where_to_watch.map(getWatchOptionLink), watch_url, ...seriesLinks].find(Boolean));
 }
 
 /** YouTube videos play at the top of the page. Other links open in the browser. */

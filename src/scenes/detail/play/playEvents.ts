@@ -1,11 +1,11 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
-import { paidOrFree, getProviderNames } from '@/utils/title/showings';
+import { paidOrFree, getProviderNames } from '@/utils/title/watchOptions';
 import type { TitlePage } from '../titlePage';
 
 /** "S2E4" */
@@ -18,7 +18,7 @@ const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 const getEventAction = (title: TitleRecord, episode?: EpisodeRecord) =>
   getPlayEventAction(title, title.content_type === 'show' ? formatEpisodeCode(episode) : '');
 
-export function trackPlay(page: TitlePage, title: TitleRecord, episodeIndex: number): void {
+export function reportPlay(page: TitlePage, title: TitleRecord, episodeIndex: number): void {
   if (!title.where_to_watch?.length) return;
   analyticsTracker.track('title_play', {
     eventAction: getEventAction(title, page.getState().orderedEpisodes[episodeIndex]),
@@ -30,7 +30,7 @@ export function trackPlay(page: TitlePage, title: TitleRecord, episodeIndex: num
   logTitlePlay(page, title);
 }
 
-export function trackResume(page: TitlePage, title: TitleRecord): void {
+export function reportResume(page: TitlePage, title: TitleRecord): void {
   if (!title.where_to_watch?.length) return;
   const { orderedEpisodes, episodeIndex } = page.getState();
   analyticsTracker.track('title_resume', {
@@ -56,9 +56,9 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
   });
 
 /** Reports that the user pressed Subscribe. */
-export function trackSubscribe(title: TitleRecord): void {
+export function reportSubscribe(title: TitleRecord): void {
   const services = getProviderNames(title);
-  trackSubscriptionStep(
+  reportSubscriptionStep(
     'subscription_journey_started',
     title.content_type === 'movie' ? 'moviedetails' : 'showdetails',
     { eventLabel: `/${title.name ?? ''}/${services}`, eventValue: title.strimzo_id ?? '' },

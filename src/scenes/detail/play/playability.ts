@@ -1,6 +1,6 @@
 import { activePlan, isIncludedInPlans, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
-import { getPartnerShowing } from '@/utils/title/showings';
+import { getPartnerWatchOption } from '@/utils/title/watchOptions';
 
 /** Everything about a user that decides what they can play. */
 export type Account = {
@@ -16,7 +16,7 @@ export type Account = {
 /** What the play block is based on. */
 export type Playability = {
   /** The service that plays the title. Undefined until known, and if no plan plays the title. */
-  showing?: WhereToWatchEntry;
+  watchOption?: WhereToWatchEntry;
   /** Whether the user's plan includes the title. Null until known, and for titles that plans can't play. */
   access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
   /** The plans on sale that play the title, cheapest first. Null until known, and for titles that plans can't play. */
@@ -25,11 +25,12 @@ export type Playability = {
   needsSignIn: boolean | null;
 };
 
-/** Returns `showing` or, for example while the user's plans are loading, the first partner that shows the title. */
-export const getPlayableShowing = ({
-  showing,
+/** Returns `watchOption` or, for example while the user's plans are loading, the first partner that shows the title. */
+export const getPlayableWatchOption = ({
+  watchOption,
   titleData,
-}: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? getPartnerShowing(titleData);
+}: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
+  watchOption ?? getPartnerWatchOption(titleData);
 
 function getWaysToWatch({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
   const ways = waysToWatch(title, plans, catalogue, now);
@@ -47,7 +48,7 @@ export const isEntitled = (account: Account, title: TitleRecord): boolean =>
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { showing, isInPlan, plansToBuy, isUpgrade } = getWaysToWatch(account, title, now);
-  if (isInPlan) return { showing, access: 'inPlan', plansToBuy, needsSignIn: null };
-  return { showing, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };
+  const { watchOption, isInPlan, plansToBuy, isUpgrade } = getWaysToWatch(account, title, now);
+  if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
+  return { watchOption, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { OWN_TRAILERS_PROVIDER_ID } from '@/utils/knownServices';
 import { NO_PICTURE } from '@/utils/pictures';
-import { getPartnerShowing } from '@/utils/title/showings';
+import { getPartnerWatchOption } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 
 const getFirstPicture = ({ posters, photos, images }: TitleRecord) =>
@@ -17,7 +17,7 @@ const getPlayerPoster = (title: TitleRecord): string =>
 export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstPicture(title);
 
 const getPlayerTrailer = (title: TitleRecord): string | undefined =>
-  getPartnerShowing(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
+  getPartnerWatchOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined
     : getFirstTrailer(title)?.video_url;
 

@@ -11,7 +11,7 @@ const FILM: TitleRecord = {
     { order: 1, video_url: getYouTubeUrl('firsttraile') },
   ],
 };
-const createFilm = (showing: object) => ({ ...FILM, where_to_watch: [showing] }) as TitleRecord;
+const createFilm = (watchOption: object) => ({ ...FILM, where_to_watch: [watchOption] }) as TitleRecord;
 
 test.each<[string, TitleRecord, string | undefined, string | undefined]>([
   ['a film', FILM, undefined, getYouTubeUrl('firsttraile')],

@@ -1,6 +1,6 @@
 import type { TrailerVideoRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/urls';
-import { getPartnerShowing, getShowingLink, findOnPageVideo } from '@/utils/title/showings';
+import { getPartnerWatchOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
@@ -30,14 +30,14 @@ export function getPlayerSource(content: PlayerContent): PlayerSource {
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const freeVideoId = matchYoutubeURL(getShowingLink(getTopVideo(content) ?? {}));
+  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getTopVideo(content) ?? {}));
   if (freeVideoId) return { kind: 'youTube', videoId: freeVideoId };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };
   const trailer = sortTrailers(titleData.videos_trailers).find(({ video_url }) => matchYoutubeURL(video_url));
   const videoId = matchYoutubeURL(trailer?.video_url);
   if (videoId) return { kind: 'youTube', videoId, trailer };
-  return { kind: getPartnerShowing(titleData) ? 'video' : 'still' };
+  return { kind: getPartnerWatchOption(titleData) ? 'video' : 'still' };
 }
 
 /** Returns the URL of the trailer at the top of the page, but not of a free film or episode. */

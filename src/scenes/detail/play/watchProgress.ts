@@ -12,7 +12,7 @@ import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { loadWithRetry } from '@/platform/retry';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { getCurrentVideoId, checkForEarlyEpisode } from './partnerPlayback';
-import { getPlayableShowing } from './playability';
+import { getPlayableWatchOption } from './playability';
 import type { TitlePage } from '../titlePage';
 
 /** Progress reported for titles in a partner's app, where the real one is unknown. */
@@ -132,7 +132,7 @@ function sendProgress(page: TitlePage, progress: Progress): void {
   const { _id, content_type } = page.getState().titleData;
   void mediaProgressRuntime({
     ...progress,
-    provider: getPlayableShowing(page.getState())?.provider?._id,
+    provider: getPlayableWatchOption(page.getState())?.provider?._id,
     is_partner_content: true,
     content_type,
     // For everything except films, the server looks up the resume point by this ID.

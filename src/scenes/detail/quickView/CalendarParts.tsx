@@ -7,9 +7,9 @@ import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts';
-import { getProvidersLogoUrl } from '@/utils/title/showings';
+import { getProvidersLogoUrl } from '@/utils/title/watchOptions';
 import { ProviderText } from '@/components/service/ProviderText';
-import { useShowings } from '@/components/title/watch/useShowings';
+import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
@@ -31,8 +31,8 @@ export function CalendarFacts({ title }: { title: TitleRecord }) {
 
 /** The services that will show the title, the user's own first, and the watchlist button. */
 export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
-  const [logo] = useShowings(title, getProvidersLogoUrl);
-  const serviceNames = useShowings(title).map(({ provider }) => provider?.name ?? '');
+  const [logo] = useWatchOptions(title, getProvidersLogoUrl);
+  const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
   return (
     <View style={[styles.row, styles.services]}>
       {logo?.provider?.logo_url && (

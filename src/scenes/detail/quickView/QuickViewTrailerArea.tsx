@@ -12,7 +12,7 @@ import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { logQuickViewAction } from './quickViewEvents';
+import { reportQuickViewAction } from './quickViewEvents';
 
 type QuickViewTrailerAreaProps = {
   title: TitleRecord;
@@ -53,7 +53,7 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
   const canAutoplay = useAutoplay('Trailers');
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   const [initialTitle] = useState(title);
-  useEffect(() => logQuickViewAction(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
+  useEffect(() => reportQuickViewAction(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
   if (state === 'failed') return null;
   return (
     <View style={StyleSheet.absoluteFill}>

@@ -5,7 +5,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { QuickViewBody } from './QuickViewBody';
-import { QuickViewShowings, WideButton } from './QuickViewShowings';
+import { QuickViewWatchOptions, WideButton } from './QuickViewWatchOptions';
 import { useQuickView } from './useQuickView';
 
 /** The most important facts about a tapped title, in a sheet over the page. */
@@ -37,7 +37,7 @@ export function TitleQuickViewSheet() {
       {isCalendar ? (
         <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => watch()} />
       ) : (
-        <QuickViewShowings title={params.clickedData} onWatch={watch} />
+        <QuickViewWatchOptions title={params.clickedData} onWatch={watch} />
       )}
     </BottomSheet>
   );

@@ -1,4 +1,4 @@
-import { logTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getRowSection } from '@/components/title/card/rowSections';
 import type { TitleDetailParams } from '@/constants/pageParams';
@@ -13,7 +13,7 @@ import {
   formatMatchScore,
   titleId,
 } from '@/utils/title/titleFacts';
-import { getProviders } from '@/utils/title/showings';
+import { getProviders } from '@/utils/title/watchOptions';
 
 const ROUTE = 'IntermediateScreen';
 
@@ -43,12 +43,12 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
   if (getRowSection(section).opens === 'quickView') {
     reportScreenView(title, params, 'home', sourceWidget, keywordSearched);
   }
-  logTitleEvent('title_click', title, ROUTE);
+  reportTitleEvent('title_click', title, ROUTE);
 }
 
 /** Reports a reaction, or a trailer that plays, to the recommendation engine. */
-export const logQuickViewAction = (title: TitleRecord, kind: string) =>
-  logTitleEvent(getEventName(title, kind), title, 'movieDetails', {
+export const reportQuickViewAction = (title: TitleRecord, kind: string) =>
+  reportTitleEvent(getEventName(title, kind), title, 'movieDetails', {
     title_name: title.name,
     title_id: titleId(title),
     event_location: ROUTE.toLowerCase(),
@@ -57,7 +57,7 @@ export const logQuickViewAction = (title: TitleRecord, kind: string) =>
 /** Call this before `toggleLike`, which changes `liked`. */
 export function reportLike(title: TitleRecord): void {
   const kind = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
-  logQuickViewAction(title, kind);
+  reportQuickViewAction(title, kind);
   const genres = getAllGenresNames(title).join(',');
   analyticsTracker.track(getEventName(title, kind), {
     eventAction: `${ROUTE}/${title.liked ? 'dislikeMovie' : 'likeMovie'}`,

@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeVideo, getShowingLink, findOnPageVideo } from '@/utils/title/showings';
+import { isFreeVideo, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
 import { getQuickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
@@ -85,12 +85,12 @@ export function useQuickView() {
       reportLike(title);
       void toggleLike(title);
     },
-    /** Opens the service of the showing, or the title's own page. */
-    watch: (showing?: WhereToWatchEntry) => {
+    /** Opens the service of the watch option, or the title's own page. */
+    watch: (watchOption?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
-      const onPageVideo = showing && isFreeVideo(showing) && findOnPageVideo(title);
-      const link = showing && !onPageVideo && getShowingLink(showing);
+      const onPageVideo = watchOption && isFreeVideo(watchOption) && findOnPageVideo(title);
+      const link = watchOption && !onPageVideo && getWatchOptionLink(watchOption);
       if (link) {
         openService.current = () => void openInAppBrowser(link);
         return;

@@ -1,4 +1,4 @@
-import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
@@ -23,7 +23,7 @@ export function reportOpening(title: TitleRecord): void {
 
 export function reportClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const details = { title_name: title.name, title_id: titleId(title) };
-  logTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
+  reportTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
   // Click events name the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;
 
@@ -36,7 +36,7 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
     analyticsTracker.track(name, { ...params, eventValue });
   trackClick(`${kind}_click`, '');
   trackClick(`${kind}_watchnow_cta`, formatMatchScore(title.match_score));
-  logTitleEvent(`${kind}_click`, title, routeName, {
+  reportTitleEvent(`${kind}_click`, title, routeName, {
     ...details,
     event_location: `${routeName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
   });

@@ -15,7 +15,7 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getFreeShowings, isUpcoming } from '@/utils/title/showings';
+import { getFreeWatchOptions, isUpcoming } from '@/utils/title/watchOptions';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
@@ -85,8 +85,9 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const way = getWatchAction(title, ways);
   // Without episodes, this may be the date of the next season, so ignore it.
   const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasOffer = ways.showing && !isUpcoming(datedTitle);
-  const [showing] = way === 'free' ? getFreeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
+  const hasOffer = ways.watchOption && !isUpcoming(datedTitle);
+  const [watchOption] =
+    way === 'free' ? getFreeWatchOptions(title) : [ways.watchOption ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const titleWithFlag = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
   return (
@@ -103,7 +104,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
         textProps={HIDDEN_FROM_SCREEN_READERS}
         style={styles.name}
       />
-      <AppText text={showing?.provider?.name} numberOfLines={1} style={styles.service} />
+      <AppText text={watchOption?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
         {hasOffer && <ServiceButton way={way} onPress={onPressService} />}
         <View style={styles.rightButtons}>

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
@@ -21,19 +21,19 @@ export const reportCarouselBanner = (banner: BannerRecord) =>
   trackClick(getBannerSlidePath(banner), getBannerLabel(banner), text(banner._id));
 
 export const reportPlansFromBanner = (banner: BannerRecord) =>
-  trackSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
+  reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${getBannerLabel(banner)}`,
     eventValue: text(banner._id),
   });
 
 export const reportPlanFromBanner = (banner: BannerRecord) =>
-  trackSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
+  reportSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
     eventLabel: getBannerLabel(banner),
     eventValue: text(banner._id),
   });
 
 export const reportPlansFromTitle = (kind: string, title: TitleRecord) =>
-  trackSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
+  reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${kind}/${text(title.name)}`,
     eventValue: text(title._id),
   });

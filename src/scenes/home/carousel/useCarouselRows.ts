@@ -30,5 +30,5 @@ export function useCarouselRows(section: string) {
   const sectionState = useContextStore((state) => state.home.widgets.sections[section]);
   const rows = (sectionState?.data as RankingRow[] | undefined) ?? NO_ROWS;
   const outcome = useWidgetLoad(() => loadRows(section), rows.length > 0, section);
-  return { rows, isLoading: outcome === 'coming' };
+  return { rows, isLoading: outcome === 'loading' };
 }

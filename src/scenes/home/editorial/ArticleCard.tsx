@@ -4,7 +4,7 @@ import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { CompactArticleRow } from '@/components/article/CompactArticleRow';
 import { LargeArticleCard } from '@/components/article/LargeArticleCard';
-import { logArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
+import { reportArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { getClickAction } from './articleClicks';
@@ -30,7 +30,8 @@ export const ArticleCard = memo(function ArticleCard({
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
     analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);
-    if (engineEvent) logArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
+    if (engineEvent)
+      reportArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
     if (await openArticleOnWeb(item)) return;
     navigation.push(route, {
       selectedItem: item,

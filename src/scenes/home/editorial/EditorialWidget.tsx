@@ -48,10 +48,10 @@ export function EditorialWidget({
   };
   return (
     <>
-      {(outcome === 'coming' || outcome === 'shown') && (
+      {(outcome === 'loading' || outcome === 'shown') && (
         <HomeSectionHeader title={title} seeAll handleSeeAll={openNewsRoom} />
       )}
-      {outcome === 'coming' && (
+      {outcome === 'loading' && (
         <ArticleListSkeleton hasPublisher={section !== HOME_SCREEN_SECTIONS.LISTICLES} />
       )}
       {outcome === 'shown' && <ArticleList newsItems={articles} section={section} title={title} />}

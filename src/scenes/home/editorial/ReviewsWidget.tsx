@@ -46,10 +46,10 @@ export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   };
   return (
     <>
-      {(outcome === 'coming' || outcome === 'shown') && (
+      {(outcome === 'loading' || outcome === 'shown') && (
         <HomeSectionHeader title={title} seeAll handleSeeAll={openNewsRoom} />
       )}
-      {outcome === 'coming' && <SkeletonList />}
+      {outcome === 'loading' && <SkeletonList />}
       {outcome === 'shown' && <ReviewList reviewsData={data as ReviewRecord[]} titleOfWidget={title} />}
     </>
   );

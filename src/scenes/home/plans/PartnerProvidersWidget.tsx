@@ -37,7 +37,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   };
   const outcome = useWidgetLoad(load, rows.length > 0);
 
-  if (outcome === 'coming') return <PartnerProvidersSkeleton />;
+  if (outcome === 'loading') return <PartnerProvidersSkeleton />;
   if (outcome !== 'shown') return null;
   return (
     <View style={styles.widget}>

@@ -1,13 +1,13 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { SubscriptionPlan } from '@/constants/records';
 
 const EVENT_LOCATION = 'home_page_subs_plans_widget';
 
 export function reportSeeAllPlans(page_name: string): void {
   const event = 'subscription_journey_started';
-  trackSubscriptionStep(event, `${EVENT_LOCATION}_see_all`);
+  reportSubscriptionStep(event, `${EVENT_LOCATION}_see_all`);
   const details = { event_category: event, event_action: 'see_all_click', formatted_id: '', page_name };
   logREAnalytics(event, details);
 }
@@ -16,7 +16,7 @@ export function reportPlanClick(plan: SubscriptionPlan, page_name: string): void
   const event = 'subscription_plan_selected';
   const eventLabel = String(plan.name ?? '');
   const eventValue = String(plan._id ?? '');
-  trackSubscriptionStep(event, EVENT_LOCATION, { eventLabel, eventValue });
+  reportSubscriptionStep(event, EVENT_LOCATION, { eventLabel, eventValue });
   const details = {
     event_category: event,
     event_action: 'card_click',

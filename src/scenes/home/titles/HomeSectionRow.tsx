@@ -35,7 +35,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
       section={key}
       widgetName={title}
       titles={titles}
-      isLoading={outcome === 'coming'}
+      isLoading={outcome === 'loading'}
       seeAll={titles.length > (section === CALENDAR_SECTION ? 0 : 5)}
       onSeeAll={openAll}
     />

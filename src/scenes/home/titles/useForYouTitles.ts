@@ -45,5 +45,5 @@ export function useForYouTitles({ getBody, onResponse }: ForYouTitlesOptions) {
   };
   const outcome = useWidgetLoad(load, titles.length > 0, lang);
 
-  return { isShown: isOnboarded && !!lang, titles, isLoading: outcome === 'coming' };
+  return { isShown: isOnboarded && !!lang, titles, isLoading: outcome === 'loading' };
 }

@@ -13,7 +13,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
-import { getProviders } from '@/utils/title/showings';
+import { getProviders } from '@/utils/title/watchOptions';
 
 /** Names with this many characters need a second line, and get more space above. */
 const LONG_NAME_LENGTH = 16;

@@ -8,16 +8,16 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { trackPlanLink } from './planDetailEvents';
+import { reportPlanLink } from './planDetailEvents';
 
 /** Links to the subscriber agreement and the FAQ. */
 export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
   const openTerms = () => {
-    trackPlanLink('t&c_click', plan);
+    reportPlanLink('t&c_click', plan);
     void openSupportPage('SUBSCRIBER_AGREEMENT');
   };
   const openFaq = () => {
-    trackPlanLink('faq_click', plan);
+    reportPlanLink('faq_click', plan);
     void openSupportPage('FAQ');
   };
   return (

@@ -4,7 +4,7 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
 const EVENT = 'plan_detail_page_activity';
 
-export const trackPlanLink = (
+export const reportPlanLink = (
   eventAction: 't&c_click' | 'faq_click',
   { name, plan_code }: SubscriptionPlan,
 ) => analyticsTracker.track(EVENT, { eventAction, eventLabel: name, eventValue: plan_code });

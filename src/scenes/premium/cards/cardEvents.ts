@@ -1,4 +1,4 @@
-import { logTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportServiceClick } from '@/components/service/reportServiceClick';
 import type { TitleRecord } from '@/constants/records';
@@ -18,7 +18,7 @@ export function reportTitleClick(
     eventValue: '',
     previous_page_data: location,
   });
-  logTitleEvent(event, title, pageName, {
+  reportTitleEvent(event, title, pageName, {
     title_name: title.name,
     title_id: titleId(title),
     event_location: `${pageName}_${heading.toLowerCase().replaceAll(' ', '_')}`,

@@ -3,7 +3,7 @@ import { countTitleClick } from '@/account/engagementCounter';
 import { openSport, reportSportOpened } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { reportPartnerClick, reportTitleClick } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 

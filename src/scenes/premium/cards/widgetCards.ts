@@ -1,6 +1,6 @@
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
-import { isFree } from '@/utils/title/showings';
+import { isFree } from '@/utils/title/watchOptions';
 import { formatContentType } from '@/utils/title/titleFacts';
 
 /** The record that a card shows and passes to its press handler. */

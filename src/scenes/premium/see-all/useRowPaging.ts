@@ -28,8 +28,8 @@ export function useRowPaging<Row extends RankingRow | TitleRecord>(
   return {
     rows: list.rows,
     isAtEnd: list.nextPage === 0,
-    isLoading: needsNextPage(list) && state === 'coming',
-    hasFailed: list.rows.length === 0 && state === 'missing',
+    isLoading: needsNextPage(list) && state === 'loading',
+    hasFailed: list.rows.length === 0 && state === 'failed',
     tryAgain,
     loadMore: () => setMinRowCount((count) => Math.max(count, list.rows.length + 1)),
   };

@@ -1,7 +1,7 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/slide/bannerSlides';
 import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
@@ -22,7 +22,7 @@ const track = (event: string, { path, label, value }: Click) =>
     eventValue: value,
   });
 
-const logSlideEvent = (event: string, click: Click, formatted_id: string, page_name: string) =>
+const reportSlideEvent = (event: string, click: Click, formatted_id: string, page_name: string) =>
   logREAnalytics(event, {
     event_category: event,
     event_action: click.path,
@@ -40,7 +40,7 @@ export function reportTitleSlide(kind: string, title: TitleRecord, routeName: st
     value: titleId(title) ?? '',
   };
   track(event, click);
-  logSlideEvent(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
+  reportSlideEvent(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
 }
 
 /**
@@ -52,12 +52,12 @@ export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, ro
   const click = { path: getBannerSlidePath(banner), label: getBannerLabel(banner), value };
   if (target.kind === 'article') {
     track(PREMIUM_CAROUSEL, click);
-    logSlideEvent(PREMIUM_CAROUSEL, click, value, routeName);
+    reportSlideEvent(PREMIUM_CAROUSEL, click, value, routeName);
     return;
   }
   if (routeName !== PARTNER_PAGE) {
     const leadsToAllPlans = banner.cta_mobile?.trim().toLowerCase() === '/plans';
-    trackSubscriptionStep(
+    reportSubscriptionStep(
       leadsToAllPlans ? 'subscription_journey_started' : 'subscription_plan_selected',
       'premium_page_carousel_banner',
       leadsToAllPlans
@@ -65,5 +65,5 @@ export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, ro
         : { eventLabel: click.label, eventValue: click.value },
     );
   }
-  logSlideEvent(getCarouselName(routeName), { ...click, path: 'banner_click' }, value, routeName);
+  reportSlideEvent(getCarouselName(routeName), { ...click, path: 'banner_click' }, value, routeName);
 }

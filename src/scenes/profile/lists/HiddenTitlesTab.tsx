@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { logTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/engineEvents';
 import { unhideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
@@ -67,7 +67,7 @@ function reportUnhide(title: TitleRecord): void {
     eventAction: 'profile_hidden',
     eventValue: formatMatchScore(title.match_score),
   });
-  logTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
+  reportTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
     title_name: title.name,
     title_id: titleId(title),
     event_location: SCREENS.PROFILE_LIKED_MOVIES,

@@ -1,7 +1,7 @@
 import { useActivePlan, useHasActivePlan } from '@/account/plans/useActivePlan';
 import { usePendingPaymentMessages } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { IMAGES } from '@/theme/images';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -27,7 +27,10 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
     title: 'Subscription',
     icon: IMAGES.subscription,
     onPress() {
-      trackSubscriptionStep('subscription_journey_started', 'my_profile', { eventLabel: '', eventValue: '' });
+      reportSubscriptionStep('subscription_journey_started', 'my_profile', {
+        eventLabel: '',
+        eventValue: '',
+      });
       navigate('SubscriptionPlanPage');
     },
   };

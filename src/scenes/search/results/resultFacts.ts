@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { getFirstServiceName } from '@/utils/title/showings';
+import { getFirstServiceName } from '@/utils/title/watchOptions';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const STORY_TYPES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];

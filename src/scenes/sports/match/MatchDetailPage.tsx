@@ -18,33 +18,33 @@ export function MatchDetailPage() {
   const pageState = useSportsEvent(MATCH_PAGE);
   const { event: match } = pageState;
   const access = useEventAccess(match, !!pageState.loaded);
-  const showing = access.showing ?? match?.where_to_watch?.find(({ provider }) => provider);
-  const playback = useMatchPlayback(match, showing, access.isInPlan);
+  const watchOption = access.watchOption ?? match?.where_to_watch?.find(({ provider }) => provider);
+  const playback = useMatchPlayback(match, watchOption, access.isInPlan);
   const offer = match && getMatchOffer(match, access, playback);
   return (
     <>
       <SportsEventScreen
         {...pageState}
         page={MATCH_PAGE}
-        showing={showing}
+        watchOption={watchOption}
         access={access}
         getPlanBadge={() => getMatchPlanBadge(access)}
       >
-        {offer && <MatchButton {...{ match, showing, offer }} plans={access.plansToBuy} />}
+        {offer && <MatchButton {...{ match, watchOption, offer }} plans={access.plansToBuy} />}
       </SportsEventScreen>
-      <PartnerAppBanner showing={showing} links={playback.links} />
+      <PartnerAppBanner watchOption={watchOption} links={playback.links} />
     </>
   );
 }
 
 type MatchButtonProps = {
   match: SportsRecord;
-  showing?: WhereToWatchEntry;
+  watchOption?: WhereToWatchEntry;
   offer: MatchOffer;
   plans: SubscriptionPlan[];
 };
 
-function MatchButton({ match, showing, offer, plans }: MatchButtonProps) {
+function MatchButton({ match, watchOption, offer, plans }: MatchButtonProps) {
   const navigation = useAppNavigation();
   if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.push('SignInOrRegister')} />;
   if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} offer={offer} plans={plans} />;
@@ -52,7 +52,7 @@ function MatchButton({ match, showing, offer, plans }: MatchButtonProps) {
   return (
     <PlayCtaButton
       title={hasStartedWatching ? 'Resume' : 'Play'}
-      onPress={() => void (hasStartedWatching ? resumeOnPartnerApp : playOnPartnerApp)(match, showing)}
+      onPress={() => void (hasStartedWatching ? resumeOnPartnerApp : playOnPartnerApp)(match, watchOption)}
     >
       <AppText text={match.name} fontStyle="medium" numberOfLines={1} style={watchButtonStyles.name} />
     </PlayCtaButton>

@@ -19,7 +19,7 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { trackLatestPress } from '@/utils/lastPress';
+import { reportLatestPress } from '@/utils/lastPress';
 import { createRunTracker } from '@/utils/runTracker';
 
 // Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
@@ -41,13 +41,16 @@ const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
 const requestTracker = createRunTracker();
 
 /** Requests links to the match from the partner. Returns false if there was no response. A refusal is a response. */
-async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
-  if (!showing) return true;
+async function requestMatchPlayerData(
+  match: SportsRecord,
+  watchOption?: WhereToWatchEntry,
+): Promise<boolean> {
+  if (!watchOption) return true;
   const isNewest = requestTracker.begin();
   const userId = viewerId();
   const response = await dispatchRequest(
     'REQUEST_VIDEOPLAYER_DATA',
-    createPlaybackRequest(showing, match),
+    createPlaybackRequest(watchOption, match),
   ).catch(fallbackTo(undefined));
   const latestResponse = response ?? getPlayback(match)?.response;
   if (isNewest())
@@ -59,12 +62,12 @@ async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatc
 
 export function useMatchPlayback(
   match: SportsRecord | undefined,
-  showing: WhereToWatchEntry | undefined,
+  watchOption: WhereToWatchEntry | undefined,
   isInPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
   // Match data from a card may not include the partner.
-  const partner = showing?.provider;
+  const partner = watchOption?.provider;
   const playback = useSelector((state: RootState) =>
     selectPlayback(state.sportsTournamentDetailsReducer, match),
   );
@@ -74,7 +77,7 @@ export function useMatchPlayback(
   // Request the links again on focus, because a match opened on top of this one may have replaced them.
   const isFocused = useIsFocused();
   useLoad(
-    async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, showing),
+    async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, watchOption),
     [id, partner?._id ?? partner?.name, isInPlan, isFocused].join(),
   );
   useLoad(async () => {
@@ -98,21 +101,24 @@ export function useMatchPlayback(
 /** Reported when a match starts in a partner's app, because the real progress is unknown. */
 const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
-export async function playOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
-  const links = await waitForPartnerLinks(match, showing);
+export async function playOnPartnerApp(match: SportsRecord, watchOption?: WhereToWatchEntry): Promise<void> {
+  const links = await waitForPartnerLinks(match, watchOption);
   if (!links) return;
   await mediaProgressRuntime({
     ...STARTED_PROGRESS,
     strimzo_id: match.strimzo_id ?? '',
-    provider: showing?.provider?._id,
+    provider: watchOption?.provider?._id,
     is_partner_content: true,
     content_type: match.content_type,
   });
   openMatch(match, links, 'title_play');
 }
 
-export async function resumeOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
-  const links = await waitForPartnerLinks(match, showing);
+export async function resumeOnPartnerApp(
+  match: SportsRecord,
+  watchOption?: WhereToWatchEntry,
+): Promise<void> {
+  const links = await waitForPartnerLinks(match, watchOption);
   if (links) openMatch(match, links, 'title_resume');
 }
 
@@ -128,14 +134,14 @@ function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
  */
 async function waitForPartnerLinks(
   match: SportsRecord,
-  showing?: WhereToWatchEntry,
+  watchOption?: WhereToWatchEntry,
 ): Promise<PlaybackSource[] | undefined> {
-  const isLatestPress = trackLatestPress();
+  const isLatestPress = reportLatestPress();
   const pressedAt = Date.now();
   const { at = 0 } = getPlayback(match) ?? {};
   const about = match.strimzo_id;
   if (!canReuseResponse({ about, at, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
-    await requestMatchPlayerData(match, showing);
+    await requestMatchPlayerData(match, watchOption);
   if (!isLatestPress()) return undefined;
   const links = getPartnerLinks(match);
   if (!links) showErrorMessage(getPlayback(match)?.response?.message || VIDEO_UNAVAILABLE_MESSAGE);

@@ -3,16 +3,16 @@ import { formatPrice } from '@/utils/price';
 
 const PAGE_SIZE = 4;
 
-/** The showings in pages of four. */
-export function splitIntoPages(showings: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
+/** The watch options in pages of four. */
+export function splitIntoPages(watchOptions: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
   const pages = [];
-  for (let start = 0; start < showings.length; start += PAGE_SIZE)
-    pages.push(showings.slice(start, start + PAGE_SIZE));
+  for (let start = 0; start < watchOptions.length; start += PAGE_SIZE)
+    pages.push(watchOptions.slice(start, start + PAGE_SIZE));
   return pages;
 }
 
 /**
- * Returns the price of a showing, or "" if unknown. Some services send a bare amount, and 0 if the title comes with a
+ * Returns the price of a watch option, or "" if unknown. Some services send a bare amount, and 0 if the title comes with a
  * subscription.
  */
 export function getPriceLabel({ subscription_type, price }: WhereToWatchEntry): string {

@@ -3,25 +3,25 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import type { TitleRecord } from '@/constants/records';
-import { reportShowingPress } from './showingEvents';
+import { reportWatchOptionPress } from './watchOptionEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 const screenView = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
-const logEngineEvent = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
+const reportEngineEvent = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
 beforeEach(() => vi.clearAllMocks());
 
-const showing = { provider: { name: 'Tarang', status: true }, subscription_type: 'rent', price: '₹49' };
+const watchOption = { provider: { name: 'Tarang', status: true }, subscription_type: 'rent', price: '₹49' };
 const film: TitleRecord = {
   ...{ _id: 'a1', strimzo_id: 's1', name: 'Kadal', content_type: 'movie', match_score: 87.5 },
   primary_language: { name: 'Tamil' },
   genres: [{ name: 'Drama' }],
-  where_to_watch: [showing],
+  where_to_watch: [watchOption],
 };
 const location = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
 
 const getTrackedEvents = () =>
   track.mock.calls.map(([name, { eventAction } = {}]) => `${name} ${eventAction}`);
-const getEngineEvents = () => logEngineEvent.mock.calls.map(([{ event }]) => event);
+const getEngineEvents = () => reportEngineEvent.mock.calls.map(([{ event }]) => event);
 
 test.each([
   ['ForYou', 1, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
@@ -30,7 +30,7 @@ test.each([
 ])(
   'reports a tap on a service after the user came from %s',
   (redirectFromScreen, screenViewCount, expectedEvents) => {
-    reportShowingPress(film, showing, { ...location, redirectFromScreen });
+    reportWatchOptionPress(film, watchOption, { ...location, redirectFromScreen });
     expect(getTrackedEvents()).toEqual(expectedEvents);
     expect(getEngineEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
     expect(screenView).toHaveBeenCalledTimes(screenViewCount);
@@ -38,7 +38,7 @@ test.each([
 );
 
 test('reports a series as a show', () => {
-  reportShowingPress({ ...film, content_type: 'web-series' }, showing, { ...location, index: 2 });
+  reportWatchOptionPress({ ...film, content_type: 'web-series' }, watchOption, { ...location, index: 2 });
   expect(getTrackedEvents()).toEqual(['show_watchnow Tarang/₹49/2']);
   expect(track.mock.lastCall![1]).toMatchObject({ eventLabel: 'Kadal/Tamil/Drama/s1', eventValue: '88' });
 });

@@ -7,19 +7,19 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { findFreeVideo } from '@/utils/title/showings';
+import { findFreeVideo } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { uniqueBy } from '@/utils/values';
 
-type QuickViewShowingsProps = {
+type QuickViewWatchOptionsProps = {
   title?: TitleRecord;
-  /** Without a showing, it opens the title's own page. */
-  onWatch: (showing?: WhereToWatchEntry) => void;
+  /** Without a watch option, it opens the title's own page. */
+  onWatch: (watchOption?: WhereToWatchEntry) => void;
 };
 
 /** The ways to watch the title, at the bottom of the sheet. */
-export function QuickViewShowings({ title, onWatch }: QuickViewShowingsProps) {
+export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsProps) {
   const video = findFreeVideo(title);
   if (video) {
     return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(video)} />;
@@ -27,28 +27,28 @@ export function QuickViewShowings({ title, onWatch }: QuickViewShowingsProps) {
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
-        {uniqueBy(title?.where_to_watch ?? [], getLabelKey).map((showing, index) => (
-          <Showing key={index} showing={showing} onPress={() => onWatch(showing)} />
+        {uniqueBy(title?.where_to_watch ?? [], getLabelKey).map((watchOption, index) => (
+          <WatchOption key={index} watchOption={watchOption} onPress={() => onWatch(watchOption)} />
         ))}
       </ScrollView>
     </View>
   );
 }
 
-/** A service may list HD and SD as separate showings. */
+/** A service may list HD and SD as separate watch options. */
 const getLabelKey = ({ provider, subscription_type }: WhereToWatchEntry) =>
   `${provider?.name} ${subscription_type === 'free'}`;
 
-function Showing({ showing, onPress }: { showing: WhereToWatchEntry; onPress: () => void }) {
+function WatchOption({ watchOption, onPress }: { watchOption: WhereToWatchEntry; onPress: () => void }) {
   return (
     <Touchable
-      accessibilityLabel={`${UI_TEXT.playNow}, ${showing.provider?.name}`}
+      accessibilityLabel={`${UI_TEXT.playNow}, ${watchOption.provider?.name}`}
       onPress={onPress}
       style={styles.tile}
     >
-      <ServiceLogo service={showing.provider} contentFit="contain" style={styles.logo} />
+      <ServiceLogo service={watchOption.provider} contentFit="contain" style={styles.logo} />
       <View style={styles.texts}>
-        {showing.subscription_type === 'free' && (
+        {watchOption.subscription_type === 'free' && (
           <View style={styles.free}>
             <AppText text={UI_TEXT.free} fontStyle="medium" style={styles.freeText} />
           </View>

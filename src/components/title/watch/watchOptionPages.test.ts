@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getPriceLabel } from './showingPages';
+import { getPriceLabel } from './watchOptionPages';
 
 test.each([
   ['rent', '₹49', '₹49'],

@@ -1,4 +1,4 @@
-import { logEngineEvent } from '@/account/engineEvents';
+import { reportEngineEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { getContentType, getTitleClickParams, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
 
-type ShowingLocation = {
+type WatchOptionLocation = {
   routeName: string;
   /** 0-based, within its page of the list. */
   index: number;
@@ -17,29 +17,31 @@ type ShowingLocation = {
 };
 
 /** Reports a tap on a streaming service. */
-export function reportShowingPress(
+export function reportWatchOptionPress(
   title: TitleRecord,
-  showing: WhereToWatchEntry,
-  location: ShowingLocation,
+  watchOption: WhereToWatchEntry,
+  location: WatchOptionLocation,
 ): void {
   const eventName = `${getContentType(title.content_type)}_watchnow`;
   if (title.where_to_watch?.length !== 0) {
-    reportRecommendationSuccess(`${eventName}_cta`, title, showing, location);
+    reportRecommendationSuccess(`${eventName}_cta`, title, watchOption, location);
     analyticsTracker.track(eventName, {
-      eventAction: [showing.provider?.name ?? '', showing.price ?? '', location.index || ''].join('/'),
+      eventAction: [watchOption.provider?.name ?? '', watchOption.price ?? '', location.index || ''].join(
+        '/',
+      ),
       eventLabel: getTitleLabel(title, title.strimzo_id),
       eventValue: formatMatchScore(title.match_score),
     });
   }
-  logShowingEvent(eventName, title, showing, location);
+  reportWatchOptionEvent(eventName, title, watchOption, location);
 }
 
 /** Reports a second event for recommended titles, which counts the recommendation as successful. */
 function reportRecommendationSuccess(
   eventName: string,
   title: TitleRecord,
-  showing: WhereToWatchEntry,
-  location: ShowingLocation,
+  watchOption: WhereToWatchEntry,
+  location: WatchOptionLocation,
 ): void {
   const isForYou = location.redirectFromScreen === 'ForYou';
   if (!isForYou && location.redirectFromScreen !== 'Recommended For You') return;
@@ -53,17 +55,17 @@ function reportRecommendationSuccess(
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
       : `${location.routeName}/${title.content_type}`,
   });
-  logShowingEvent(eventName, title, showing, location);
+  reportWatchOptionEvent(eventName, title, watchOption, location);
 }
 
-const logShowingEvent = (
+const reportWatchOptionEvent = (
   eventName: string,
   title: TitleRecord,
-  showing: WhereToWatchEntry,
-  location: ShowingLocation,
+  watchOption: WhereToWatchEntry,
+  location: WatchOptionLocation,
 ) =>
-  logEngineEvent(eventName, {
-    ott_provider: showing.provider?.name,
+  reportEngineEvent(eventName, {
+    ott_provider: watchOption.provider?.name,
     formatted_id: getFormattedMovieId(title),
     page_name: location.routeName,
     content_type: title.content_type,

@@ -3,15 +3,15 @@ import { useSelector } from 'react-redux';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { getProviders, sortProvidersByUserPreference } from '@/utils/title/showings';
+import { getProviders, sortProvidersByUserPreference } from '@/utils/title/watchOptions';
 
 /** Returns the services that show the title, with those that the user has selected first. */
-export function useShowings(title: TitleRecord, getShowings = getProviders): WhereToWatchEntry[] {
+export function useWatchOptions(title: TitleRecord, getWatchOptions = getProviders): WhereToWatchEntry[] {
   const selectedProviders = useSelector(
     (state: RootState) => getOnboardingData(state).ottProviders.selectedProviders,
   );
   return useMemo(
-    () => sortProvidersByUserPreference(getShowings(title), selectedProviders),
-    [title, getShowings, selectedProviders],
+    () => sortProvidersByUserPreference(getWatchOptions(title), selectedProviders),
+    [title, getWatchOptions, selectedProviders],
   );
 }

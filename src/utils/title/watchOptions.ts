@@ -8,32 +8,32 @@ type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> |
 /** A service that the user has chosen. `provider` is its name. */
 type ChosenService = { provider?: string };
 
-const getShowings = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
+const getWatchOptions = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
 /** A service may show a title in HD and in SD. If both look the same to users, only one is listed. */
-const getVisibleText = (showing: WhereToWatchEntry): string => {
-  const { provider, subscription_type, price, available_from } = showing;
-  return [provider?.name, subscription_type, price, available_from, getShowingLink(showing)].join();
+const getVisibleText = (watchOption: WhereToWatchEntry): string => {
+  const { provider, subscription_type, price, available_from } = watchOption;
+  return [provider?.name, subscription_type, price, available_from, getWatchOptionLink(watchOption)].join();
 };
 
-const createActiveShowingsGetter =
+const createActiveWatchOptionsGetter =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
     uniqueBy(
-      getShowings(title).filter(({ provider }) => provider?.status && provider[field]),
+      getWatchOptions(title).filter(({ provider }) => provider?.status && provider[field]),
       getVisibleText,
     );
 
-/** Returns the showings of active services that have a name. */
-export const getProviders = createActiveShowingsGetter('name');
-/** Returns the showings of active services that have a logo. */
-export const getProvidersLogoUrl = createActiveShowingsGetter('logo_url');
+/** Returns the watch options of active services that have a name. */
+export const getProviders = createActiveWatchOptionsGetter('name');
+/** Returns the watch options of active services that have a logo. */
+export const getProvidersLogoUrl = createActiveWatchOptionsGetter('logo_url');
 
 /** Whether the service is active. Services without a status count as active. */
 export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
-export const getActiveShowings = (title: Title): WhereToWatchEntry[] =>
-  getShowings(title).filter(isServiceActive);
+export const getActiveWatchOptions = (title: Title): WhereToWatchEntry[] =>
+  getWatchOptions(title).filter(isServiceActive);
 
 const getTime = (date?: string) => parseDate(date)?.getTime() ?? 0;
 
@@ -69,18 +69,20 @@ export function getFutureStartDate(
 
 /** Whether no service shows the title yet. */
 export const isUpcoming = (title: Title, now?: number): boolean =>
-  getShowings(title).every((showing) => getFutureStartDate(showing, title, now));
+  getWatchOptions(title).every((watchOption) => getFutureStartDate(watchOption, title, now));
 
 /** The release date of an upcoming title. After a cinema release, the date when the first service shows it. */
 export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
   if (isInFuture(title?.release_date, now)) return title?.release_date;
-  const starts = getActiveShowings(title).map((showing) => getFutureStartDate(showing, title, now));
+  const starts = getActiveWatchOptions(title).map((watchOption) =>
+    getFutureStartDate(watchOption, title, now),
+  );
   return starts.every(Boolean) ? starts.sort((a, b) => getTime(a) - getTime(b))[0] : undefined;
 }
 
-/** For lines with room for only one service. Falls back to the first showing, because some services have no status. */
+/** For lines with room for only one service. Falls back to the first watch option, because some services have no status. */
 export const getFirstServiceName = (title: Title): string | undefined =>
-  (getProviders(title)[0] ?? getShowings(title)[0])?.provider?.name;
+  (getProviders(title)[0] ?? getWatchOptions(title)[0])?.provider?.name;
 
 /** The services of a title for analytics events, such as "ZEE5,SonyLIV". */
 export const getProviderNames = (title: Title): string =>
@@ -88,57 +90,60 @@ export const getProviderNames = (title: Title): string =>
     .map(({ provider }) => provider?.name)
     .join(',');
 
-/** Moves the showings of the user's chosen services to the front, in reverse order. */
+/** Moves the watch options of the user's chosen services to the front, in reverse order. */
 export function sortProvidersByUserPreference(
-  showings: readonly WhereToWatchEntry[],
+  watchOptions: readonly WhereToWatchEntry[],
   chosenServices: readonly ChosenService[],
 ): WhereToWatchEntry[] {
   const names = new Set(chosenServices.map(({ provider }) => provider && lowerCase(provider)));
   const isChosen = ({ provider }: WhereToWatchEntry) =>
     !!provider?.name && names.has(lowerCase(provider.name));
-  return [...showings.filter(isChosen).reverse(), ...showings.filter((showing) => !isChosen(showing))];
+  return [
+    ...watchOptions.filter(isChosen).reverse(),
+    ...watchOptions.filter((watchOption) => !isChosen(watchOption)),
+  ];
 }
 
-export const getShowingLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
+export const getWatchOptionLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
   movie_url || show_url || '';
 
-/** Whether the title's first showing is part of a subscription. */
+/** Whether the title's first watch option is part of a subscription. */
 export const paidOrFree = (title: Title): 'paid' | 'free' =>
-  getShowings(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
+  getWatchOptions(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
-/** The showings that are free and already available. */
-export const getFreeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
-  getActiveShowings(title).filter(
-    (showing) => showing.subscription_type === 'free' && !getFutureStartDate(showing, title, now),
+/** The watch options that are free and already available. */
+export const getFreeWatchOptions = (title: Title, now?: number): WhereToWatchEntry[] =>
+  getActiveWatchOptions(title).filter(
+    (watchOption) => watchOption.subscription_type === 'free' && !getFutureStartDate(watchOption, title, now),
   );
-export const isFree = (title: Title, now?: number): boolean => getFreeShowings(title, now).length > 0;
+export const isFree = (title: Title, now?: number): boolean => getFreeWatchOptions(title, now).length > 0;
 
 export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
   provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free';
 
 export const findFreeVideo = (title: Title): WhereToWatchEntry | undefined =>
-  getShowings(title).find(isFreeVideo);
+  getWatchOptions(title).find(isFreeVideo);
 export const isFreeOnYouTube = (title: Title): boolean => !!findFreeVideo(title);
 
 /**
- * The showings that plans can play now, in this app or in the partner's. Includes inactive services, which a user's
+ * The watch options that plans can play now, in this app or in the partner's. Includes inactive services, which a user's
  * plan may still cover.
  */
-export const getPartnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
-  getShowings(title).filter(
-    (showing) => showing.partner_title_id && !getFutureStartDate(showing, title, now),
+export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatchEntry[] =>
+  getWatchOptions(title).filter(
+    (watchOption) => watchOption.partner_title_id && !getFutureStartDate(watchOption, title, now),
   );
-/** The first partner showing from an active service. */
-export const getPartnerShowing = (title: Title): WhereToWatchEntry | undefined =>
-  getPartnerShowings(title).find(isServiceActive);
+/** The first partner watch option from an active service. */
+export const getPartnerWatchOption = (title: Title): WhereToWatchEntry | undefined =>
+  getPartnerWatchOptions(title).find(isServiceActive);
 
 /** The free video that plays on the title's own page. Excludes playlists, and titles that a partner shows. */
 export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
-  getPartnerShowing(title)
+  getPartnerWatchOption(title)
     ? undefined
-    : getActiveShowings(title).find(
-        (showing) =>
-          isFreeVideo(showing) &&
-          !getFutureStartDate(showing, title) &&
-          matchYoutubeURL(getShowingLink(showing)),
+    : getActiveWatchOptions(title).find(
+        (watchOption) =>
+          isFreeVideo(watchOption) &&
+          !getFutureStartDate(watchOption, title) &&
+          matchYoutubeURL(getWatchOptionLink(watchOption)),
       );

@@ -1,0 +1,128 @@
+import { expect, test } from 'vitest';
+import type { WhereToWatchEntry } from '@/constants/records';
+import {
+  getFirstServiceName,
+  getProviders,
+  getProvidersLogoUrl,
+  isFreeOnYouTube,
+  isUpcoming,
+  paidOrFree,
+  getPartnerWatchOption,
+  findOnPageVideo,
+  sortProvidersByUserPreference,
+} from './watchOptions';
+
+const watchOption = (name: string, fields: WhereToWatchEntry = {}): WhereToWatchEntry => ({
+  provider: { name, status: true },
+  ...fields,
+});
+const joinNames = (watchOptions: WhereToWatchEntry[]) =>
+  watchOptions.map(({ provider }) => provider?.name).join('');
+
+test('returns only active services with a name or a logo', () => {
+  const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
+  const title = {
+    where_to_watch: [
+      {},
+      watchOption('Gone', { provider: { name: 'Gone', status: 0 } }),
+      nameless,
+      watchOption('Tarang'),
+    ],
+  };
+  expect(getProviders(title)).toEqual([watchOption('Tarang')]);
+  expect(getProvidersLogoUrl(title)).toEqual([nameless]);
+  expect(getProviders(undefined)).toEqual([]);
+  expect(getFirstServiceName(title)).toBe('Tarang');
+  expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
+});
+
+test('lists a service with two qualities twice only if the prices differ', () => {
+  const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => watchOption('Tarang', { price }));
+  expect(getProviders({ where_to_watch: [sd, hd, expensive] })).toEqual([sd, expensive]);
+});
+
+test.each([
+  ['ACE', 'ECABD'],
+  ['ace', 'ECABD'],
+  ['X', 'ABCDE'],
+  ['', 'ABCDE'],
+])('moves the chosen services %s to the front: %s', (chosen, order) => {
+  const watchOptions = [...'ABCDE'].map((name) => watchOption(name));
+  const services = [...chosen].map((provider) => ({ provider }));
+  expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
+  expect(joinNames(watchOptions)).toBe('ABCDE');
+});
+
+const free = { subscription_type: 'free' };
+const paid = { subscription_type: 'subscription' };
+
+test.each([
+  ['no watch options', [], 'free', false],
+  [
+    'a subscription as the first watch option',
+    [watchOption('Tarang', paid), watchOption('YouTube', free)],
+    'paid',
+    true,
+  ],
+  ['a free watch option on "Youtube"', [watchOption('Youtube', free)], 'free', true],
+  ['a rental on YouTube', [watchOption('YouTube', { subscription_type: 'rent' })], 'free', false],
+  ['a free watch option elsewhere', [{ ...free }, watchOption('Tarang', free)], 'free', false],
+] as const)(
+  'finds out whether a title with %s is free',
+  (_watchOptions, watchOptions, price, isOnYouTube) => {
+    const title = { where_to_watch: [...watchOptions] };
+    expect(paidOrFree(title)).toBe(price);
+    expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
+  },
+);
+
+const VIDEO = 'https://youtu.be/abcdefghijk';
+const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
+test.each([
+  ['a film', [watchOption('YouTube', { ...free, movie_url: VIDEO })], 0],
+  ['a series', [watchOption('Tarang'), watchOption('YouTube', { ...free, show_url: VIDEO })], 1],
+  [
+    'a film that is also available as a playlist',
+    [LIST, VIDEO].map((movie_url) => watchOption('YouTube', { ...free, movie_url })),
+    1,
+  ],
+  ['a playlist', [watchOption('YouTube', { ...free, show_url: LIST })], undefined],
+  ['a rental', [watchOption('YouTube', { ...paid, movie_url: VIDEO })], undefined],
+  [
+    "a partner's film",
+    [watchOption('YouTube', { ...free, movie_url: VIDEO }), watchOption('ZEE5', { partner_title_id: 'z1' })],
+    undefined,
+  ],
+])('finds the free video, if any, for the page of %s', (_title, where_to_watch, index) =>
+  expect(findOnPageVideo({ where_to_watch })).toBe(index === undefined ? undefined : where_to_watch[index]),
+);
+
+test('finds the first watch option with a partner title ID', () => {
+  const playable = watchOption('ZEE5', { partner_title_id: 'z1' });
+  const where_to_watch = [watchOption('Dust', { partner_title_id: '' }), playable, watchOption('DocuBay')];
+  expect(getPartnerWatchOption({ where_to_watch })).toBe(playable);
+});
+
+const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;
+test.each([
+  ['has no date', [{}, {}], false],
+  ['was released', [{ air_date: '2020-01-01' }, {}], false],
+  ['comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
+  [
+    'comes out next year, but is last in the list',
+    [2, 1].map((episode_number) => ({
+      episode_number,
+      air_date: episode_number === 1 ? NEXT_YEAR : undefined,
+    })),
+    true,
+  ],
+  [
+    'of the second season comes out next year',
+    [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }],
+    false,
+  ],
+])('decides whether a series is upcoming if its first episode %s', (_which, episodes, expected) =>
+  expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [watchOption('ZEE5')] })).toBe(
+    expected,
+  ),
+);
