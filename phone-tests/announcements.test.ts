@@ -66,7 +66,7 @@ test('announces search results once the user stops typing', async () => {
   await vi.waitFor(() => expect(app.texts()).toContain('This is trending'), 60_000);
   for (const text of ['ra', 'raa', 'raat']) {
     await app.type('Search', text);
-    await new Promise((done) => setTimeout(done, 2500));
+    await new Promise((resolve) => setTimeout(resolve, 2500));
   }
   expect(app.texts()).toContain('Raat Pali');
   expect(device.announcements).toEqual([]);
@@ -81,7 +81,7 @@ test('announces search results once the user stops typing', async () => {
 test('keeps the page open after announcing that a TV is activated', async () => {
   await openPage('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
-  await new Promise((done) => setTimeout(done, 4000));
+  await new Promise((resolve) => setTimeout(resolve, 4000));
   expect(app.openPages().at(-1)).toBe('TVActivationScreen');
   app.tap('Back to Home');
   await vi.waitFor(() => expect(app.openPages()).toEqual(['MainStack']), 60_000);

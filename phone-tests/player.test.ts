@@ -23,7 +23,7 @@ const CONTROLS = [
 test.for([
   ['keeps its controls with a screen reader', true, CONTROLS],
   ['hides its controls without a screen reader', false, ['button Show controls']],
-] as const)('the player %s', async ([_what, hasScreenReader, stops]) => {
+] as const)('the player %s', async ([_case, hasScreenReader, stops]) => {
   const server = await startSampleServer({ quiet: true });
   const device = new Device(inject('phone'), server.url);
   device.hasScreenReader = hasScreenReader;
@@ -43,7 +43,7 @@ test.for([
   for (const [index, name] of taps.entries())
     await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * index }), 60_000);
 
-  await new Promise((done) => setTimeout(done, CONTROLS_TIMEOUT));
+  await new Promise((resolve) => setTimeout(resolve, CONTROLS_TIMEOUT));
   expect(app.stops()).toEqual(stops);
 
   const readPosition = app.adjustSlider('Position', 'increment');

@@ -95,7 +95,7 @@ test.for<[PaymentScenario, message: string | RegExp, plans: string[], payments: 
 /** Restarts the app once the condition is true. */
 async function restartAfter(condition: () => unknown) {
   await vi.waitFor(async () => expect(await condition()).toBeTruthy(), 60_000);
-  await new Promise((done) => setTimeout(done, 500));
+  await new Promise((resolve) => setTimeout(resolve, 500));
   app.end();
   await startAppAndWait();
 }

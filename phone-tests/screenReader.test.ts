@@ -49,7 +49,7 @@ test('closes the full plot of a title', async () => {
 test.for([
   ["doesn't start automatically with a screen reader", true, 'pauseVideo'],
   ['starts automatically without a screen reader', false, 'playVideo'],
-] as const)('a trailer %s', async ([_what, hasScreenReader, command]) => {
+] as const)('a trailer %s', async ([_case, hasScreenReader, command]) => {
   device.hasScreenReader = hasScreenReader;
   // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
   device.link = FILM;
@@ -105,11 +105,11 @@ const AUTO_CONTINUE_TIMEOUT = 6000;
 test.for([
   ['waits for "Proceed" with a screen reader', true],
   ['continues automatically without a screen reader', false],
-] as const)('after the phone number, a purchase %s', async ([_what, hasScreenReader]) => {
+] as const)('after the phone number, a purchase %s', async ([_case, hasScreenReader]) => {
   device.hasScreenReader = hasScreenReader;
   await open('PersonalDetails', { plansData: findPlan('strimzo_plus') });
   await app.type('10 Digits Mobile No', '9800000001');
-  await new Promise((done) => setTimeout(done, AUTO_CONTINUE_TIMEOUT));
+  await new Promise((resolve) => setTimeout(resolve, AUTO_CONTINUE_TIMEOUT));
   await app.settle();
   expect(app.openPages().at(-1)).toBe(hasScreenReader ? 'PersonalDetails' : 'CreateAccount');
   if (!hasScreenReader) return;

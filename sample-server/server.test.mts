@@ -140,7 +140,7 @@ test('replaces references to a removed title with null', async () => {
 test.each([
   ['in an event', (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }), () => ({})],
   ['in the request', () => ({ event: 'other' }), (movie_unliked_ids: string) => ({ movie_unliked_ids })],
-])('stops recommending a title that was disliked %s', async (_how, createEvent, createBody) => {
+])('stops recommending a title that was disliked %s', async (_case, createEvent, createBody) => {
   const fetchRecommendations = async (body: object): Promise<{ _id: string }[]> =>
     (await send('content/v2.1/mobile/re/filter/foryou', { method: 'POST', body })).body.result;
   const [first, second] = await fetchRecommendations({});
@@ -156,7 +156,7 @@ test.each([
   ['an invalid URL', '%zz', {}, 400],
   ['an image with the name of an object method as its kind', 'images/constructor/a.webp', {}, 404],
   ['an unknown request', 'content/v9/nothing', {}, 404],
-])('refuses %s and keeps running', async (_what, path, options, status) => {
+])('refuses %s and keeps running', async (_case, path, options, status) => {
   expect((await send(path, options)).status).toBe(status);
   expect((await send('content/v3/mobile/genre')).status).toBe(200);
 });
@@ -269,7 +269,7 @@ test('refuses a device that was signed out remotely until the user signs in ther
 test.each([
   ['prints sign-in codes', false, [expect.stringMatching(/to 919876543210: \d{6} is your code/)]],
   ['with "quiet" prints nothing', true, []],
-])('a server %s', async (_what, quiet, expectedMessages) => {
+])('a server %s', async (_case, quiet, expectedMessages) => {
   const log = vi.spyOn(console, 'log').mockReturnValue();
   const testServer = await startSampleServer({ quiet });
   await send(
@@ -287,7 +287,7 @@ test.each([
   ['a language', 'Kannada', { language: 'Kannada' }],
   ['a language and a type', 'hindi movies', { language: 'Hindi', content_type: 'movie' }],
   ['a sport', 'cricket match', { format: 'Cricket', content_type: 'sport' }],
-])('the search finds titles by %s', async (_what, query, expected) => {
+])('the search finds titles by %s', async (_case, query, expected) => {
   const { body } = await send(`content/v4/mobile/search/all?query=${query}`);
   expect(body.result).toHaveLength(10);
   for (const title of body.result) expect(title).toMatchObject(expected);

@@ -14,7 +14,7 @@ export type PaymentScenario =
 
 type SoldPlan = { id: string; productId: string } & Record<string, unknown>;
 
-const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Simulates the payment gateway and the App Store. Payments continue when the app closes. */
 export class FakePayments {

@@ -132,7 +132,7 @@ test.each([
     { isPremium: true, plans: 1, isExpired: false, banner: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
-])('bases the app state and analytics on %s', async (_what, plans, state, userProperties) => {
+])('bases the app state and analytics on %s', async (_case, plans, state, userProperties) => {
   server.respondWith({ body: { plans } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(properties()).toMatchObject(userProperties));
@@ -149,7 +149,7 @@ test.each([
   ['another plan', { ...plan, plan_code: 'silver' }],
 ])(
   'shows the cancellation until there is a new plan, for a user who also has %s',
-  async (_what, otherPlan) => {
+  async (_case, otherPlan) => {
     // Without the random delay, the app requests the plans as soon as one expires.
     const random = vi.spyOn(Math, 'random').mockReturnValue(0);
     onTestFinished(() => random.mockRestore());
@@ -366,7 +366,7 @@ test.each([
   ['an outage of the plan server only', (index: number) => (index === 2 ? 200 : 500), 4],
   ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
   ['a single server error', (index: number) => (index === 0 ? 500 : 403), 2],
-])('keeps the plans and the sign-in despite %s', async (_what, statusOf, expectedRequests) => {
+])('keeps the plans and the sign-in despite %s', async (_case, statusOf, expectedRequests) => {
   const stateBefore = appState();
   const requestCount = server.requests.length;
   server.respondWith(() => ({ status: statusOf(server.requests.length - requestCount - 1) }));
@@ -405,7 +405,7 @@ test.each([
   ['a Google user', 'GOOGLE', true, 'Settings'],
   ['a Google user, even if Google refuses', 'GOOGLE', false, 'Settings'],
   ['an Apple user', 'APPLE', true, 'Settings'],
-])('signs out %s', async (_who, loginType, isGoogleSignedOut, openedPage) => {
+])('signs out %s', async (_case, loginType, isGoogleSignedOut, openedPage) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(isGoogleSignedOut);
   signIn(loginType);
   // Signing in has already requested a Home reload, so clear the flag.

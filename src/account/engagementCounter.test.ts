@@ -51,7 +51,7 @@ test.each([
   ['without a number', { body: { engagement_events_counts: null } }],
   ['that the server refuses', { status: 500 }],
   ['without a connection', { drop: true }],
-])('ignores a failed count: one %s', async (_why, response) => {
+])('ignores a failed count: one %s', async (_case, response) => {
   server.respondWith(response);
   await EngagementCounter('article');
   expect(bodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);

@@ -20,7 +20,7 @@ test.each([
   ['is too busy', failure(429), false],
   ['is down', failure(503), false],
   ["can't be reached", failure(), false],
-])('reports a sign-in until it was received: the server %s', async (_what, result, isReported) => {
+])('reports a sign-in until it was received: the server %s', async (_case, result, isReported) => {
   saveAuthData.mockResolvedValue(result);
   const session = { clientId: 'asha', token: 'token' };
   expect(await openSession(session)).toBe(isReported);

@@ -79,7 +79,7 @@ test.each([
     'PUT /v3/mobile/user/auth/preferred-data',
     { genres: ['1'] },
   ],
-])('sends %s', async (_what, call, expected, body?: object) => {
+])('sends %s', async (_case, call, expected, body?: object) => {
   const { data, error } = (await call()) as { data?: { data: unknown }; error: unknown };
   const { method, url, text } = server.lastRequest();
   const [verb, path] = expected.split(' ');
@@ -96,7 +96,7 @@ test.each([
   ['500', { status: 500, body: { message: 'broken' } }, 500],
   ['a body that is not JSON', { body: '<html>hotel wi-fi</html>' }, 503],
   ['a dropped connection', { drop: true }, undefined],
-])('returns an error instead of throwing: %s', async (_what, response, status) => {
+])('returns an error instead of throwing: %s', async (_case, response, status) => {
   server.respondWith(response);
   const result = await corvidApi.getLikes({ page: 1 });
   expect(result).toMatchObject({ data: undefined, error: {} });

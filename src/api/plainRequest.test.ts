@@ -61,7 +61,7 @@ test.each([
   ['an empty record for null', 200, 'null', {}],
   ['the content of a success', 200, '{"result":[1]}', { result: [1] }],
   ['the error of a server that is down', 500, '', 500],
-])('returns %s from a request that may find nothing', async (_what, status, body, expected) => {
+])('returns %s from a request that may find nothing', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
   expect(await response.then(({ data }) => data, refusalStatus)).toEqual(expected);
@@ -70,7 +70,7 @@ test.each([
 test.each([
   ['no entries if a later page has no list', 3, []],
   ['undefined if the first page has no list', undefined, undefined],
-])('returns %s', (_what, page, list) => {
+])('returns %s', (_case, page, list) => {
   expect(getPageEntries(undefined, page)).toEqual(list);
 });
 

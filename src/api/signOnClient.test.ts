@@ -55,7 +55,7 @@ test.each([
   ['is down', { status: 503, body: { success: false } }, undefined],
 ])(
   'distinguishes an unknown Apple user from a failure when the service %s',
-  async (_what, response, success) => {
+  async (_case, response, success) => {
     server.respondWith(response);
     expect((await ssoApi.authenticateAppleId('0012')).data?.data.success).toBe(success);
   },
@@ -86,7 +86,7 @@ test.each([
   ['a failed sign-in', () => ssoApi.emailLoginViaOtp(codeBody), { ...signedIn, status: 401 }, savedSignIn],
   ['a request for a code', () => ssoApi.emailGenerateOtp(codeBody), signedIn, savedSignIn],
   ['signing out an older session', () => ssoApi.logout('older'), { body: { success: true } }, savedSignIn],
-])('stores the right sign-in after %s', async (_what, call, response, expected) => {
+])('stores the right sign-in after %s', async (_case, call, response, expected) => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(response);
   await call();
@@ -111,7 +111,7 @@ test.each([
   ['with a message and status 429', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
   ['with a status and a message', { status: 409, body: { message: 'Old number' } }, 'Old number'],
   ['with only a status', { status: 422 }, undefined],
-])('recognises a code refused %s', async (_how, response, message) => {
+])('recognises a code refused %s', async (_case, response, message) => {
   server.respondWith(response);
   const { data } = await ssoApi.emailLoginViaOtp(codeBody);
   expect(data?.data.success).toBe(false);
@@ -123,7 +123,7 @@ test.each([
   ['fails', { status: 500, body: { success: false } }],
   ['is busy, without a body', { status: 429 }],
   ['is busy', { status: 429, body: { success: false } }],
-])("doesn't reject a code if the service %s", async (_why, response) => {
+])("doesn't reject a code if the service %s", async (_case, response) => {
   server.respondWith(response);
   expect((await ssoApi.emailLoginViaOtp(codeBody)).data).toBeUndefined();
 });
@@ -141,7 +141,7 @@ test.each([
   ['nothing', null],
   ['a broken record', '{"authData":'],
   ['a record without a user', '{"authToken":""}'],
-])('treats the user as a guest if storage contains %s', async (_what, text) => {
+])('treats the user as a guest if storage contains %s', async (_case, text) => {
   if (text) localStorage.setItem('AUTH_DATA_STORAGE_KEY', text);
   expect([await authStorage.getAuthToken(), await authStorage.getClientID()]).toEqual(['', '']);
 });
@@ -183,7 +183,7 @@ test.each([
   ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
   "handles a sign-in to a store purchase's account with %s",
-  async (_what, method, response, expected, token) => {
+  async (_case, method, response, expected, token) => {
     server.respondWith(response);
     server.requests.length = 0;
     const result =

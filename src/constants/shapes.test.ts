@@ -26,7 +26,7 @@ test.each([
   ['a record instead of a list', listOf(text), { 0: 'a' }, undefined],
   ['a URL without "https:"', webUrl, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
   ['a list with empty entries', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
-])('parses %s', (_what, shape, value, expected) =>
+])('parses %s', (_case, shape, value, expected) =>
   expect(parseFromServer<unknown>(shape, value)).toEqual(expected),
 );
 
@@ -88,7 +88,7 @@ test.each([
   ['`id` and an empty `_id`', { id: 'a', _id: null }, 'a'],
   ['different values of `id` and `_id`', { id: 'a', _id: 'b' }, 'b'],
   ['neither `id` nor `_id`', { name: 'Kadal' }, undefined],
-])('finds the ID of a title with %s', (_what, sent, _id) => {
+])('finds the ID of a title with %s', (_case, sent, _id) => {
   expect(parseFromServer(titleRecord, { ...sent })?._id).toBe(_id);
   expect(titleRecord({ ...sent })?._id).toBe(_id);
 });
@@ -106,7 +106,7 @@ test.each([
   ['a mini-series', [undefined, null], [1, 1]],
   ['a series with one season', [3, undefined], [3, 3]],
   ['a series with several seasons', [1, undefined, 2], [1, undefined, 2]],
-])('adds missing season numbers in %s', (_which, sent, seasons) => {
+])('adds missing season numbers in %s', (_case, sent, seasons) => {
   const episodes = sent.map((season_number, index) => ({ _id: String(index), season_number }));
   expect(titleRecord({ name: 'Kadal', episodes })?.episodes?.map((episode) => episode.season_number)).toEqual(
     seasons,
@@ -123,14 +123,14 @@ test.each([
   ['no counters and no rows', { rank: [] }, 0],
   ['a next page, but no documents', { nextPage: 2, totalDocuments: 0, rank: [] }, 0],
   ['a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }, 0],
-])('finds the next page when the server sends %s', (_what, response, nextPage) =>
+])('finds the next page when the server sends %s', (_case, response, nextPage) =>
   expect(rankingResponse({ rank: [null, { movie: null }], ...response })?.nextPage).toBe(nextPage),
 );
 
 test.each([
   ['an empty page', { rank: null, nextPage: null }, { rank: [], nextPage: 0 }],
   ['a failure', { rank: null, message: 'try later' }, { message: 'try later' }],
-])('parses null instead of a list as %s', (_what, response, expected) =>
+])('parses null instead of a list as %s', (_case, response, expected) =>
   expect(rankingResponse(response)).toEqual(expected),
 );
 

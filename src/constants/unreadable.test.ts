@@ -64,7 +64,7 @@ test.each([
   ['additional fields', titles, { movies: [{ ...film, createdAt: '2026-01-01' }], filters: [1] }],
   ['both spellings of a field', titles, { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] }],
   ['`id` instead of `_id`', paged({ movies: listOf(titleRecord) }), { movies: [{ id: 'm1' }] }],
-])("doesn't warn about a response with %s", (_what, shape, body) => {
+])("doesn't warn about a response with %s", (_case, shape, body) => {
   expect(warningsFor('right', shape, body)).toEqual([]);
 });
 

@@ -6,7 +6,7 @@ test.each([
   ['needs a refresh after 15 minutes', '2024-05-01T22:15:00', true],
   ['needs no refresh just after midnight', '2024-05-02T00:20:00', false],
   ['needs a refresh the next morning', '2024-05-02T08:00:00', true],
-])('For You %s', async (_behaviour, now, needsRefresh) => {
+])('For You %s', async (_case, now, needsRefresh) => {
   vi.useFakeTimers({ now: new Date(now), toFake: ['Date'] });
   await storeAutoRefreshTime(new Date('2024-05-01T22:00:00').toString());
   expect(await checkIf15MinTime(new Date())).toBe(needsRefresh);

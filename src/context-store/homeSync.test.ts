@@ -26,7 +26,7 @@ test.each([
   ['changed on the server before that', NOW - HOUR, formatSyncTime(NOW - 2 * HOUR), false],
   ['changed since then, by a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
   ['changed before that, by a server in Tokyo', NOW - HOUR, '2024-05-01T16:30:00+09:00', false],
-])('decides whether to reload Home: %s', async (_when, loadedAt, trigger, isRequired) => {
+])('decides whether to reload Home: %s', async (_case, loadedAt, trigger, isRequired) => {
   if (loadedAt) await storeLastSyncedTime(formatSyncTime(loadedAt));
   expect(await syncRequired(trigger)).toBe(isRequired);
 });

@@ -231,7 +231,7 @@ test('stores hundreds of liked titles in little space', async () => {
 test.each([
   ['a guest', {}],
   ['a signed-in user', { isLogin: true, userId: 'kx-7' }],
-])('merges the titles that each store has saved for %s', async (_who, user) => {
+])('merges the titles that each store has saved for %s', async (_case, user) => {
   const savedTitles = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...user, ...savedTitles } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));
@@ -364,7 +364,7 @@ test.each(['_id', 'id'])(
 test.each([
   ['is still being read', () => respondLate()],
   ["can't be read", fail],
-])("doesn't restore a user's lists if they sign out while storage %s", async (_what, read) => {
+])("doesn't restore a user's lists if they sign out while storage %s", async (_case, read) => {
   const root = { userDataReducer: JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } }) };
   localStorage.setItem('root', JSON.stringify(root));
   localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
@@ -407,7 +407,7 @@ const respondLate = () => new Promise((resolve) => setTimeout(resolve, 3500));
 test.each([
   ['fails once', fail, false],
   ['takes too long', respondLate, true],
-])('keeps the user signed in when storage %s', async (_what, firstRead, isLate) => {
+])('keeps the user signed in when storage %s', async (_case, firstRead, isLate) => {
   localStorage.setItem('root', savedRoot);
   let isFirst = true;
   await mockStorage({

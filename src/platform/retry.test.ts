@@ -96,7 +96,7 @@ test.each([
   ['hang', 60],
 ])(
   'loads what the user has paid for when its server recovers, while other requests still %s',
-  async (_how, seconds) => {
+  async (_case, seconds) => {
     let isDown = true;
     startRequests(30, () => ({ seconds }));
     const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID);
@@ -110,7 +110,7 @@ test.each([
 test.each([
   ['one request', 1],
   ['all requests', 30],
-])('waits for as long as the server asks when it is too busy for %s', async (_what, count) => {
+])('waits for as long as the server asks when it is too busy for %s', async (_case, count) => {
   const { load } = startRequests(count, () => ({ retryAfter: 120_000 }));
   await advanceMinutes(2);
   expect(load).toHaveBeenCalledTimes(count);

@@ -75,7 +75,7 @@ test.each([
     ['GOOGLE_IOS_URL_SCHEME=com.google.own'],
     /^GOOGLE_IOS_URL_SCHEME must/,
   ],
-])('reports %s', (_what, command, lines, message) => expect(getMessages(command, ...lines)).toMatch(message));
+])('reports %s', (_case, command, lines, message) => expect(getMessages(command, ...lines)).toMatch(message));
 
 test.each([
   ['sample settings', PHONE, []],
@@ -88,7 +88,7 @@ test.each([
     ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b'],
   ],
   ['a reference to another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
-])('accepts %s', (_what, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
+])('accepts %s', (_case, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
 
 test.each([BROWSER, 'start', 'install'])('allows "expo %s" with only one server configured', (command) =>
   expect(getMessages(command, SERVER)).not.toMatch(/can't reach|must/),

@@ -23,7 +23,7 @@ beforeEach(() => localStorage.clear());
 test.each<[string, () => DeviceStorage]>([
   ['the browser', () => browserStorage],
   ['a phone', () => createTextStore().storage],
-])('processes storage requests in order in %s', async (_where, openStorage) => {
+])('processes storage requests in order in %s', async (_case, openStorage) => {
   const storage = openStorage();
   void storage.set('isSkip', 'false');
   const first = storage.get('isSkip');

@@ -15,7 +15,7 @@ describe('the open title', () => {
     ['a nested record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
     ['a bare record', 'FETCH_MOVIE_DETAIL_SUCCESS', title],
     ['a match', 'FETCH_SPORT_DETAIL_SUCCESS', { data: title }],
-  ])('is stored from %s', (_what, type, payload) => {
+  ])('is stored from %s', (_case, type, payload) => {
     const { data, actualData } = stateAfter([type, payload]).movieOrShowDetails.movieOrShowDetail;
     expect([data, actualData]).toEqual([{ data: title }, { data: title }]);
     expect(data.data).not.toBe(actualData?.data);

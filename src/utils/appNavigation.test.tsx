@@ -70,7 +70,7 @@ test.each<[string, RouteName, string[], string]>([
   ['a tab', 'HomeScreen', ['MainStack'], 'HomeScreen'],
   ['a page that shares its name with a tab', 'Premium', ['MainStack', 'Settings', 'Premium'], 'Premium'],
   ['a page', 'MovieDetail', ['MainStack', 'Settings', 'MovieDetail'], 'MovieDetail'],
-])('navigates to %s', async (_what, name, stack, frontPage) => {
+])('navigates to %s', async (_case, name, stack, frontPage) => {
   await openPages('MainStack', 'Settings');
   await act(async () => pages.Settings.navigate(name));
   expect([getStackNames(), getFrontPage()]).toEqual([stack, frontPage]);

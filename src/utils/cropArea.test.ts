@@ -20,6 +20,6 @@ test.each([
     { zoom: 0.1 },
     { x: 400, y: 0, side: 600 },
   ],
-])('%s', (_what, area, move, expected) => {
+])('%s', (_case, area, move, expected) => {
   expect(moveCropArea(area, move, PICTURE)).toEqual(expected);
 });

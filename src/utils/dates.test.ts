@@ -36,7 +36,7 @@ test.each([
   ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
   ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
   ['400 days', 400 * DAY, '1 year ago', 'Jan 25, 2023, 12.00 PM'],
-])('formats how long ago a date was: %s', (_when, age, rounded, whole) => {
+])('formats how long ago a date was: %s', (_case, age, rounded, whole) => {
   expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
   expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
 });
@@ -53,7 +53,7 @@ test.each([
   ['in 360 days', 360 * DAY, '1 year left', '1 Year to go'],
   ['in 400 days', 400 * DAY, '1 year left', '1 Year to go'],
   ['in 800 days', 800 * DAY, '2 years left', '2 Years to go'],
-])('counts down to a date %s', (_when, remaining, left, toGo) => {
+])('counts down to a date %s', (_case, remaining, left, toGo) => {
   expect(formatDateAndWeeks(new Date(NOW + remaining), NOW)).toBe(left);
   expect(formatDateAndWeeksToGo(new Date(NOW + remaining), NOW)).toBe(toGo);
 });

@@ -23,7 +23,7 @@ test.each([
   ['only new entries', entries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
   ['three known entries', entries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
   ['only known entries', entries(11, 20), [21, 22, 23, 24, 25], 0],
-])('skips known entries when the next page has %s', async (_which, knownEntries, expected, nextPage) => {
+])('skips known entries when the next page has %s', async (_case, knownEntries, expected, nextPage) => {
   const { fetchPage } = createServer(entries(1, 25));
   const page = await fetchNextEntries(knownEntries, 2, (page) => fetchPage({ page, limit: 10 }));
   expect([ids(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
@@ -33,7 +33,7 @@ test.each([
   ['the same next page', () => 2],
   ['a new next page', (page: number) => page + 1],
   ['no next page', () => undefined],
-])('ends the list when the server repeats all entries and sends %s', async (_what, getNextPage) => {
+])('ends the list when the server repeats all entries and sends %s', async (_case, getNextPage) => {
   const repeat = async (page: number) => ({ entries: entries(1, 10), nextPage: getNextPage(page) });
   const page = await fetchNextEntries(entries(1, 10), 2, repeat);
   expect(page).toEqual({ entries: [], nextPage: 0 });
@@ -51,7 +51,7 @@ test.each([
   ['that has fewer entries', Infinity, [{ limit: 60 }], 50, 0],
 ])(
   'loads the first entries from a server %s',
-  async (_which, maxPageSize, expectedRequests, count, nextPage) => {
+  async (_case, maxPageSize, expectedRequests, count, nextPage) => {
     const { fetchPage, requests } = createServer(entries(1, 50), maxPageSize);
     const list = await fetchFirstEntries(expectedRequests[0].limit, fetchPage);
     expect([ids(list?.entries), list?.nextPage]).toEqual([ids(entries(1, count)), nextPage]);
@@ -62,7 +62,7 @@ test.each([
 test.each([
   ['sends no page numbers', undefined],
   ['sends the first entries for every page', 2],
-])('loads all 130 entries when the server %s', async (_how, nextPage) => {
+])('loads all 130 entries when the server %s', async (_case, nextPage) => {
   const fetchPage = async ({ limit }: PageRequest) => ({
     entries: entries(1, Math.min(limit, 130)),
     nextPage,

@@ -149,7 +149,7 @@ test.each<[string, TitleRecord, boolean]>([
   ['whose record has no partner ID', title({ provider: zee }), false],
   ['that is free on YouTube', title(partner(zee), { ...youTube, subscription_type: 'free' }), false],
   ['that is free on the partner itself', title({ ...partner(zee), subscription_type: 'free' }), false],
-])('decides whether a card offers plans for a title %s', (_which, film, isOffered) =>
+])('decides whether a card offers plans for a title %s', (_case, film, isOffered) =>
   expect(canOfferPlans(film, NOW)).toBe(isOffered),
 );
 
@@ -232,7 +232,7 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
     tournamentWith({ where_to_watch: [discontinued(sony)] }),
     { plays: '' },
   ],
-])('sells only plans that play it now: %s', (_what, watchable, expected) => {
+])('sells only plans that play it now: %s', (_case, watchable, expected) => {
   const codes = CATALOGUE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );

@@ -123,7 +123,7 @@ test.each<Case>([
   ],
 ])(
   'merges the choices when %s',
-  (_who, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, expected, unsentKinds) => {
+  (_case, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, expected, unsentKinds) => {
     const merged = mergeChoices({
       userKey,
       stored,

@@ -271,7 +271,7 @@ test("keeps a guest's choices until they sign in", async () => {
 test.each([
   ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
   ['after a sign-out', async () => void (delay = 100), () => signIn('')],
-])("doesn't resend what the server has accepted %s", async (_how, prepareServer, leaveApp) => {
+])("doesn't resend what the server has accepted %s", async (_case, prepareServer, leaveApp) => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await refreshPreferences();

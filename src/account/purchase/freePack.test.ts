@@ -54,7 +54,7 @@ test.each([
     undefined,
   ],
   ['refuses in the body of a success', refuse, {}, [], /^Taken$/],
-] as const)('claims the free pack: the server %s', async (_how, createResponse, delays, plans, refusal) => {
+] as const)('claims the free pack: the server %s', async (_case, createResponse, delays, plans, refusal) => {
   startServer(createResponse, delays);
   const outcome = await waitFor(claimFreePack({ headers: {} }, { name: 'One on sale' }));
   const userPlans = outcome!.plans.filter(({ name }) => name !== 'One on sale');

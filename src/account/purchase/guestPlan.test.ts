@@ -15,7 +15,7 @@ test.each([
   ['has fewer services', plan('ZEE5'), plan('SonyLIV', 'ZEE5'), 'bought'],
   ['has other services', plan('Dust', 'ZEE5'), plan('SonyLIV', 'ZEE5'), undefined],
   ['competes with a discontinued one', plan('ZEE5'), undefined, undefined],
-])("picks the plan to keep when the account's plan %s", (_what, currentPlan, boughtPlan, planToKeep) =>
+])("picks the plan to keep when the account's plan %s", (_case, currentPlan, boughtPlan, planToKeep) =>
   expect(betterPlan(currentPlan, boughtPlan)).toBe(planToKeep),
 );
 
@@ -48,7 +48,7 @@ test.each([
   ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
 ])(
   "recognizes whether the server has merged both accounts: the user's plan %s",
-  (_what, userPlan, guestsPlan, isMerged) =>
+  (_case, userPlan, guestsPlan, isMerged) =>
     expect(
       !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [userPlan]),
     ).toBe(isMerged),

@@ -130,7 +130,7 @@ test.each<[string, UserSubscription[], service: string, isOffered: boolean, Plat
   ['a guest on an iPhone', [], 'ShortsTV', false, 'ios'],
 ])(
   'offers the free pack only to users who can get it: %s',
-  (_who, userPlans, serviceName, isOffered, platform = 'android') => {
+  (_case, userPlans, serviceName, isOffered, platform = 'android') => {
     phone.name = platform;
     const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
     expect(freePacksFor(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);

@@ -200,7 +200,7 @@ test("doesn't sell users a plan that they bought as a guest and declined", async
 test.each([
   ['has been sent', {}, 'live'],
   ["was accepted and the guest's plan has ended", { isAccepted: true }, 'cancelled'],
-])("doesn't ask again which plan the user wants after the report %s", async (_what, changes, status) => {
+])("doesn't ask again which plan the user wants after the report %s", async (_case, changes, status) => {
   server.respondWith((request) => {
     if (isReport(request)) return { body: {} };
     if (request.headers.client_id === 'guest-1')
@@ -345,7 +345,7 @@ test.each([
   ['the free pack', { name: 'Strimzo One', price: 0, free_plan: true }, 'appStore'],
   ['a paid plan', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
   ['a plan covered by a coupon', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
-])('tells the server what a purchase in the App Store replaces: %s', async (_what, currentPlan, reportTo) => {
+])('tells the server what a purchase in the App Store replaces: %s', async (_case, currentPlan, reportTo) => {
   expect((await appStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.
@@ -390,7 +390,7 @@ test("doesn't interrupt a video to tell the user about a refused payment", async
 test.each([
   ['that the server accepts once and then refuses', [200, 402, 402]],
   ['that the gateway captures late', [409, 400, 200]],
-])('keeps reporting a payment until its plan arrives: one %s', async (_which, statuses) => {
+])('keeps reporting a payment until its plan arrives: one %s', async (_case, statuses) => {
   server.respondWith(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: statuses[reports().length - 1], body: 'OK' };
     return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
@@ -424,7 +424,7 @@ test.each([
 test.each([
   ['continues if the plan of the stored payment has ended', 1, 200, [{ ...NEW_TERM, status: 'cancelled' }]],
   ['stops if the server refuses the stored payment', 0, 402, []],
-])('the next purchase %s', async (_what, orderCount, status, plans) => {
+])('the next purchase %s', async (_case, orderCount, status, plans) => {
   await storePayment(payment);
   server.respondWith((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
   await buyPlan({ ...selection, planCode: 'max' }, closedCheckout);

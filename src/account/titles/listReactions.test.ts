@@ -125,7 +125,7 @@ test.each<[List, string[], string[]]>([
 test.each<[string, Partial<TitleRecord>, string[]]>([
   ['saved', { addedToWatchList: true }, BOTH],
   ['neither liked nor saved', {}, []],
-])('dislikes a title that is %s', async (_what, flags, expectedRequests) => {
+])('dislikes a title that is %s', async (_case, flags, expectedRequests) => {
   server.respondWith({ status: 200, body: {} });
   const title = series(flags);
   await listReactions('forYou').handleDisLikeAction(title);
@@ -137,7 +137,7 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   ['like', listReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
   ['watchlist request', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
-])('lets a dislike override a %s that is still in flight', async (_what, addTitle, expectedRequests) => {
+])('lets a dislike override a %s that is still in flight', async (_case, addTitle, expectedRequests) => {
   server.respondWith({ status: 201, body: {}, delay: 100 });
   const title = series();
   const addition = addTitle(title);

@@ -180,7 +180,7 @@ test.each([
   ['in the middle', [titles(1, 10), [], titles(11, 13)], 13],
   ['at the beginning', [[], titles(1, 10)], 10],
   ['at the end', [titles(1, 10)], 10],
-])('skips empty pages %s', async (_where, pages, count) => {
+])('skips empty pages %s', async (_case, pages, count) => {
   server.respondWith(({ url }) => {
     const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
     return {
@@ -226,7 +226,7 @@ test.each([
   ['liked', 40, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
 ] as const)(
   'stops loading when the server repeats a page: %s of %i, with %s',
-  async (name, size, _how, pages) => {
+  async (name, size, _case, pages) => {
     const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
     server.respondWith(({ url }) => ({
       body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
@@ -256,7 +256,7 @@ test.each([
   ['a server error', { status: 500 }, { hasFailed: true }, 1],
   ['a response without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
-])('clears the list only if the server has none: %s', async (_what, response, result, titleCount) => {
+])('clears the list only if the server has none: %s', async (_case, response, result, titleCount) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });
   if (response) server.respondWith(response);
   expect(await loadUserList('hidden')).toMatchObject(result);

@@ -13,7 +13,7 @@ test.each([
   ['shows an ad after the fifth title', 5, 'ForYou', false, '1, 2, 3, 4, 5, ad 1'],
   ['shows no ads in an empty feed', 0, 'ForYou', false, ''],
   ['shows no ads in other lists', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
-])('%s', (_rule, count, pageName, isLogin, expected) =>
+])('%s', (_case, count, pageName, isLogin, expected) =>
   expect(describeFeed(count, pageName, isLogin)).toBe(expected),
 );
 
@@ -22,7 +22,7 @@ test.each([
   ['a guest with a plan', false, true, ['promo', 'promo']],
   ['a signed-in user', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
   ['a signed-in user with a plan', true, true, []],
-])('shows the right ads and promotions to %s', (_who, isLogin, isPremiumUser, extras) =>
+])('shows the right ads and promotions to %s', (_case, isLogin, isPremiumUser, extras) =>
   expect(
     describeFeed(35, 'ForYou', isLogin, isPremiumUser)
       .split(', ')

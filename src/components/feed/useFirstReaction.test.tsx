@@ -34,7 +34,7 @@ const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 test.each([
   ['like', false, 0],
   ['dislike', true, 1],
-])('shows a prompt for five seconds after the first %s', async (_kind, isDislike, dislikes) => {
+])('shows a prompt for five seconds after the first %s', async (_case, isDislike, dislikes) => {
   showPrompt(isDislike);
   await wait(4900);
   expect(firstReaction.prompt).toEqual({ title: film, index: 3, isDislike });
@@ -58,7 +58,7 @@ test('applies a dislike when the user closes the prompt', async () => {
 test.each([
   ['the user reacts to another title', () => firstReaction.cancel()],
   ['another list replaces the feed', () => root.render(null)],
-])('applies the pending dislike when %s', async (_what, interrupt) => {
+])('applies the pending dislike when %s', async (_case, interrupt) => {
   showPrompt(true);
   act(interrupt);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);

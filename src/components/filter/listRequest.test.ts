@@ -74,7 +74,7 @@ test.each<[string, Event[], object]>([
     [userServices, filter({ filterByMyProviders: true })],
     { isRefine: false, providersRefine: '' },
   ],
-])('requests the right For You titles for %s', (_who, events, params) => {
+])('requests the right For You titles for %s', (_case, events, params) => {
   expect(getListRequest(stateAfter(events), FOR_YOU).params).toMatchObject(params);
 });
 
@@ -105,7 +105,7 @@ test.each<[string, Event[], Event[], boolean]>([
     [plan('gold')],
     true,
   ],
-])('tells whether the titles still match after %s: $3', (_what, stateBefore, change, isMatch) => {
+])('tells whether the titles still match after %s: $3', (_case, stateBefore, change, isMatch) => {
   const answeredRequest = getListRequest(stateAfter(stateBefore), FOR_YOU);
   expect(
     matchesRequest(answeredRequest, getListRequest(stateAfter([...stateBefore, ...change]), FOR_YOU)),
@@ -150,7 +150,7 @@ test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<type
     { answeredRequest: undefined, load: failedLoad(filteredRequest) },
     'load',
   ],
-])('decides what to do with a list %s: $2', (_which, situation, action) => {
+])('decides what to do with a list %s: $2', (_case, situation, action) => {
   expect(
     getNextAction({
       answeredRequest: plainRequest,

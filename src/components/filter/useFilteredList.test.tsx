@@ -173,7 +173,7 @@ const failure = { error: {}, syserror: null };
 test.each([
   ['sort', () => sort('rating', 1)],
   ['refresh', () => act(async () => list.feed.handleOnRefresh())],
-])('keeps the titles after a failed %s', async (_what, change) => {
+])('keeps the titles after a failed %s', async (_case, change) => {
   fetchRecommendations.mockResolvedValue(failure);
   await change();
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
@@ -270,7 +270,7 @@ test.each([
   ['that the user has chosen since', 'Shows', { filterByShows: true, filterByMovies: false }],
 ] as const)(
   'a refresh that fails in the background keeps the filter %s',
-  async (_what, chosenPill, filter) => {
+  async (_case, chosenPill, filter) => {
     await press('Movies');
     let respond = (_result: typeof failure) => {};
     fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));

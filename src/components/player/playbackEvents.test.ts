@@ -18,7 +18,7 @@ test.each([
     createPlayback(textOfLength(120), textOfLength(80)),
     `/show/${textOfLength(25)}/${textOfLength(70)}/S1:E2`,
   ],
-])('builds the path of %s', (_what, playback, path) => expect(getShortTitlePath(playback)).toBe(path));
+])('builds the path of %s', (_case, playback, path) => expect(getShortTitlePath(playback)).toBe(path));
 
 test.each([
   [99, 88],

@@ -82,7 +82,7 @@ describe('starting', () => {
       [entered(), loaded, progressedTo(4), { type: 'resumePointLoaded', position: 0 }],
       4,
     ],
-  ])('continues at second $2 if the resume point arrives %s', (_when, events, position) => {
+  ])('continues at second $2 if the resume point arrives %s', (_case, events, position) => {
     const { status, effects } = play(events);
     expect(status.currentTime).toBe(position);
     expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
@@ -161,7 +161,7 @@ describe('watching', () => {
     ],
   ] satisfies [string, PlayerEvent[]][])(
     'keeps updating the time after %s at 0:00, where iPhones report no seek',
-    (_what, seek) => {
+    (_case, seek) => {
       const atStart = [entered(), loaded, ...seek];
       expect(play([...atStart, progressedTo(0.25)]).status).toMatchObject({
         currentTime: 0.25,
@@ -233,7 +233,7 @@ describe('watching', () => {
       false,
     ],
     ['appear briefly after a skip', [{ type: 'skipPressed', seconds: 10 }], true, false],
-  ])('controls %s', (_behaviour, events, controls, areInUse) => {
+  ])('controls %s', (_case, events, controls, areInUse) => {
     const { status, hideTimer, ...state } = play([...watching, { type: 'hideTimerEnded' }, ...events]);
     expect([status.controls, hideTimer > 0, state.areControlsInUse]).toEqual([controls, controls, areInUse]);
   });
@@ -452,7 +452,7 @@ describe('leaving', () => {
   test.each([
     ['in the background', true, ['reportWatchTime', 'report']],
     ['behind a phone call', false, []],
-  ])('pauses while the app is %s', (_where, isInBackground, effectTypes) => {
+  ])('pauses while the app is %s', (_case, isInBackground, effectTypes) => {
     const { status, ...rest } = play([...watching, { type: 'appLeft', isInBackground }]);
     expect(status.paused).toBe(true);
     expect(rest.effectTypes).toEqual(effectTypes);

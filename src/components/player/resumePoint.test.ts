@@ -37,7 +37,7 @@ test.each([
   [400, 'unknown progress', undefined],
   [429, 'unknown progress', undefined],
   [503, 'unknown progress', undefined],
-])('treats a refusal with %i as %s', async (status, _what, progress) => {
+])('treats a refusal with %i as %s', async (status, _case, progress) => {
   const refusal = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(refusal);
   expect(await fetchWatchProgress(film)).toEqual(progress);

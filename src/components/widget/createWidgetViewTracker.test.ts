@@ -10,7 +10,7 @@ test.each([
   ['one screen is left', 0, 1200, false],
   ['a little less is left', 1, 1200, true],
   ['the page is shorter than the screen', 0, 300, true],
-])('the end is near when %s: $3', (_when, y, content, isNear) => {
+])('the end is near when %s: $3', (_case, y, content, isNear) => {
   expect(isNearEnd(view(y), content)).toBe(isNear);
 });
 

@@ -192,7 +192,7 @@ test.each([
     1,
   ],
   ['offers the next one if the service shows it early', stream, 2],
-])('after the newest episode of a weekly series, %s', async (_behaviour, response, episodeIndex) => {
+])('after the newest episode of a weekly series, %s', async (_case, response, episodeIndex) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   const episodes = series.episodes!.map((episode, week) => ({
@@ -259,7 +259,7 @@ test('waits for the resume point if the user presses Play early', async () => {
 test.each([
   ['continues at the resume point', { progress: 200, duration: 600 }, [200]],
   ['continues at its position if there is no resume point', {}, [0]],
-])('a film that has started before the resume point arrives %s', async (_behaviour, data, positions) => {
+])('a film that has started before the resume point arrives %s', async (_case, data, positions) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();
   const resumeFrom = vi.fn();

@@ -16,8 +16,8 @@ export function GenrePickerScreen() {
   const picker = usePicker('onboardGenres');
   const list = useOptionList('onboardGenres');
   const { load } = list;
-  const { isSettings, change } = picker;
-  useReportPickerView(isSettings ? 'genres' : 'preferencesgenres');
+  const { isInSettings, change } = picker;
+  useReportPickerView(isInSettings ? 'genres' : 'preferencesgenres');
 
   useEffect(() => {
     // The app usually loads the genres on startup.

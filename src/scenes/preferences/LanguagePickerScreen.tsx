@@ -14,7 +14,7 @@ import { usePreselectRegionLanguages } from './usePreselectRegionLanguages';
 export function LanguagePickerScreen() {
   const { picker, isSkipping, canSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
   const list = usePreselectRegionLanguages(picker);
-  const { isSettings, selected, change } = picker;
+  const { isInSettings, selected, change } = picker;
   const toggleOption = useCallback(
     (option: LanguageOption) => void change({ type: 'optionTapped', option }),
     [change],
@@ -27,15 +27,15 @@ export function LanguagePickerScreen() {
       isBusy={isSkipping}
       title="Mind Your Language"
       subTitle="And tell us your preferences"
-      backIcon={isSettings}
-      skipButton={!isSettings}
+      backIcon={isInSettings}
+      skipButton={!isInSettings}
       skipNavigation={skip}
       onToggleAll={toggleAll}
       footer={
         <View style={styles.footer}>
           {selected.length > 0 && (
             <AppButton
-              text={isSettings ? 'Done' : 'Let’s Go'}
+              text={isInSettings ? 'Done' : 'Let’s Go'}
               onClick={confirm}
               textStyle={styles.buttonText}
               buttonStyle={styles.button}

@@ -26,8 +26,8 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
 };
 
 /** In the settings, filmmakers only reload if the selected languages have changed. */
-const isListUpToDate = (kind: PeopleKind, isSettings: boolean): boolean =>
-  kind === 'onboardCrews' && isSettings && hasPeople(kind);
+const isListUpToDate = (kind: PeopleKind, isInSettings: boolean): boolean =>
+  kind === 'onboardCrews' && isInSettings && hasPeople(kind);
 
 /** Lets the user select actors or filmmakers. The options depend on the selected languages. */
 export function PeoplePicker<Kind extends PeopleKind>({
@@ -42,7 +42,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const list = useOptionList(kind, { module_name: 'Onboarding', section });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state)[kind].loadMore);
   const { load } = list;
-  const { isSettings, change } = picker;
+  const { isInSettings, change } = picker;
 
   useEffect(() => void analyticsTracker.screenView(screenViewName), [screenViewName]);
   // The region's languages may be selected only after this page has opened.
@@ -50,8 +50,8 @@ export function PeoplePicker<Kind extends PeopleKind>({
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );
   useEffect(() => {
-    if (!isListUpToDate(kind, isSettings)) void load();
-  }, [kind, isSettings, load, languages]);
+    if (!isListUpToDate(kind, isInSettings)) void load();
+  }, [kind, isInSettings, load, languages]);
 
   const toggleOption = useCallback(
     (option: Options[Kind]) => {

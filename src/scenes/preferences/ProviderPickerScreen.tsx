@@ -30,19 +30,19 @@ export function ProviderPickerScreen() {
   const isInPlan = useIsServiceInPlan();
   const { fontScale } = useWindowDimensions();
   const { load } = list;
-  const { isSettings, availableOptions, selected, change } = picker;
+  const { isInSettings, availableOptions, selected, change } = picker;
 
   const reportSelection = useCallback(
     (eventAction: string, services: ProviderOption[]) => {
       const names = commaSeparatedValues(services, 'provider');
-      analyticsTracker.track(isSettings ? 'settings_providers' : 'onboarding_providers', {
+      analyticsTracker.track(isInSettings ? 'settings_providers' : 'onboarding_providers', {
         eventAction,
         eventLabel: names,
         eventValue: services.length,
       });
       analyticsTracker.setAnalyticsUserProperties({ preferredProviders: names });
     },
-    [isSettings],
+    [isInSettings],
   );
 
   useEffect(() => {
@@ -54,7 +54,7 @@ export function ProviderPickerScreen() {
   useEffect(() => {
     if (!getOnboardingData(store.getState()).ottProviders.data.length) void load();
   }, [load]);
-  useReportPickerView(isSettings ? 'streamingservices' : 'preferenceproviders');
+  useReportPickerView(isInSettings ? 'streamingservices' : 'preferenceproviders');
 
   const toggleOption = useCallback(
     (option: ProviderOption) => {

@@ -17,7 +17,7 @@ test.each([
     'likedMoviesOrShows',
     ['old', 'new'],
   ],
-])("doesn't overwrite a new %s with data from a recent sign-in", async (_kind, save, key, field, ids) => {
+])("doesn't overwrite a new %s with data from a recent sign-in", async (_case, save, key, field, ids) => {
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { genre_pref: [genre('old')], movie_likes: [film('old')] });
   save();

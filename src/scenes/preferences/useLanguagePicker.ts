@@ -20,13 +20,13 @@ const APPSFLYER_EVENTS: Partial<Record<Action, string>> = {
   skip: 'onboarding_languages_skipped',
 };
 
-function reportLanguages(isSettings: boolean, eventAction: Action, languages: LanguageOption[]): void {
-  const name = isSettings ? 'settings_languages' : 'onboarding_languages';
+function reportLanguages(isInSettings: boolean, eventAction: Action, languages: LanguageOption[]): void {
+  const name = isInSettings ? 'settings_languages' : 'onboarding_languages';
   const eventLabel = getPreferredLanguages(languages);
   const event = { eventAction, eventLabel, eventValue: languages.length };
   analyticsTracker.track(name, event);
   analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: eventLabel, preferredProviders: ' ' });
-  if (!isSettings) analyticsTracker.trackMoEngageEvents(name, event);
+  if (!isInSettings) analyticsTracker.trackMoEngageEvents(name, event);
   const appsFlyerEvent = APPSFLYER_EVENTS[eventAction];
   if (appsFlyerEvent) analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);
 }
@@ -35,7 +35,7 @@ export function useLanguagePicker() {
   const navigation = useAppNavigation();
   const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
   const picker = usePicker('languages');
-  const { pageName, isSettings, selected, areAllSelected, availableOptions, change, isOpen } = picker;
+  const { pageName, isInSettings, selected, areAllSelected, availableOptions, change, isOpen } = picker;
   const [isSkipping, setIsSkipping] = useState(false);
   const isSignedIn = useIsSignedIn();
   const isFromHome = opener === 'HomeScreen';
@@ -57,27 +57,27 @@ export function useLanguagePicker() {
     });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- how the visit began
   }, []);
-  useReportPickerView(isSettings ? 'languages' : 'preferenceslanguages');
+  useReportPickerView(isInSettings ? 'languages' : 'preferenceslanguages');
 
   const openDeck = () => navigation.navigate('OnBoardingScreen', { routeName: 'preferenceslanguages' });
 
   return {
     picker,
     isSkipping,
-    canSignIn: !isSettings && !isFromHome && !isSignedIn,
+    canSignIn: !isInSettings && !isFromHome && !isSignedIn,
 
     toggleAll() {
       change({ type: 'selectAllTapped' });
       // Other selections are reported when the user confirms them.
-      if (areAllSelected) reportLanguages(isSettings, 'unselect_all', []);
+      if (areAllSelected) reportLanguages(isInSettings, 'unselect_all', []);
     },
 
     confirm: () =>
       picker.confirm({
         report: (languages) =>
           areAllSelected
-            ? reportLanguages(isSettings, 'select_all', availableOptions)
-            : reportLanguages(isSettings, 'select', languages),
+            ? reportLanguages(isInSettings, 'select_all', availableOptions)
+            : reportLanguages(isInSettings, 'select', languages),
         openNext: openDeck,
       }),
 
@@ -89,7 +89,7 @@ export function useLanguagePicker() {
       // The user has gone back in the meantime.
       if (!isOpen.current) return;
       isOpen.current = false;
-      reportLanguages(isSettings, 'skip', availableOptions);
+      reportLanguages(isInSettings, 'skip', availableOptions);
       saveChoice('languages', selected.length ? selected : await rememberedLanguages());
       openDeck();
     },

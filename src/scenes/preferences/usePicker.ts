@@ -43,7 +43,7 @@ export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Ki
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
   const { name: pageName } = useRoute();
-  const isSettings = pageName === KINDS[kind].settingsPage;
+  const isInSettings = pageName === KINDS[kind].settingsPage;
   const { data: availableOptions, loading: isLoading } = useSelector(
     (state: RootState) => getOnboardingData(state)[kind],
   );
@@ -94,7 +94,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   );
 
   // Another device may have changed the choice, so load it before the user presses "Done".
-  useEffect(() => void (isSettings && loadPreferences()), [isSettings]);
+  useEffect(() => void (isInSettings && loadPreferences()), [isInSettings]);
 
   const [isSaving, setIsSaving] = useState(false);
   /** Loads the account's preferences before the first save, which would otherwise overwrite them. */
@@ -119,12 +119,12 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   }) {
     if (!isOpen.current) return;
     isOpen.current = false;
-    if (isSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
+    if (isInSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
     const { selected } = latestSelection.current;
     report?.(selected);
     void reportChoice(kind, selected, pageName);
     saveChoice(kind, selected);
-    if (!isSettings) return openNext();
+    if (!isInSettings) return openNext();
     if (kind === 'languages') {
       // Actors, filmmakers and searches depend on the languages.
       actionDispatch('CALL_ONBOARD_CASTS_CREWS_API');
@@ -137,7 +137,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   return {
     kind,
     pageName,
-    isSettings,
+    isInSettings,
     availableOptions: availableOptions as Options[Kind][],
     isLoading,
     isSaving,

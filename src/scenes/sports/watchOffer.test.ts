@@ -33,7 +33,7 @@ test.each([
   ['an event that no partner shows', true, withoutPartner, undefined, undefined, undefined],
 ])(
   'picks the offer and the badges of highlights for %s',
-  (_description, isSignedIn, access, offer, matchBadge, tournamentBadge) => {
+  (_case, isSignedIn, access, offer, matchBadge, tournamentBadge) => {
     expect(getPlanOffer(access)).toBe(offer);
     expect(getMatchPlanBadge(access)).toBe(matchBadge);
     expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(tournamentBadge);
@@ -52,7 +52,7 @@ test.each([
   ['that starts later', startsIn(1), playable, undefined],
   ['that starts at this moment', startsIn(0), playable, undefined],
   ['without a start date', {}, playable, 'play'],
-])("picks a subscriber's button for a match %s", (_condition, match, playback, offer) => {
+])("picks a subscriber's button for a match %s", (_case, match, playback, offer) => {
   expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer);
   expect(getMatchOffer(match, withoutPlan, playback, NOW)).toBe('subscribe');
 });

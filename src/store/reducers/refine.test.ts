@@ -98,7 +98,7 @@ describe('applying a filter', () => {
   test.each([
     ["doesn't treat the preferred languages as a filter", [hindi, tamil], false, []],
     ['treats the preferred languages in another order as a filter', [tamil, hindi], true, [tamil, hindi]],
-  ])('%s', (_behaviour, filterByLanguages, isFiltered, filteredLanguages) => {
+  ])('%s', (_case, filterByLanguages, isFiltered, filteredLanguages) => {
     const { forYou } = applyToPage({ pageName: 'ForYou', filterByLanguages });
     expect(forYou).toMatchObject({
       applyFilter: isFiltered,

@@ -199,7 +199,7 @@ test.each([
   ],
 ])(
   'sends the right request for %s',
-  async (_what, sendRequest, expected, headers: Record<string, string | undefined> = {}) => {
+  async (_case, sendRequest, expected, headers: Record<string, string | undefined> = {}) => {
     server.respondWith({ body: { ok: true } });
     await sendRequest();
     expect(getLastRequest()).toBe(expected);
@@ -294,7 +294,7 @@ test.each([
   ],
 ] as const)(
   'settles the promise and dispatches the result for %s',
-  async (_what, type, payload, response, outcome, followingTypes) => {
+  async (_case, type, payload, response, outcome, followingTypes) => {
     server.respondWith(response);
     const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
     expect(result).toEqual(outcome);
@@ -329,7 +329,7 @@ test.each([
     ['search_no_suggestion_shown'],
   ],
   ["doesn't report an empty later page of a tab", 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
-] as const)('%s', async (_behaviour, type, query, events) => {
+] as const)('%s', async (_case, type, query, events) => {
   server.respondWith({ body: { result: [], currentPage: 1 } });
   await dispatchRequest(type, { query: 'zzz', limit: 10, usersUniqueId: 'kx-7', ...query });
   expect(vi.mocked(firebase.logEvent).mock.calls.map(([name]) => name)).toEqual(events);

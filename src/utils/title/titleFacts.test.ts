@@ -13,7 +13,7 @@ test.each<[string, TitleRecord | undefined, boolean, string]>([
   ['posters', { posters, backdrops }, false, posters[0]],
   ['a backdrop', { posters, backdrops }, true, backdrops[0].url],
   ['no backdrop', { posters }, true, 'http://'],
-])('finds the right image URL, given %s', (_what, title, backdrop, url) =>
+])('finds the right image URL, given %s', (_case, title, backdrop, url) =>
   expect(getPosterURL(title, backdrop)).toBe(url),
 );
 

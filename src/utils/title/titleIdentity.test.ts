@@ -20,7 +20,7 @@ test.each([
   ['an _id that equals the strimzo_id', { _id: '1' }, false, false, false],
   ['empty ids', { _id: '', strimzo_id: '' }, false, false, false],
   ['no second record', undefined, false, false, false],
-])('compares two records with %s', (_what, other, usual, strimzoFirst, anyId) => {
+])('compares two records with %s', (_case, other, usual, strimzoFirst, anyId) => {
   expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
     usual,
     strimzoFirst,
@@ -35,7 +35,7 @@ test.each([
   ['a list of titles without ids', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
 ] as [string, object[], object[], object[] | number][])(
   'removes duplicates from %s',
-  (_which, entries, knownEntries, expected) => {
+  (_case, entries, knownEntries, expected) => {
     const newEntries = removeDuplicates(entries, knownEntries);
     expect(typeof expected === 'number' ? newEntries.length : newEntries).toEqual(expected);
   },
@@ -66,7 +66,7 @@ test.each([
   ["doesn't match an entry without ids", { strimzo_id: '1' }, {}, false],
 ] as [string, TitleIds, TitleIds, boolean][])(
   "in the user's own lists, %s",
-  (_rule, title, entry, isFound) => {
+  (_case, title, entry, isFound) => {
     expect(createTitleLookup([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
   },
 );

@@ -121,7 +121,7 @@ test.each([
     [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }],
     false,
   ],
-])('decides whether a series is upcoming if its first episode %s', (_which, episodes, expected) =>
+])('decides whether a series is upcoming if its first episode %s', (_case, episodes, expected) =>
   expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [watchOption('ZEE5')] })).toBe(
     expected,
   ),

@@ -15,7 +15,7 @@ test.each([
   ['without any tracks', [], [], undefined, ['Off null *']],
   ['from the stream', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
   ['from separate files', FILES, TRACKS, 1, ['Off null', 'Hindi 1 *', 'Odia 0']],
-])('lists subtitles %s', (_source, files, tracks, value, rows) =>
+])('lists subtitles %s', (_case, files, tracks, value, rows) =>
   expect(formatRows(getSubtitleRows([...files], tracks, { type: 'index', value }))).toEqual(rows),
 );
 

@@ -26,7 +26,7 @@ test.each([
     `Run!\n${repeatWord(60)}`,
     ['Run!', repeatWord(10), repeatWord(10)],
   ],
-])("doesn't truncate a text %s", (_when, text, lines) => expect(truncateSynopsis(text, lines)).toBe(text));
+])("doesn't truncate a text %s", (_case, text, lines) => expect(truncateSynopsis(text, lines)).toBe(text));
 
 test.each([
   ['<p>One.</p><p>Two.</p>', 'One. Two.'],

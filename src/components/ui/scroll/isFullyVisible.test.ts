@@ -11,6 +11,6 @@ test.each([
   ['right edge outside', { x: 200, y: 300, width: 200, height: 20 }, false],
   ['left edge outside', { x: -50, y: 300, width: 200, height: 20 }, true],
   ['not laid out yet', { x: 0, y: 0, width: 0, height: 0 }, false],
-])('tells whether a view is fully visible (%s)', (_where, rect, isVisible) =>
+])('tells whether a view is fully visible (%s)', (_case, rect, isVisible) =>
   expect(isFullyVisible(rect, WINDOW)).toBe(isVisible),
 );

@@ -8,7 +8,7 @@ test.each([
   ['the website', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],
   ['the app', 'strimzo://home-see-all?title=Top+Picks&section=widget-3'],
   ['the AMP website', 'https://www.strimzo.example/amp/home-see-all?section=widget-3&title=Top%20Picks#top'],
-])('reads the section from a link of %s', (_source, link) => {
+])('reads the section from a link of %s', (_case, link) => {
   expect(parseSectionLink(link)).toEqual({ section: 'widget-3', title: 'Top Picks' });
 });
 
@@ -23,17 +23,12 @@ test.each([
   ['a language-specific section', 'widget-3', true, 'Hindi,English'],
   ['any other section', 'widget-3', false, undefined],
   ['a section for all languages', 'widget_free_shows', true, undefined],
-])(
-  'requests titles in the right languages: %s',
-  async (_description, section, isLanguageSpecific, language) => {
-    const getSectionData = vi
-      .spyOn(corvidApi, 'getSectionData')
-      .mockResolvedValue({ error: {}, syserror: null });
-    actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
-    dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
-    expect(await fetchSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
-    expect(getSectionData).toHaveBeenLastCalledWith(
-      expect.objectContaining({ section, language, limit: 50 }),
-    );
-  },
-);
+])('requests titles in the right languages: %s', async (_case, section, isLanguageSpecific, language) => {
+  const getSectionData = vi
+    .spyOn(corvidApi, 'getSectionData')
+    .mockResolvedValue({ error: {}, syserror: null });
+  actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
+  dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
+  expect(await fetchSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
+  expect(getSectionData).toHaveBeenLastCalledWith(expect.objectContaining({ section, language, limit: 50 }));
+});

@@ -7,7 +7,7 @@ test.each([
   ['a link', { seoUrl: `${config.WEB_SITE_ROOT}people/zoya-pinto/p1` }, 'zoya-pinto/p1'],
   ['a key in two parts', { seoUrl1: 'zoya-pinto', seoUrl2: 'p1' }, 'zoya-pinto/p1'],
   ['no parameters', {}, '/'],
-])('gets the key of a person from %s', (_source, params, key) => expect(getPersonKey(params)).toBe(key));
+])('gets the key of a person from %s', (_case, params, key) => expect(getPersonKey(params)).toBe(key));
 
 test('reports separate screen views for actors and crew members', () => {
   const params = { source: 'MovieDetail', sourceWidget: 'Cast', keywordSearched: '' };

@@ -18,7 +18,7 @@ test.each([
   ['episodes within their season', 'S2E2 S1E3 S2E1 S1E1', 'S1E1 S1E3 S2E1 S2E2'],
   ['episodes by number, not by text', 'S1E10 S1E2 S1E1', 'S1E1 S1E2 S1E10'],
   ['specials first and invalid seasons last', 'SE1 S1E1 S-1E2 S0E2 SE3 S0E1', 'S0E1 S0E2 S1E1 SE1 SE3 S-1E2'],
-])('sorts %s', (_rule, received, expected) =>
+])('sorts %s', (_case, received, expected) =>
   expect(groupEpisodesBySeason(parseEpisodes(received))).toEqual(parseEpisodes(expected)),
 );
 

@@ -74,7 +74,7 @@ test.each([
   ],
   ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
   ['a service that no plan includes', createAccount({ catalogue: [] }), undefined],
-])('shows the right offer for %s', (_condition, account, offer) => expect(getOffer(account)).toBe(offer));
+])('shows the right offer for %s', (_case, account, offer) => expect(getOffer(account)).toBe(offer));
 
 test.each([
   [349, false],

@@ -14,7 +14,7 @@ test.each([
   ['an ad for premium users', '', true, '/unit', undefined],
   ['an ad without an ad unit', '', false, '', undefined],
   ['an ad', '', false, '/unit', [300, 280]],
-])('gets the size of %s', (_what, content_type, isPremiumUser, adCode, size) => {
+])('gets the size of %s', (_case, content_type, isPremiumUser, adCode, size) => {
   const adSize = getAdSize({ content_type, isPremiumUser, adCode }, true);
   expect(adSize && [adSize.width, adSize.height]).toEqual(size);
 });

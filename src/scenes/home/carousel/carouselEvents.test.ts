@@ -6,7 +6,7 @@ const getLastEvent = (service: 'firebase' | 'appsFlyer') => window.device.analyt
 test.each([
   ['keeps a path of 99 characters', 77, 77],
   ['shortens the name in a path of 100 characters', 78, 25],
-])('reports a banner click: %s', (_rule, nameLength, nameLengthInPath) => {
+])('reports a banner click: %s', (_case, nameLength, nameLengthInPath) => {
   reportCarouselBanner({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',

@@ -41,14 +41,14 @@ export function SwipeDeckScreen() {
 }
 
 function Deck(deck: ReturnType<typeof useSwipeDeck>) {
-  const { titles, position, isSettings, likes, handleSwipe, finish, skipAll } = deck;
+  const { titles, position, isInSettings, likes, handleSwipe, finish, skipAll } = deck;
   const stack = useRef<CardStackHandle>(null);
   const [pageHeight, setPageHeight] = useState(layout.SCREEN_HEIGHT);
   const isEmpty = position >= titles.length;
   return (
     <View onLayout={({ nativeEvent }) => setPageHeight(nativeEvent.layout.height)} style={styles.page}>
       <View style={styles.header}>
-        {!isSettings && (
+        {!isInSettings && (
           <>
             <LikeHearts count={likes} target={TARGET_LIKES} />
             <Touchable
@@ -95,15 +95,15 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
       </View>
 
       <View style={styles.bottom}>
-        {!isSettings && !isEmpty && likes < TARGET_LIKES ? (
+        {!isInSettings && !isEmpty && likes < TARGET_LIKES ? (
           <Text
             text="Swipe Right if you like a movie. Left if you don’t. And Up for next."
             style={styles.instructions}
           />
         ) : (
           <AppButton
-            text={isSettings ? 'Done' : 'Show Recommendations'}
-            icon={isSettings}
+            text={isInSettings ? 'Done' : 'Show Recommendations'}
+            icon={isInSettings}
             onClick={finish}
             buttonStyle={styles.finish}
             textStyle={styles.finishText}

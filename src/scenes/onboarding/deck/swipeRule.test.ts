@@ -11,6 +11,6 @@ test.each([
   ['flicked up', { x: 0, y: -25, speedY: -900 }, 'up'],
   ['dragged out and flicked back', { x: 80, y: 0, speedX: -1800 }, undefined],
   ['touched without a drag', { x: 0, y: 0 }, undefined],
-])('gets the swipe direction of a card %s', (_how, release, direction) =>
+])('gets the swipe direction of a card %s', (_case, release, direction) =>
   expect(getSwipeDirection({ speedX: 0, speedY: 0, ...release })).toBe(direction),
 );

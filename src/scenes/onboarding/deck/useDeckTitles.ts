@@ -58,30 +58,30 @@ function loadNextPage(page: number): void {
   void loadWithRetry(load, isNewest);
 }
 
-/** Returns new titles from the server or, with `isSettings`, those of this session that are still unrated. */
-export function useDeckTitles(isSettings: boolean) {
+/** Returns new titles from the server or, with `isInSettings`, those of this session that are still unrated. */
+export function useDeckTitles(isInSettings: boolean) {
   const { data: titles, loading } = useSelector(
     (state: RootState) => getOnboardingData(state).onboardingMovies,
   );
   const [failure, setFailure] = useState<Failure>();
 
   const load = useCallback(() => {
-    if (isSettings) dispatchBoth('SETTINGS_ONBOARDING_MOVIES');
+    if (isInSettings) dispatchBoth('SETTINGS_ONBOARDING_MOVIES');
     else void loadFirstPage().then(setFailure);
-  }, [isSettings]);
+  }, [isInSettings]);
   // Start before the first paint, which would still show the deck of the last visit.
   useLayoutEffect(load, [load]);
 
   return {
     titles,
-    isLoading: loading && !isSettings,
+    isLoading: loading && !isInSettings,
     isUnreadable: failure === 'unreadable',
     isUnavailable: failure === 'unavailable',
     load,
     /** Call it with the index of each rated title. Returns whether that was the last one. */
     handleTitleRated(index: number): boolean {
       const { data, nextPage } = getDeckState();
-      if (!isSettings && index === data.length - PRELOAD_DISTANCE && nextPage > 0) loadNextPage(nextPage);
+      if (!isInSettings && index === data.length - PRELOAD_DISTANCE && nextPage > 0) loadNextPage(nextPage);
       return index === data.length - 1;
     },
   };

@@ -29,15 +29,15 @@ function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Cou
 /** State and actions of the deck. In the settings, it has the titles that the user hasn't rated yet. */
 export function useSwipeDeck() {
   const pageName = useRoute().name;
-  const isSettings = pageName === 'MyOnBoarding';
+  const isInSettings = pageName === 'MyOnBoarding';
   const { routeName = '', sectionWidget = '' } = usePageParams<'OnBoardingScreen'>();
   const navigation = useAppNavigation();
-  const { handleTitleRated, ...deck } = useDeckTitles(isSettings);
+  const { handleTitleRated, ...deck } = useDeckTitles(isInSettings);
   const [counts, setCounts] = useState<Counts>({ like: 0, dislike: 0, skip: 0 });
 
   const reportVisit = useEffectEvent(() =>
     analyticsTracker.screenView(
-      `/preferencesmoviesnshows/cardview//${isSettings ? 'voluntary' : 'onboarding'}`,
+      `/preferencesmoviesnshows/cardview//${isInSettings ? 'voluntary' : 'onboarding'}`,
       `/preferencesmoviesnshows///${routeName}/${sectionWidget}`,
     ),
   );
@@ -53,7 +53,7 @@ export function useSwipeDeck() {
     actionDispatch('CHANGE_ISSKIP', { data: false });
     actionDispatch('ONBOARDED_CHECK', true);
     reportEnd('proceed', counts);
-    if (isSettings) navigation.goBack();
+    if (isInSettings) navigation.goBack();
     else openRecommendations('false');
   }
 
@@ -93,7 +93,7 @@ export function useSwipeDeck() {
 
   return {
     ...deck,
-    isSettings,
+    isInSettings,
     likes: counts.like,
     /** The index of the top title. */
     position: counts.like + counts.dislike + counts.skip,

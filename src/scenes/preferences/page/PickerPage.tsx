@@ -28,7 +28,7 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 };
 
 export function PickerPage<Kind extends PreferenceKind>({
-  picker: { kind, isSettings, availableOptions, selected, areAllSelected, isLoading, isSaving, change },
+  picker: { kind, isInSettings, availableOptions, selected, areAllSelected, isLoading, isSaving, change },
   list,
   onToggleAll = () => change({ type: 'selectAllTapped' }),
   onConfirm,
@@ -68,8 +68,8 @@ export function PickerPage<Kind extends PreferenceKind>({
           </View>
           {footer ?? (
             <PickerFooter
-              text={isSettings ? 'Done' : selected.length ? confirmText : 'Skip'}
-              icon={!isSettings}
+              text={isInSettings ? 'Done' : selected.length ? confirmText : 'Skip'}
+              icon={!isInSettings}
               onPress={onConfirm}
             />
           )}

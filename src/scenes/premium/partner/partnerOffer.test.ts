@@ -13,7 +13,7 @@ test.each([
   ['the last of equally cheap plans', [plan('a', 99), plan('b', 99), plan('c', 300)], 'b'],
   ['a plan with a price rather than one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
   ['nothing if there are no plans', [], undefined],
-])('offers %s', (_which, plans, code) => {
+])('offers %s', (_case, plans, code) => {
   expect(getPartnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
 
@@ -45,7 +45,7 @@ test.each([
   ],
   ['that only the free pack includes', { name: 'Dust' }, undefined, undefined],
   ['without a name', {}, undefined, undefined],
-])('finds the paid plans for a service %s', (_how, partner, link, codes) => {
+])('finds the paid plans for a service %s', (_case, partner, link, codes) => {
   expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

@@ -8,7 +8,7 @@ test.each([
   ['to the app', `strimzo://amp/subs-see-all?${QUERY}`],
   ['to the app, in short form', `strimzo://subs-see-all?${QUERY}99#top`],
   ['without a page number', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],
-])('gets the title and page URLs of a list from a link %s', (_where, link) => {
+])('gets the title and page URLs of a list from a link %s', (_case, link) => {
   const { title, getPageUrl } = parseListLink(link);
   expect(title).toBe('Top Picks');
   const { pathname, searchParams } = new URL(getPageUrl(2));

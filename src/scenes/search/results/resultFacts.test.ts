@@ -33,7 +33,7 @@ test.each<[description: string, item: SearchResultItem, facts: string]>([
   ['a quiz', { content_type: 'quiz', published_on: PUBLISHED_ON }, 'Quiz'],
   ['an actor', { content_type: 'cast' }, 'Cast'],
   ['an item without a type', { language: 'Tamil' }, ''],
-])('lists the facts of %s', (_description, item, facts) => expect(getRowFacts(item).join(' • ')).toBe(facts));
+])('lists the facts of %s', (_case, item, facts) => expect(getRowFacts(item).join(' • ')).toBe(facts));
 
 test('lists the cast of films only', () => {
   const casts = [{ cast: { name: 'Asha' } }, { character_name: 'A voice' }, { cast: { name: 'Ravi' } }];
