@@ -9,6 +9,7 @@ import { color } from '@/theme/colors';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AdBanner } from '@/components/ad/AdBanner';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -84,6 +85,25 @@ function Buttons() {
         />
         <AppButton text="Sort" onClick={noop} leftIcon leftIconPath={IMAGES.clearIcon} badge count={0} />
         <AppButton text="Share" onClick={noop} renderRight={() => <AppText text="  (right)" />} />
+      </Group>
+      <Group name="ArrowButton">
+        <ArrowButton
+          text="Filter"
+          onClick={noop}
+          leftIcon
+          leftIconPath={IMAGES.refine_icon}
+          badge
+          count={2}
+        />
+        <ArrowButton
+          text="Search"
+          onClick={noop}
+          icon
+          leftIcon
+          leftIconPath={IMAGES.search}
+          badge
+          count={0}
+        />
       </Group>
       <Group name="IconButton, DotSeparator">
         <Row>

@@ -17,6 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useReportBackKey } from '@/components/page/useReportBackKey';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
 import { countActiveFilters, getFilterAfterPill, getFilterWithoutChoices } from './filterPayload';
@@ -48,8 +49,6 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const filterCount = useSelector((state: RootState) =>
     countActiveFilters(getOnboardingData(state), pageName),
   );
-  // The calendar has its own clear button.
-  const canClear = filterCount > 0 && endControl !== 'clear';
   const pills = useAvailablePills(pageName);
   const activePill = useActivePill(pageName);
   // Without an active pill, a service's page shows either its films or its series.
@@ -82,6 +81,17 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
   };
 
+  const hasFilter = filterCount > 0;
+  const filterButton = {
+    text: 'Filter',
+    onClick: openRefine,
+    leftIcon: true,
+    badge: hasFilter,
+    count: filterCount,
+    buttonStyle: styles.filter,
+    textStyle: styles.filterText,
+  };
+
   if (!endControl) return null;
   return (
     <View style={styles.bar}>
@@ -91,18 +101,17 @@ export const QuickFilterBar = memo(function QuickFilterBar({
         contentContainerStyle={styles.pills}
         style={styles.strip}
       >
-        <AppButton
-          text="Filter"
-          onClick={openRefine}
-          leftIcon
-          leftIconPath={canClear ? IMAGES.refine_close_icon : IMAGES.refine_icon}
-          leftIconColor={color.ink}
-          onClear={canClear ? clearFilter : undefined}
-          badge={filterCount > 0}
-          count={filterCount}
-          buttonStyle={styles.filter}
-          textStyle={styles.filterText}
-        />
+        {/* The calendar has its own clear button. */}
+        {endControl === 'clear' ? (
+          <ArrowButton {...filterButton} leftIconPath={IMAGES.refine_icon} />
+        ) : (
+          <AppButton
+            {...filterButton}
+            leftIconPath={hasFilter ? IMAGES.refine_close_icon : IMAGES.refine_icon}
+            leftIconColor={color.ink}
+            onClear={hasFilter ? clearFilter : undefined}
+          />
+        )}
         {releaseState && <FilterPill text={releaseState} isActive onPress={() => applySort(null, 0)} />}
         {pills.map((name) => (
           <FilterPill

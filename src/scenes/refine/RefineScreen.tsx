@@ -6,7 +6,9 @@ import { getTickedFilter } from '@/components/filter/filterPayload';
 import { getFilterPage } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
-import { MainButton } from '@/components/ui/button/MainButton';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { ArrowButton } from '@/components/ui/button/ArrowButton';
+import { PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -80,6 +82,7 @@ export function RefineScreen() {
     navigation.goBack();
   };
 
+  const FilterButton = pageName === SCREENS.NEW ? ArrowButton : AppButton;
   return (
     <BaseContainer
       background={
@@ -106,7 +109,7 @@ export function RefineScreen() {
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />
           </View>
         </View>
-        <MainButton text="Filter" onPress={apply} style={styles.apply} />
+        <FilterButton text="Filter" onClick={apply} buttonStyle={styles.apply} textStyle={styles.applyText} />
       </View>
     </BaseContainer>
   );
@@ -121,9 +124,12 @@ const styles = StyleSheet.create({
   // The chips have their own margin.
   pane: { flex: 3.2, marginRight: PAGE_MARGIN - moderateScale(5) },
   apply: {
+    ...PILL_SHAPE,
     alignSelf: 'center',
     width: moderateScale(165),
     height: moderateScale(45),
     margin: 15,
+    backgroundColor: color.accent,
   },
+  applyText: { color: color.ink },
 });

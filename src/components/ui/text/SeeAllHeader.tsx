@@ -41,7 +41,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
           spokenContext={title}
           fontStyle="regular"
           onPress={onPress}
-          style={styles.seeAll}
+          style={[styles.seeAll, isHomescreen && styles.homeSeeAll]}
         />
       )}
     </View>
@@ -58,5 +58,6 @@ const styles = StyleSheet.create({
   // A long title must leave room for "See All".
   title: { flexShrink: 1 },
   homeTitle: { fontSize: moderateScale(14) },
-  seeAll: { fontSize: moderateScale(12), color: color.softText },
+  seeAll: { fontSize: moderateScale(12) },
+  homeSeeAll: { color: color.softText },
 });
