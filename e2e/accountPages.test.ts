@@ -8,7 +8,7 @@ import { signIn, TOKEN, USER } from './signIn';
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 const NUMBER = '919800000001';
-const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
 const consentSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
 
@@ -74,7 +74,7 @@ test('signs out another device without exposing its token', async ({
   const failedLogout = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.clearRequests();
   await enterCode(page, (await server.waitForSms('LOGIN')).code);
-  await expect(page.getByText(WENT_WRONG)).toBeVisible();
+  await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await failedLogout.undo();
   consoleErrors.length = 0;
@@ -129,7 +129,7 @@ test(
     const path = 'content/v4.1/mobile/deleteuser/generateOtp';
     for (const [response, message] of [
       [{ status: 500, body: { message: 'Please wait an hour.' } }, 'Please wait an hour.'],
-      [{ drop: true }, WENT_WRONG],
+      [{ drop: true }, GENERIC_ERROR],
     ] as const) {
       const failedCodeRequest = await server.override({ path, ...response });
       await button(page, 'Continue').last().click();
@@ -285,7 +285,7 @@ test(
       const failedChange = await server.override({ path, ...response });
       await consentSwitch(page).click();
       await server.waitForRequestTo(path);
-      await expect(page.getByText(WENT_WRONG)).toBeVisible();
+      await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
       await expect(consentSwitch(page)).toBeChecked();
       await failedChange.undo();
     }
@@ -328,7 +328,7 @@ test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, s
   await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
   await heldConsent.release();
-  await expect(page.getByText(WENT_WRONG)).toBeVisible();
+  await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(heading(page, 'Me')).toBeVisible();
   consoleErrors.length = 0;
 });
@@ -340,10 +340,10 @@ test('calls a TV code invalid only if the server refuses it', async ({ page, ser
   await page.keyboard.type('7291');
   const path = 'content/v3.1/mobile/device-token/verify';
   for (const [response, message] of [
-    [{ status: 503 }, WENT_WRONG],
-    [{ status: 500 }, WENT_WRONG],
+    [{ status: 503 }, GENERIC_ERROR],
+    [{ status: 500 }, GENERIC_ERROR],
     [{ status: 500, body: { message: 'Your TV shows a new code.' } }, 'Your TV shows a new code.'],
-    [{ drop: true }, WENT_WRONG],
+    [{ drop: true }, GENERIC_ERROR],
   ] as const) {
     const failedActivation = await server.override({ path, ...response });
     await button(page, 'Activate TV').click();
@@ -373,7 +373,7 @@ for (const status of [500, 401])
     await button(page, 'Activate TV').click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
     await expect(page.getByText('Invalid Code')).toHaveCount(0);
-    await expect(page.getByText(WENT_WRONG)).toHaveCount(0);
+    await expect(page.getByText(GENERIC_ERROR)).toHaveCount(0);
     await button(page, 'OK').click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
     consoleErrors.length = 0;
@@ -420,7 +420,7 @@ for (const [title, consent, presses, savedConsents] of [
       );
   });
 
-test('allows only one preferred ranking', async ({ page }) => {
+test('switches off a recommendation ranking when the user switches on another one', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');
   await expect(heading(page, 'Recommendation Settings')).toBeVisible();
   const activeSwitch = page.getByRole('switch', { checked: true });

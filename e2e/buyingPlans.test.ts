@@ -239,7 +239,7 @@ test("applies a link's coupon only to the link's plan", async ({ page, server, d
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('applies a coupon to the plan of a link that opened during coupon entry', async ({
+test('applies a coupon to the plan that a link has opened during coupon entry', async ({
   page,
   server,
   device,
@@ -255,7 +255,7 @@ test('applies a coupon to the plan of a link that opened during coupon entry', a
   await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
 });
 
-test('removes a coupon on "Not Now" if the order ignored it', async ({ page, server }) => {
+test('removes a coupon that the order ignored if the user presses "Not Now"', async ({ page, server }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await server.override({

@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/CastPanel.tsx', viewport: { width: 812, height: 375 } });
 
-test('connects to and disconnects from receivers with video output', async ({ page, device }) => {
+test('connects to a TV and disconnects from it', async ({ page, device }) => {
   await page.setViewportSize({ width: 375, height: 812 });
   await page.goto('/');
   await page.setViewportSize({ width: 812, height: 375 });

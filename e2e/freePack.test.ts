@@ -106,7 +106,7 @@ for (const [user, plan, platform] of [
   ['a user who has had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
-  test(`opens the only plan that plays a film for ${user}`, async ({ page, server }) => {
+  test(`opens the only plan that ${user} can buy for a film`, async ({ page, server }) => {
     const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
     if (plan) await signIn(page, server, { plan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
@@ -169,7 +169,7 @@ test('shows the free pack once the server lists it', async ({ page, server, cons
 });
 
 test(
-  "opens the plan of a link while the user's own plans are still loading",
+  "opens links to plans while the user's plans are still loading",
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_one' });

@@ -8,17 +8,17 @@ import { signIn } from './signIn';
 const VIDEO_ID = 'abcdefghijk';
 const PLAYLIST_URL = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
 
-const createService = (name: string, fields: object) => ({
+const createWatchOption = (name: string, fields: object) => ({
   provider: { _id: name, name, status: true },
   subscription_type: 'subscription',
   ...fields,
 });
-const createYouTubeService = (urls: object) =>
-  createService('YouTube', { subscription_type: 'free', ...urls });
+const createYouTubeOption = (urls: object) =>
+  createWatchOption('YouTube', { subscription_type: 'free', ...urls });
 const FREE_VIDEO_URL = `https://youtu.be/${VIDEO_ID}`;
-const partnerAndYouTube = [
-  createService('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
-  createYouTubeService({ movie_url: FREE_VIDEO_URL }),
+const partnerAndYouTubeOptions = [
+  createWatchOption('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
+  createYouTubeOption({ movie_url: FREE_VIDEO_URL }),
 ];
 
 const createFilm = (where_to_watch: object[], fields: object = {}) => ({
@@ -39,23 +39,23 @@ async function overrideFilm(server: SampleServer, film: object) {
     await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [film] } });
 }
 
-/** Opens the page of a film with these services. */
+/** Opens the page of a film with these watch options. */
 async function openFilm(page: Page, server: SampleServer, ...film: Parameters<typeof createFilm>) {
   await overrideFilm(server, createFilm(...film));
   await startWithLink(page, 'movie/doordarshan/v1');
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
 
-/** Presses "Play Now" on a film with these services in Home's row of free films. */
-async function playFromFreeRow(page: Page, server: SampleServer, services: object[], address?: string) {
-  const movie = createFilm(services);
+/** Presses "Play Now" on a film with these watch options in Home's row of free films. */
+async function playFromFreeRow(page: Page, server: SampleServer, watchOptions: object[], url?: string) {
+  const movie = createFilm(watchOptions);
   await overrideFilm(server, movie);
   await server.override({
     path: 'content/v2.1/mobile/ranking',
     query: { section: 'widget_free_movies' },
     body: { rank: [{ movie }] },
   });
-  await openHome(page, address);
+  await openHome(page, url);
   await scrollTo(page, text(page, 'Free Movies'));
   await text(page, movie.name).click();
   await button(page, 'Play Now').click();
@@ -70,14 +70,14 @@ for (const [kind, urls, content_type] of [
   ['a series', { show_url: `https://youtu.be/${VIDEO_ID}` }, 'web-series'],
 ] as const)
   test(`plays ${kind} that is free on YouTube on the title's page`, async ({ page, server }) => {
-    await openFilm(page, server, [createYouTubeService(urls)], { content_type });
+    await openFilm(page, server, [createYouTubeOption(urls)], { content_type });
     await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
     await expect(text(page, 'Where to Watch')).toBeHidden();
   });
 
 test('opens a free playlist on YouTube', async ({ page, server, device }) => {
   const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
-  await openFilm(page, server, [createYouTubeService({ show_url: PLAYLIST_URL })], {
+  await openFilm(page, server, [createYouTubeOption({ show_url: PLAYLIST_URL })], {
     content_type: 'tv-shows',
   });
   await expect(videoPlayer(page, 'itstrailer0')).toBeVisible();
@@ -88,7 +88,7 @@ test('opens a free playlist on YouTube', async ({ page, server, device }) => {
 test('opens a free video on YouTube if it cannot be embedded', async ({ page, server, device }) => {
   const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const movie_url = `https://www.youtube.com/live/${VIDEO_ID}`;
-  await openFilm(page, server, [createYouTubeService({ movie_url })]);
+  await openFilm(page, server, [createYouTubeOption({ movie_url })]);
   await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
   await device((phone) => phone.youTube.players.at(-1)!.fail('embed_not_allowed'));
   await expect(videoPlayer(page, 'itstrailer0')).toBeVisible();
@@ -99,8 +99,8 @@ test('opens a free video on YouTube if it cannot be embedded', async ({ page, se
 test('opens the free video of a film that is also in a plan', async ({ page, server, device }) => {
   const getOpenedLinks = () => device((phone) => phone.inAppBrowser.opened);
   const rent = { subscription_type: 'rent', price: '₹149' };
-  const lumora = createService('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
-  await openFilm(page, server, [...partnerAndYouTube, lumora]);
+  const lumora = createWatchOption('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
+  await openFilm(page, server, [...partnerAndYouTubeOptions, lumora]);
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'More options to watch')).toBeInViewport();
   await expect(button(page, /Lumora/)).toContainText('₹149');
@@ -111,7 +111,7 @@ test('opens the free video of a film that is also in a plan', async ({ page, ser
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 
   // "Play Now" in the row of free films opens the free video too.
-  await playFromFreeRow(page, server, partnerAndYouTube);
+  await playFromFreeRow(page, server, partnerAndYouTubeOptions);
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 });
 
@@ -119,7 +119,7 @@ test('plays a free film on "Play Now" even on mobile data', async ({ page, serve
   await playFromFreeRow(
     page,
     server,
-    [createYouTubeService({ movie_url: FREE_VIDEO_URL })],
+    [createYouTubeOption({ movie_url: FREE_VIDEO_URL })],
     '/?network=cellular',
   );
   await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
@@ -133,10 +133,10 @@ test('plays a free episode without a plan even if the other episodes need one', 
   ];
   const freeEpisode = {
     ...episodes[0],
-    where_to_watch: [createYouTubeService({ show_url: FREE_VIDEO_URL })],
+    where_to_watch: [createYouTubeOption({ show_url: FREE_VIDEO_URL })],
   };
   const seriesFields = { content_type: 'show', episodes: [freeEpisode, episodes[1]] };
-  await openFilm(page, server, partnerAndYouTube.slice(0, 1), seriesFields);
+  await openFilm(page, server, partnerAndYouTubeOptions.slice(0, 1), seriesFields);
   await scrollTo(page, text(page, /The Mast/));
   await text(page, /The Mast/).click();
   await expect(text(page, 'Subscribe to play this episode.')).toBeVisible();
@@ -150,13 +150,15 @@ for (const plan of [undefined, 'strimzo_mini'])
     server,
   }) => {
     const partnerLink = { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' };
-    const freePartnerService = [createService('ShemarooMe', { ...partnerLink, subscription_type: 'free' })];
+    const freePartnerOptions = [
+      createWatchOption('ShemarooMe', { ...partnerLink, subscription_type: 'free' }),
+    ];
     if (plan) await signIn(page, server, { plan });
-    for (const [services, serviceName] of [
-      [partnerAndYouTube, 'YouTube'],
-      [freePartnerService, 'ShemarooMe'],
+    for (const [watchOptions, serviceName] of [
+      [partnerAndYouTubeOptions, 'YouTube'],
+      [freePartnerOptions, 'ShemarooMe'],
     ] as const) {
-      const movie = createFilm(services);
+      const movie = createFilm(watchOptions);
       await overrideFilm(server, movie);
       await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result: [movie] } });
       const rank = [{ content_type: 'movie', movie }];
@@ -177,12 +179,12 @@ for (const plan of [undefined, 'strimzo_mini'])
   });
 
 for (const platform of ['android', 'ios'])
-  test(`shows the other services of a title with the biggest plan on ${platform}`, async ({
+  test(`shows subscribers to the biggest plan where else a title is available (${platform})`, async ({
     page,
     server,
   }) => {
     await signIn(page, server, { plan: 'strimzo_max' });
-    await overrideFilm(server, createFilm(partnerAndYouTube));
+    await overrideFilm(server, createFilm(partnerAndYouTubeOptions));
     await startWithLink(page, 'movie/doordarshan/v1', `&platform=${platform}`);
     await expect(button(page, /^Play(?! video)/)).toBeVisible();
     await scrollTo(page, youTubeCard(page));

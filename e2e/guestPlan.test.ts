@@ -187,17 +187,17 @@ test.describe('at the sign-in after a purchase of Stadium Pack with "Skip"', () 
       await button(page, 'Keep Plus Pack').click();
       await button(page, 'Not Now').click();
     };
-    const requestStadiumPack = () => button(page, 'Upgrade Now').last().click();
+    const chooseStadiumPack = () => button(page, 'Upgrade Now').last().click();
     await signInToAccount(page, server, 'strimzo_plus');
     await keepPlusPack();
     await button(page, /^Upgrade/).click();
     await expect(text(page, /^You’ve already bought Stadium Pack on this iPhone/)).toBeVisible();
-    await requestStadiumPack();
+    await chooseStadiumPack();
     await keepPlusPack();
     await expect(
       text(page, 'Stadium Pack wasn’t added to your account, and you haven’t been charged again.'),
     ).toBeVisible();
-    await requestStadiumPack();
+    await chooseStadiumPack();
     await button(page, 'Switch to Stadium Pack').click();
     await expect(heading(page, MATCH.name)).toBeVisible();
     await expect(playButton(page)).toBeVisible();

@@ -38,9 +38,9 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   const user = { auth: 'token-7', client_id: 'kx-7' };
   expect(headers).toMatchObject({ ...APP_HEADERS, ...user, user_id: 'kx-7', devicetype: 'ios' });
 
-  const plans = await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
-  expect(plans.headers).toMatchObject({ ...APP_HEADERS, ...user, platform: 'ios' });
-  expect(plans.headers).not.toHaveProperty('device_id');
+  const plansRequest = await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
+  expect(plansRequest.headers).toMatchObject({ ...APP_HEADERS, ...user, platform: 'ios' });
+  expect(plansRequest.headers).not.toHaveProperty('device_id');
 });
 
 test("opens the user's pages even if their details are stored as numbers or null", async ({ page }) => {

@@ -6,7 +6,7 @@ import { loadingIndicator, button, openMePage, tab, text } from './screen';
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
 /** Makes the app check whether Home is out of date. On a first start, it has no older data to check. */
-const comeBackHome = async (page: Page) => {
+const returnToHome = async (page: Page) => {
   await openHome(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
   await page.evaluate(() => {
@@ -91,7 +91,7 @@ const CASES: {
   {
     content: 'the last update of Home',
     paths: ['content/v3/mobile/home/sync'],
-    open: comeBackHome,
+    open: returnToHome,
     textIfValid: HOME_ROW,
     textIfInvalid: HOME_ROW,
   },
@@ -202,7 +202,7 @@ const CASES: {
     paths: ['content/v2.1/web/subscriptionplans/getplans'],
     open: openLink('strimzo://plans/'),
     textIfValid: 'Max Pack',
-    // The text below says that there are no plans, or that they failed to load.
+    // Below this text, the page says that there are no plans, or that they failed to load.
     textIfInvalid: 'WATCH ON TV, WEB & MOBILE APP',
   },
   {

@@ -86,7 +86,7 @@ test('explains why nothing plays once the free trial is over', async ({ page, se
 
 test('opens the help pages in the in-app browser', async ({ page, device }) => {
   await startOnMePage(page);
-  for (const [name, address] of [
+  for (const [name, path] of [
     ['FAQs', '/site/faq'],
     ['About Us', '/site/about'],
     ['Privacy Policy', '/site/privacy'],
@@ -95,7 +95,7 @@ test('opens the help pages in the in-app browser', async ({ page, device }) => {
     ['Contact Us', '/site/contact'],
   ]) {
     await button(page, name).click();
-    await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)), name).toContain(address);
+    await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)), name).toContain(path);
     await device((phone) => phone.backKey.press());
   }
 });
@@ -180,7 +180,7 @@ for (const [problem, response, message] of [
     consoleErrors.length = 0;
   });
 
-test('signs out after an expired session on "OK"', async ({ page, server, consoleErrors }) => {
+test('signs out on "OK" after the session has expired', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const expiredSession = await server.override({ path, auth: TOKEN, status: 500 });

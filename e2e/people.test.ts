@@ -80,7 +80,7 @@ test('shows all details of a person', async ({ page, server, device }) => {
   // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);
   await server.override({ path: PERSON, body: { results } });
-  const names = (rows: Record<string, { name: string }>[]) =>
+  const getNames = (rows: Record<string, { name: string }>[]) =>
     rows.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
   await startWithLink(page, 'people/harjot-lindqvist');
   await pressFirst(page, /Read more/);
@@ -88,8 +88,8 @@ test('shows all details of a person', async ({ page, server, device }) => {
   await device((phone) => phone.backKey.press());
   await expectLines(page, [
     ...['Harjot Lindqvist', 'Actor', `Born : 23 Sept  ${born_on.slice(0, 4)}`],
-    ...['Movies & TV Shows', ...names([...movies, ...shows])],
-    ...['Popular For', ...names(popular_for), 'Photos', 'News'],
+    ...['Movies & TV Shows', ...getNames([...movies, ...shows])],
+    ...['Popular For', ...getNames(popular_for), 'Photos', 'News'],
     ...news.map(({ title }: { title: string }) => title),
   ]);
   await pressFirst(page, 'Photo 2');

@@ -10,10 +10,10 @@ import { setUserPlan, signIn, USER } from './signIn';
 
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
-const titleNamed = (titleName: string) => titles.find(({ name }) => name === titleName)!;
-const film = titleNamed('Jugni Express');
-const filmWithoutPartnerId = titleNamed('Chhat Pe Chaand');
-const filmInCinemas = titleNamed('Sarson De Phul');
+const findTitleByName = (titleName: string) => titles.find(({ name }) => name === titleName)!;
+const film = findTitleByName('Jugni Express');
+const filmWithoutPartnerId = findTitleByName('Chhat Pe Chaand');
+const filmInCinemas = findTitleByName('Sarson De Phul');
 const liveMatch = matches[2];
 
 const openPage = async (page: Page, path: string, name: string, extraQuery?: string) => {
@@ -33,7 +33,7 @@ const UNPLAYABLE_TITLES = [
     titles.find((title) => !isReleased(title) && title.where_to_watch[0]?.provider.name === 'SonyLIV')!,
     /^Releasing on /,
   ],
-  [titleNamed('Half a Century'), /^This title is currently unavailable/],
+  [findTitleByName('Half a Century'), /^This title is currently unavailable/],
 ] as const;
 
 for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
@@ -54,7 +54,7 @@ test('sells and plays a released series even if its next season has a release da
   page,
   server,
 }) => {
-  const series = titleNamed('Gauri Maduve');
+  const series = findTitleByName('Gauri Maduve');
   const card = titleCard(series);
   const showOnSlide = (show: object) =>
     server.override({
@@ -73,9 +73,9 @@ test('sells and plays a released series even if its next season has a release da
   await expect(text(page, /^Releasing on /)).toBeVisible();
   await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
 
-  // In lists, other back ends omit the episodes, and the dates from which services offer the title.
-  const where_to_watch = series.where_to_watch.map((offer: object) => ({
-    ...offer,
+  // In lists, some servers omit the episodes and the dates from which services have the title.
+  const where_to_watch = series.where_to_watch.map((watchOption: object) => ({
+    ...watchOption,
     available_from: undefined,
   }));
   await showOnSlide({ ...card, episodes: [], where_to_watch });
@@ -94,7 +94,7 @@ test('plays a discontinued service only for users who still have it in their pla
   page,
   server,
 }) => {
-  const { name, seo_url } = titleNamed('Nights in Mahe');
+  const { name, seo_url } = findTitleByName('Nights in Mahe');
   const path = `movie/${seo_url}`;
   await openPage(page, path, name);
   await expect(text(page, 'Where to Watch')).toBeVisible();
@@ -253,7 +253,7 @@ test("plays a service that the app doesn't know yet after the user has bought it
 });
 
 for (const platform of ['android', 'ios'])
-  test(`plays a match after an upgrade on ${platform}`, async ({ page, server, device }) => {
+  test(`plays a match after an upgrade (${platform})`, async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });
     await openMatch(page, `&platform=${platform}`);
     await button(page, /^Upgrade the Plan to Watch.*2 packs starting at ₹999/).click();

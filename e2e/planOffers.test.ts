@@ -40,12 +40,12 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   for (const { name } of findPlan('strimzo_plus')!.providers)
     await expect(anyButton(page, name).filter({ visible: true })).toHaveCount(1);
   expect(await getSharedMessage()).toMatch(/\/plans\/strimzo_plus$/);
-  for (const [name, address] of [
+  for (const [name, path] of [
     [/Terms & Conditions/, '/site/agreement'],
     [/FAQ/, '/site/faq'],
   ] as const) {
     await page.getByRole('link', { name }).click();
-    await expect.poll(getOpenedUrl).toContain(address);
+    await expect.poll(getOpenedUrl).toContain(path);
     await device((phone) => phone.backKey.press());
   }
 
@@ -98,12 +98,12 @@ test('says on every plan whether it plays the film that the user wants to watch'
   const goBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await anyButton(page, /Choose from 2 packs/).click();
-  const cards = anyButton(page, /Subscribe Now/).filter({ visible: true });
+  const planCards = anyButton(page, /Subscribe Now/).filter({ visible: true });
   const matchingPlans = ['Stadium Pack', 'Max Pack'];
-  await expect(cards).toContainText(matchingPlans);
+  await expect(planCards).toContainText(matchingPlans);
   await anyButton(page, 'View All Plans').click();
   const otherPlans = plans.map((plan) => plan.name).filter((plan) => !matchingPlans.includes(plan));
-  await expect(cards).toContainText([...matchingPlans, ...otherPlans]);
+  await expect(planCards).toContainText([...matchingPlans, ...otherPlans]);
   await anyButton(page, /^Mini Pack/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
 
@@ -134,16 +134,16 @@ test('offers the plans that include the title on "Subscribe to watch"', async ({
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).click();
-  const cards = anyButton(page, /Subscribe Now/).filter({ visible: true });
-  await expect(cards).toHaveText([/^Strimzo One/, /^Max Pack/]);
+  const planCards = anyButton(page, /Subscribe Now/).filter({ visible: true });
+  await expect(planCards).toHaveText([/^Strimzo One/, /^Max Pack/]);
   await anyButton(page, 'View All Plans').click();
-  await expect(cards).toHaveCount(plans.length);
+  await expect(planCards).toHaveCount(plans.length);
 });
 
 for (const platform of ['android', 'ios'])
   test(`shows how long a plan lasts before the user pays for it (${platform})`, async ({ page, server }) => {
-    const durations: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
-    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: durations[plan.plan_code] }));
+    const terms: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
+    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: terms[plan.plan_code] }));
     await server.override({ path: CATALOGUE, body: { subscriptionplans } });
     const renewalNote = text(page, 'Renews until you cancel.');
     await signIn(page, server, { plan: 'strimzo_mini' });

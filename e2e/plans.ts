@@ -3,13 +3,13 @@ import { startWithLink, type RunOnDevice, type SampleServer } from './app';
 import { heading, text } from './screen';
 import { signIn } from './signIn';
 
-// Elements, steps and request paths of tests that buy or cancel plans.
+// Elements, steps and request paths for tests that buy or cancel plans.
 
 /** Lists the user's plans. */
 export const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
-/** Reports a purchase in the App Store. */
+/** Reports an App Store purchase to the server. */
 export const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 /** The page of a film that Plus Pack includes. */

@@ -169,10 +169,7 @@ test('returns to the match after the user compares all plans and buys one that p
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
-test('sells a bigger plan on sale even to users who paid more for a smaller one', async ({
-  page,
-  server,
-}) => {
+test('sells a bigger plan even to users who paid more for their smaller one', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const expensivePlan = { ...createSubscription(findPlan('strimzo_plus')), price: 1999 };
   await server.control('PUT', `people/${USER}`, { plans: [expensivePlan] });

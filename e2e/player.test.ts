@@ -12,10 +12,10 @@ import {
 import { button, heading, getCenter, tapQuickly } from './screen';
 import { setUserPlan, signIn, TOKEN, USER } from './signIn';
 
-const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
-const REPORT = 'content/v4.1/web/videoplayer/report';
+const FAILURE_REPORT = 'content/v4.1/web/videoplayer/report';
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const FILM = 'movie/film/teesri-ghanti';
 const SERIES = 'show/series/chanderi-vaasal';
@@ -145,7 +145,7 @@ test('jumps to a resume point that arrives after the film has started', async ({
 });
 
 /** Longer than the controls stay visible after a tap, in milliseconds. */
-const CONTROLS_TIMEOUT = 6000;
+const AFTER_CONTROLS_TIMEOUT = 6000;
 
 test('keeps the controls visible while the user operates them with the keyboard', async ({
   page,
@@ -167,7 +167,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
   await expect(button(page, 'Show controls')).toBeVisible();
   await tabTo(button(page, 'Back'));
   await expect(button(page, 'Pause')).toBeInViewport();
-  await page.waitForTimeout(CONTROLS_TIMEOUT);
+  await page.waitForTimeout(AFTER_CONTROLS_TIMEOUT);
   await tabTo(button(page, 'Pause'));
   await page.keyboard.press('Space');
   await expect.poll(() => isPaused(page)).toBe(true);
@@ -269,7 +269,7 @@ test('plays the next episode automatically until the last one', async ({ page, s
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
   await button(page, 'Close').click();
   await expect(panel).toBeHidden();
-  await page.waitForTimeout(CONTROLS_TIMEOUT);
+  await page.waitForTimeout(AFTER_CONTROLS_TIMEOUT);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
 
   await button(page, 'Replay').click();
@@ -357,7 +357,7 @@ test('plays the next episode before its release date if the service already has 
   server,
 }) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
-  await server.override({ path: PLAYER, body: { success: true, playback: [stream] } });
+  await server.override({ path: PLAYBACK, body: { success: true, playback: [stream] } });
   await watchOnOtherDevice(page, server, WEEKLY_SERIES, 3, 25);
   await openAsSubscriber(page, server, WEEKLY_SERIES);
   await startPlaying(page, /^Resume.*Episode 3/);
@@ -437,12 +437,12 @@ test.describe('if a video stream is missing', () => {
   test.afterEach(({ consoleErrors }) => void consoleErrors.splice(0));
 
   test('reports the failure without the secrets in the URL', async ({ page, server, device }) => {
-    await server.override({ path: PLAYER, body: missingStream });
+    await server.override({ path: PLAYBACK, body: missingStream });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
     await openAsSubscriber(page, server, FILM);
     await page.getByRole('button', { name: /^Play/ }).first().click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
-    const { body } = await server.waitForRequestTo(REPORT);
+    const { body } = await server.waitForRequestTo(FAILURE_REPORT);
     expect(body).toMatchObject({ name: 'Teesri Ghanti', mode_of_error: 'android' });
     const events = await device((phone) => JSON.stringify(phone.analytics));
     expect(events).toContain('video_playback_failed');
@@ -461,8 +461,8 @@ test.describe('if a video stream is missing', () => {
   });
 
   test('asks the user to sign in again if other requests fail, too', async ({ page, server }) => {
-    await server.override({ path: PLAYER, body: missingStream });
-    await server.override({ path: REPORT, status: 500 });
+    await server.override({ path: PLAYBACK, body: missingStream });
+    await server.override({ path: FAILURE_REPORT, status: 500 });
     await openAsSubscriber(page, server, FILM);
     const playButton = page.getByRole('button', { name: /^Play/ }).first();
     await expect(playButton).toBeVisible();
@@ -532,7 +532,7 @@ test('retries the missing segments of a film when it reaches them', async ({
   await page.unroute(/manifest-stream/);
   await seekTo(page, 0.93);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
-  expect(await server.requests(PLAYER)).toEqual([]);
+  expect(await server.requests(PLAYBACK)).toEqual([]);
   consoleErrors.length = 0;
 });
 
@@ -618,7 +618,7 @@ for (const [action, triggerCheck] of [
   ],
 ] as const)
   test(`offers to renew an expired plan after ${action}`, async ({ page, server }) => {
-    await server.override({ path: PLAYER, body: { success: false, status: 403, message: 'No plan' } });
+    await server.override({ path: PLAYBACK, body: { success: false, status: 403, message: 'No plan' } });
     await openAsSubscriber(page, server, FILM);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
     await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });

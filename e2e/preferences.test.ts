@@ -17,7 +17,7 @@ const selectedOptions = (page: Page) => options(page).getByRole('button', { pres
 const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 
-const getSavedPreferences = async (server: SampleServer) =>
+const getSentPreferences = async (server: SampleServer) =>
   (await server.requests(SAVE_PREFERENCES, 'PUT')).map(({ body }) => body as Record<string, string>);
 
 const getNewestEvent = async (server: SampleServer) =>
@@ -68,7 +68,7 @@ test.describe('in the settings', () => {
       await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
       await expect.poll(() => getNewestEvent(server)).toBe(event);
     }
-    const [body, ...extraRequests] = await getSavedPreferences(server);
+    const [body, ...extraRequests] = await getSentPreferences(server);
     expect(extraRequests).toEqual([]);
     for (const [, , indexes, field] of choices)
       expect(body[field].split(',').filter(Boolean), field).toHaveLength(indexes.length);
@@ -106,7 +106,10 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes immediately on "Done" if the choices of the account are known', async ({ page, server }) => {
+  test('closes a picker immediately on "Done" if the choices of the account are known', async ({
+    page,
+    server,
+  }) => {
     await signIn(page, server);
     await page.goto('/?page=Settings');
     const choose = async (name: string) => {
@@ -220,7 +223,7 @@ test.describe('in the settings', () => {
     await button(page, 'Done').click();
     const names = openServices.map(({ name }) => name);
     await expect.poll(() => getSavedChoices(page, 'ottProviders')).toBe(names.join(', '));
-    expect(await getSavedPreferences(server)).toEqual([]);
+    expect(await getSentPreferences(server)).toEqual([]);
   });
 
   for (const [name, people] of [
@@ -320,7 +323,7 @@ test.describe('at the first start', () => {
       cast_pref: expect.stringMatching(/^\w+$/),
     });
     await expect(page.getByRole('tab').first()).toBeVisible();
-    expect(await getSavedPreferences(server)).toHaveLength(1);
+    expect(await getSentPreferences(server)).toHaveLength(1);
     expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
   });
 
@@ -343,7 +346,7 @@ test.describe('at the first start', () => {
         await button(page, 'Skip').click();
       }
       await expect(selectedTab(page)).toBeVisible();
-      const bodies = await getSavedPreferences(server);
+      const bodies = await getSentPreferences(server);
       expect(bodies).toHaveLength(isSignedIn ? 1 : 0);
       for (const body of bodies)
         expect(body).toMatchObject({ language_pref: expect.stringContaining(','), genre_pref: '' });
@@ -417,7 +420,7 @@ test.describe('at the first start', () => {
     consoleErrors.length = 0;
   });
 
-  test('skips the choices after a sign-in with a password', async ({ page, server }) => {
+  test('skips the rest of the onboarding after a sign-in with a password', async ({ page, server }) => {
     const account = { name: 'Asha', password: 'Monsoon7!' };
     await server.control('PUT', 'accounts/asha@example.in', account);
     await startOnPage(page, 'LanguageSelectionScreen');

@@ -5,7 +5,7 @@ import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const EDITOR = '/?page=EditProfile';
+const EDITOR_URL = '/?page=EditProfile';
 const RED_DOT =
   'iVBORw0KGgoAAAANSUhEUgAAAAUAAAAFCAYAAACNbyblAAAAHElEQVQI12P4//8/w38GIAXDIBKE0DHxgljNBAAO9TXL0Y4OHwAAAABJRU5ErkJggg==';
 const PHOTO_FILE = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(RED_DOT, 'base64') };
@@ -43,7 +43,7 @@ async function choosePhoto(page: Page, source: 'Gallery' | 'Camera', file: typeo
 
 test('keeps a chosen photo until the user removes it', async ({ page, server, device }) => {
   await signIn(page, server);
-  await page.goto(EDITOR);
+  await page.goto(EDITOR_URL);
   await expect(page.getByLabel('No photo yet')).toBeVisible();
 
   await button(page, 'Change photo').click();
@@ -89,7 +89,7 @@ test('closes the photo sheet on a swipe, a tap outside it or the back key', asyn
   device,
 }) => {
   await signIn(page, server);
-  await page.goto(EDITOR);
+  await page.goto(EDITOR_URL);
   const sheet = text(page, 'Profile Photo');
   const swipeDown = async () => {
     // `hover` waits until the sheet has stopped moving, so that the mouse hits its handle.
@@ -123,14 +123,14 @@ test('saves the cropped photo from the camera page', async ({ page, server }) =>
     .poll(() => getSavedUser(page))
     .toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
 
-  await page.goto(EDITOR);
+  await page.goto(EDITOR_URL);
   await expect(photo(page)).toBeVisible();
   const takenUrl = await getPhotoUrl(page);
 
   await page.goto('/?page=ChangePhoto&photoUri=data:image/png;base64,bm9uZQ==');
-  await expect(page.getByText('This picture cannot be opened')).toBeVisible();
+  await expect(page.getByText('This photo cannot be opened')).toBeVisible();
   await expect(button(page, 'Done')).toBeDisabled();
-  await page.goto(EDITOR);
+  await page.goto(EDITOR_URL);
   await expect(photo(page)).toHaveAttribute('src', takenUrl!);
 
   // The whole image has white corners. A double tap zooms in, which crops them.
@@ -138,7 +138,7 @@ test('saves the cropped photo from the camera page', async ({ page, server }) =>
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
   await expect.poll(async () => (await getSavedUser(page)).userImage).not.toBe(takenUrl);
-  await page.goto(EDITOR);
+  await page.goto(EDITOR_URL);
   expect(await photo(page).evaluate(getCornerColor)).not.toEqual([255, 255, 255]);
 });
 
@@ -151,7 +151,7 @@ test("doesn't offer to take a photo without permission to use the camera", async
 
 test('lets users remove their name', async ({ page, server }) => {
   await signIn(page, server);
-  await page.goto(EDITOR);
+  await page.goto(EDITOR_URL);
   const nameField = page.getByPlaceholder('Name');
   await expect(nameField).toHaveValue('Asha');
   await expect(button(page, 'Delete Account')).toHaveCount(0);
@@ -168,13 +168,13 @@ test('lets users remove their name', async ({ page, server }) => {
   await expect(nameField).toBeEditable();
 });
 
-test('lets iPhone users delete their account', async ({ page, server, consoleErrors }) => {
+test('opens "Delete Account" on an iPhone', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const failedProducts = await server.override({
     path: 'content/v4.1/mobile/deleteuser/products',
     status: 500,
   });
-  await page.goto(`${EDITOR}&platform=ios`);
+  await page.goto(`${EDITOR_URL}&platform=ios`);
   await button(page, 'Delete Account').click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();

@@ -9,7 +9,7 @@ const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });
 /** Returns the texts on the sheet whose contrast with their background is below 4.5. */
 const getLowContrastTexts = (page: Page) =>
   sheet(page).evaluate((root) => {
-    const luminance = (colour: string) => {
+    const getLuminance = (colour: string) => {
       const [r, g, b] = colour
         .match(/[\d.]+/g)!
         .map((channel) => Number(channel) / 255)
@@ -25,7 +25,7 @@ const getLowContrastTexts = (page: Page) =>
       [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim());
     return [...root.querySelectorAll('*')].filter(isText).flatMap((element) => {
       const [dark, light] = [getComputedStyle(element).color, getBackground(element)]
-        .map(luminance)
+        .map(getLuminance)
         .sort((a, b) => a - b);
       const contrast = (light + 0.05) / (dark + 0.05);
       return contrast < 4.5 ? `${element.textContent}: ${contrast.toFixed(1)}` : [];
@@ -37,7 +37,7 @@ async function openFromHome(page: Page) {
   await filmCard(page).click();
 }
 
-test("shows a card's data while the rest of the film loads", async ({ page, device, server }) => {
+test("shows a card's data while the rest of the film loads", async ({ page, server }) => {
   await openHome(page);
   const heldDetails = await server.override({ path: FILM_DETAILS, hold: true });
   await openFromHome(page);
@@ -64,6 +64,13 @@ test("shows a card's data while the rest of the film loads", async ({ page, devi
     'Play Now',
   ]);
 
+  expect(await getLowContrastTexts(page)).toEqual([]);
+});
+
+test("keeps a guest's like after the sheet has closed", async ({ page, device, server }) => {
+  await openHome(page);
+  await openFromHome(page);
+  await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
   await sheet(page).getByLabel('Watchlist', { exact: true }).click();
@@ -76,8 +83,11 @@ test("shows a card's data while the rest of the film loads", async ({ page, devi
   await expect(filmCard(page)).toBeInViewport();
   await filmCard(page).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+});
 
-  // Both lead to the title's full page.
+test("opens the film's page from the sheet", async ({ page, device }) => {
+  await openHome(page);
+  await openFromHome(page);
   for (const name of ['See All Critics reviews', 'Know More']) {
     await sheet(page).getByRole('button', { name }).click();
     await expect(sheet(page)).toBeHidden();
@@ -86,8 +96,12 @@ test("shows a card's data while the rest of the film loads", async ({ page, devi
     await expect(sheet(page)).toBeHidden();
     await filmCard(page).click();
   }
+});
 
-  // A link opens its page over everything, and going back skips the sheet.
+test('skips the sheet when the user goes back from a link that opened above it', async ({ page, device }) => {
+  await openHome(page);
+  await openFromHome(page);
+  await expect(sheet(page)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(sheet(page)).toBeHidden();
@@ -169,10 +183,10 @@ test.describe('from a page of cards', () => {
   test('shows the services of a title from the calendar', async ({ page, server, device }) => {
     const path = 'content/v3.1/mobile/new-release';
     const { result } = await server.fetchResponseTo({ path });
-    const services = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
+    const watchOptions = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({
       provider: { name: service, status: true },
     }));
-    const title = { ...result[0], release_year: 1987, where_to_watch: services };
+    const title = { ...result[0], release_year: 1987, where_to_watch: watchOptions };
     const trailer = title.videos_trailers.find(({ order }: { order: number }) => order === 1);
     await server.override({ path, body: { result: [title] } });
     const details = { ...title, full_synopsis: 'This text is not on the card' };

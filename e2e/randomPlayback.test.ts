@@ -9,7 +9,7 @@ import { signIn, TOKEN, USER } from './signIn';
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
 const STEPS = Number(process.env.STEPS) || 15;
 
-const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
 /** What the user last saw of the video. */
@@ -107,9 +107,9 @@ const INTERRUPTIONS: Steps = {
 
 const openProfile = async ({ page, device }: Fixtures) => {
   await device((phone, url) => phone.links.open(url), `${SITE}profile`);
-  await expect(heading(page, PROFILE)).toBeVisible();
+  await expect(heading(page, PROFILE_HEADING)).toBeVisible();
 };
-const PROFILE = /^(Sign in|Me)$/i;
+const PROFILE_HEADING = /^(Sign in|Me)$/i;
 
 const PAGE_ON_TOP: Steps = {
   'follow a link to another page': {
@@ -122,7 +122,7 @@ const PAGE_ON_TOP: Steps = {
     blockedBy: 'page',
     run: async ({ page, device }) => {
       await device((phone) => phone.backKey.press());
-      await expect(heading(page, PROFILE)).toHaveCount(0);
+      await expect(heading(page, PROFILE_HEADING)).toHaveCount(0);
       return { blockedBy: 'nothing' };
     },
   },
@@ -185,7 +185,7 @@ async function renewStreamUrl(server: SampleServer) {
   const playback = [
     { format: 'VOD_HLS', playback_url: `/media/film/master.m3u8?until=${streamVersion}`, keys: [] },
   ];
-  await server.override({ path: PLAYER, body: { success: true, playback } });
+  await server.override({ path: PLAYBACK, body: { success: true, playback } });
 }
 
 async function startEpisode({ page, device }: Fixtures, name: RegExp) {
@@ -195,7 +195,7 @@ async function startEpisode({ page, device }: Fixtures, name: RegExp) {
 }
 
 /** "Resume" starts a few seconds before the last position. */
-const stateAfterLeaving = ({ position }: VideoState): Partial<VideoState> => ({
+const getStateAfterLeaving = ({ position }: VideoState): Partial<VideoState> => ({
   blockedBy: 'title page',
   position: Math.max(0, position - 5),
 });
@@ -238,11 +238,11 @@ const episode: TestedVideo = {
     'be refused the next episode': {
       run: async (fixtures, state) => {
         const message = 'Only five devices are allowed';
-        await fixtures.server.override({ path: PLAYER, body: { success: false, message }, times: 1 });
+        await fixtures.server.override({ path: PLAYBACK, body: { success: false, message }, times: 1 });
         await pressControl(fixtures, 'Next Episode');
         await expect(fixtures.page.getByText(message).last()).toBeVisible();
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
-        return stateAfterLeaving(state);
+        return getStateAfterLeaving(state);
       },
     },
     'follow a link to an article from the language menu': {
@@ -265,14 +265,14 @@ const episode: TestedVideo = {
         await openProfile(fixtures);
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
         await fixtures.device((phone) => phone.backKey.press());
-        return stateAfterLeaving(state);
+        return getStateAfterLeaving(state);
       },
     },
     'leave the player': {
       run: async ({ page, device }, state) => {
         await device((phone) => phone.backKey.press());
         await page.setViewportSize({ width: 375, height: 812 });
-        return stateAfterLeaving(state);
+        return getStateAfterLeaving(state);
       },
     },
     'continue on a TV': {
@@ -308,8 +308,8 @@ const trailer: TestedVideo = {
   steps: { ...PAGE_ON_TOP, ...CONNECTION },
 };
 
-async function openYouTubeTrailer({ page, device }: Fixtures, address = '/') {
-  await page.goto(address);
+async function openYouTubeTrailer({ page, device }: Fixtures, path = '/') {
+  await page.goto(path);
   await device((phone) => (phone.youTube.duration = 1000));
   await device((phone, url) => phone.links.open(url), `${SITE}movie/film/teesri-ghanti`);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -325,15 +325,15 @@ const youTubeTrailer: TestedVideo = {
     page.evaluate(() => {
       const isPlaying = !!document.querySelector('[aria-label="Pause video"]');
       const video = window.device.youTube.players.at(-1);
-      return video && { isPlaying: isPlaying, position: video.currentTime() };
+      return video && { isPlaying, position: video.currentTime() };
     }),
   steps: {
     ...PAGE_ON_TOP,
     seek: {
       run: async ({ device }, { position }) => {
-        const next = position > 100 ? 10 : position + 200;
-        await device((phone, to) => phone.youTube.players.at(-1)!.seek(to), next);
-        return atPosition(next);
+        const nextPosition = position > 100 ? 10 : position + 200;
+        await device((phone, seconds) => phone.youTube.players.at(-1)!.seek(seconds), nextPosition);
+        return atPosition(nextPosition);
       },
     },
   },
@@ -402,12 +402,14 @@ for (const [name, video] of Object.entries(VIDEOS))
       }
       const checkPosition = async () => {
         const { position = -1 } = (await video.readState(page)) ?? {};
-        const latest =
+        const latestPosition =
           nextState.position +
           nextState.drift +
           (isExpectedToPlay ? getSeconds() : wasPlaying ? end : start) -
           start;
-        return position > nextState.position - 1.5 && position < latest + 1.5 ? 'as expected' : position;
+        return position > nextState.position - 1.5 && position < latestPosition + 1.5
+          ? 'as expected'
+          : position;
       };
       // The video may pass other positions on its way there.
       await expect.poll(checkPosition, `${message}: at ${nextState.position}`).toBe('as expected');

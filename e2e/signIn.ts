@@ -8,10 +8,14 @@ import { button, openMePage, selectedTab } from './screen';
 export const USER = 'kx-7';
 export const TOKEN = 'token-7';
 
-type Plan = { plan?: string; daysLeft?: number; status?: string };
+type PlanOptions = { plan?: string; daysLeft?: number; status?: string };
 
 /** Replaces a user's plans with this one. The app only notices when it next loads the plans. */
-export async function setUserPlan(server: SampleServer, { plan, daysLeft, status }: Plan, userId = USER) {
+export async function setUserPlan(
+  server: SampleServer,
+  { plan, daysLeft, status }: PlanOptions,
+  userId = USER,
+) {
   const subscription = { ...createSubscription(findPlan(plan), { daysLeft }), ...(status && { status }) };
   await server.control('PUT', `people/${userId}`, { plans: [subscription] });
 }
@@ -32,7 +36,7 @@ async function presetStorage(page: Page, entries: Record<string, string>) {
   }, entries);
 }
 
-type Login = { loginType?: string; contactNumber?: string; email?: string; token?: string };
+type LoginOptions = { loginType?: string; contactNumber?: string; email?: string; token?: string };
 
 /** Creates the storage of a phone whose user is signed in. */
 export function createSignedInStorage({
@@ -41,7 +45,7 @@ export function createSignedInStorage({
   email,
   token,
   hasPlan = false,
-}: Login & { hasPlan?: boolean } = {}) {
+}: LoginOptions & { hasPlan?: boolean } = {}) {
   const [userId, name] = [USER, 'Asha'];
   const userInfoStore = JSON.stringify({ userName: name, userEmail: email, userNumber: contactNumber });
   const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
@@ -54,7 +58,7 @@ export function createSignedInStorage({
 export async function signIn(
   page: Page,
   server: SampleServer,
-  { plan, daysLeft, status, ...login }: Plan & Login = {},
+  { plan, daysLeft, status, ...login }: PlanOptions & LoginOptions = {},
 ) {
   if (plan) await setUserPlan(server, { plan, daysLeft, status });
   // A launch link may need to know that there is a plan before the server has returned it.

@@ -9,7 +9,7 @@ import { USER_PLANS } from './plans';
 import { loadingIndicator, button, openMePage, selectedTab, tab, text } from './screen';
 import { presetGuestWithPlan, GUEST_BUYER, signOut } from './signIn';
 
-// Whichever way users sign in, the app loads all their data, and still has it after a restart.
+// Whichever method users sign in with, the app loads all their data and still has it after a restart.
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -234,7 +234,7 @@ for (const [situation, register, expectedState] of [
   ['without a password', createRegistration(false), {}],
   ['for the free pack', registerForFreePack, { plan: /DAYS TO GO/ }],
 ] as const)
-  test(`keeps users signed in who register ${situation}`, async ({ page, server }) => {
+  test(`keeps users signed in after they register ${situation}`, async ({ page, server }) => {
     await register(page, server);
     await page.goto('/');
     await expectState(page, server, expectedState);
@@ -242,7 +242,7 @@ for (const [situation, register, expectedState] of [
 
 test.describe('with an existing account', () => {
   const LOAD_PREFERENCES = 'content/v3/mobile/user/auth/data/*';
-  const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+  const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
   test.beforeEach(async ({ server }) => {
     await server.control('PUT', `accounts/${PHONE_ACCOUNT}`, {
@@ -349,7 +349,7 @@ test.describe('with an existing account', () => {
     await button(page, 'My Genres').click();
     await button(page, 'Comedy').click();
     await button(page, 'Done').click();
-    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     expect(await server.requests(SAVE_PREFERENCES, 'PUT')).toEqual([]);
 
     await failedPreferences.undo();

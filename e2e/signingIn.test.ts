@@ -16,7 +16,7 @@ import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signOut, USER } from './
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const LOGIN = 'sign-on/v3/mobile/login';
-const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
@@ -99,7 +99,7 @@ test(
     await openSignIn(page);
     const failedLookup = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
     await continueAs(page, NUMBER);
-    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     await failedLookup.undo();
     consoleErrors.length = 0;
     await field(page, 'Enter Email or Mobile Number').last().press('Enter');
@@ -161,7 +161,7 @@ test('accepts the password even after the user has requested a code', async ({
   await server.override({ path: `${LOGIN}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await button(page, 'Sign In').click();
-  await expect(page.getByText(WENT_WRONG)).toBeVisible();
+  await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '403');
   await server.override({ path: `${LOGIN}/*`, status: 401, body: '', times: 1 });
   await button(page, 'Sign In').click();
@@ -176,9 +176,9 @@ test('accepts phone numbers in any common format', async ({ page, server }) => {
   await openSignIn(page);
   const accountField = field(page, 'Enter Email or Mobile Number').last();
   const goBack = () => page.evaluate(() => window.device.backKey.press());
-  for (const typed of ['+919876543210', '98765 43210', '09876543210', '9876543210']) {
+  for (const typedNumber of ['+919876543210', '98765 43210', '09876543210', '9876543210']) {
     await accountField.clear();
-    await accountField.pressSequentially(typed);
+    await accountField.pressSequentially(typedNumber);
     await button(page, 'Continue').click();
     await expect(page.getByText(`+91 ${NUMBER}`, { exact: true })).toBeVisible();
     expect((await server.waitForSms()).to).toBe(`91${NUMBER}`);
@@ -226,7 +226,7 @@ for (const method of ['password', 'code'])
     await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
     await field(page, 'Enter password or OTP').fill(secret);
     await button(page, 'Sign In').click();
-    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('sample-token');
 
@@ -274,16 +274,16 @@ test.describe('a sign-in that the user has left', () => {
       await signInAgain(page);
       await expect(selectedTab(page)).toBeVisible();
       await expect.poll(() => getSavedUserId(page)).toBeTruthy();
-      const savedBefore = [await getSavedUserId(page), await getSavedToken(page)];
+      const previousCredentials = [await getSavedUserId(page), await getSavedToken(page)];
       await finishSignIn();
-      expect([await getSavedUserId(page), await getSavedToken(page)]).toEqual(savedBefore);
+      expect([await getSavedUserId(page), await getSavedToken(page)]).toEqual(previousCredentials);
     });
 
   test('leaves no token behind if the next sign-in fails, too', async ({ page, server }) => {
-    const finishFirst = await leaveDuringSignIn(page, server, SESSION, 503);
-    const finishSecond = await leaveDuringSignIn(page, server, SESSION, 503);
-    await finishFirst();
-    await finishSecond();
+    const finishFirstSignIn = await leaveDuringSignIn(page, server, SESSION, 503);
+    const finishSecondSignIn = await leaveDuringSignIn(page, server, SESSION, 503);
+    await finishFirstSignIn();
+    await finishSecondSignIn();
     expect(await getSavedToken(page)).toBeUndefined();
   });
 });
@@ -410,17 +410,17 @@ test(
     for (const [response, message, isWrong] of [
       [undefined, 'Please enter a valid OTP.', true],
       [createRefusal('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
-      [{ drop: true }, WENT_WRONG, false],
-      [{ status: 503 }, WENT_WRONG, false],
+      [{ drop: true }, GENERIC_ERROR, false],
+      [{ status: 503 }, GENERIC_ERROR, false],
       [
         { status: 500, body: { message: { text: 'Please ask for a new code.' } } },
         'Please ask for a new code.',
         false,
       ],
-      [{ body: [1, 2] }, WENT_WRONG, false],
-      [{ body: { success: true } }, WENT_WRONG, false],
+      [{ body: [1, 2] }, GENERIC_ERROR, false],
+      [{ body: { success: true } }, GENERIC_ERROR, false],
       // Without a token, no server would accept the user's requests.
-      [{ body: { success: true, data: { clientId: 'kx-9' } } }, WENT_WRONG, false],
+      [{ body: { success: true, data: { clientId: 'kx-9' } } }, GENERIC_ERROR, false],
     ] as const) {
       const override = response && (await server.override({ path: verificationPath, ...response }));
       await page.getByLabel('Enter OTP').fill('');
@@ -466,8 +466,7 @@ test('lets users replace or correct a wrong code', async ({ page, server }) => {
 
   const thirdDigit = Number(code[2]);
   await enterWrongCode(code.slice(0, 2) + ((thirdDigit + 1) % 10) + code.slice(3));
-  for (const element of ['Home', 'ArrowRight', 'ArrowRight', 'Delete', code[2]])
-    await page.keyboard.press(element);
+  for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'Delete', code[2]]) await page.keyboard.press(key);
   await expect(codeField).toHaveValue(code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Create Password')).toBeVisible();
@@ -563,8 +562,8 @@ for (const response of [
     await button(page, /Meera Kulkarni/).click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
-    await expect.poll(genres).toContain('Drama');
+    const getGenres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
+    await expect.poll(getGenres).toContain('Drama');
     expect((await server.waitForRequestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
     removeErrorsWithStatus(consoleErrors, `${response.status}`);
   });
@@ -577,14 +576,14 @@ test('keeps the choices on this phone after a social sign-in without stored pref
   const getLanguages = () =>
     page.evaluate(() => JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages);
   await expect.poll(getLanguages).toBeTruthy();
-  const languagesBefore = await getLanguages();
+  const previousLanguages = await getLanguages();
   // Only iPhones offer to sign in with Apple.
   await expect(button(page, 'Continue with Apple')).toHaveCount(0);
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
   await server.waitForRequestTo(PREFERENCES);
-  expect(await getLanguages()).toEqual(languagesBefore);
+  expect(await getLanguages()).toEqual(previousLanguages);
 });
 
 test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, server, device }) => {
@@ -611,9 +610,7 @@ test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, 
 
   await signOut(page);
   const getStoredLists = () =>
-    page.evaluate(() =>
-      ['root', 'watchlist', 'userProfile'].map((element) => localStorage.getItem(element)).join(),
-    );
+    page.evaluate(() => ['root', 'watchlist', 'userProfile'].map((key) => localStorage.getItem(key)).join());
   const { movie_pref, show_pref } = body as Record<string, string>;
   expect(await getStoredLists()).not.toContain(movie_pref ?? show_pref);
   await tab(page, 'For You').click();
@@ -788,12 +785,12 @@ test.describe('opens the TV code page for guests who sign in', () => {
     });
 });
 
-test.describe('after a second sign-in, returns to the page that opened it', () => {
+test.describe('returns to the page that opened a second sign-in', () => {
   const goBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
   const openLink = (page: Page, link: string) =>
     page.evaluate((address) => window.device.links.open(address), SITE + link);
 
-  test('to activate a TV', async ({ page, server }) => {
+  test('when the user activates a TV', async ({ page, server }) => {
     await createAccount(server, `91${NUMBER}`);
     await page.goto('/');
     await openMePage(page);
@@ -818,7 +815,7 @@ test.describe('after a second sign-in, returns to the page that opened it', () =
     await expect(heading(page, 'Me')).toBeVisible();
   });
 
-  test('to play another film', async ({ page, server }) => {
+  test('when the user plays another film', async ({ page, server }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
     await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha', password: PASSWORD });

@@ -13,7 +13,7 @@ import { expectLines, heading, scrollTo, text } from './screen';
 import { GUEST_BUYER, presetGuestWithPlan, setUserPlan, signIn, USER } from './signIn';
 
 const SPORTS = 'content/v3.1/web/tournaments';
-const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
@@ -134,24 +134,24 @@ test.describe('a user with a sports plan', () => {
     });
 
   test('plays a match even if the plan lacks its first service', async ({ page, server }) => {
-    const [planService] = liveMatch.where_to_watch;
-    const firstService = {
+    const [planWatchOption] = liveMatch.where_to_watch;
+    const firstWatchOption = {
       provider: { _id: 'zee', name: 'ZEE5', logo_url: '/first-service.png', status: true },
     };
     await server.override({
       path: `${SPORTS}/sports-details/`,
-      body: { ...liveMatch, where_to_watch: [firstService, planService] },
+      body: { ...liveMatch, where_to_watch: [firstWatchOption, planWatchOption] },
     });
     await openMatch(page, liveMatch);
     await expect(visibleButton(page, /^Play/)).toBeVisible();
-    expect((await server.waitForRequestTo(PLAYER)).headers.provider).toBe(planService.provider._id);
+    expect((await server.waitForRequestTo(PLAYBACK)).headers.provider).toBe(planWatchOption.provider._id);
     await expect(page.locator('img[src$="/first-service.png"]')).toHaveCount(0);
   });
 
   test('plays the match on the screen instead of the previous one', async ({ page, server, device }) => {
     await openMatch(page, liveMatch);
     await expect(visibleButton(page, /^Play/)).toBeVisible();
-    const heldPlayback = await server.override({ path: PLAYER, hold: true });
+    const heldPlayback = await server.override({ path: PLAYBACK, hold: true });
     await expect(visibleButton(page, finishedMatch.name)).toHaveAccessibleName(/, in your plan$/);
     await visibleButton(page, finishedMatch.name).click();
     await expect(heading(page, finishedMatch.name)).toBeVisible();
@@ -189,7 +189,7 @@ test.describe('a user with a sports plan', () => {
 
   test('sees why a match cannot be played', async ({ page, server, device }) => {
     const message = 'Only five devices are allowed to watch movie at a time';
-    const refusal = await server.override({ path: PLAYER, body: { success: false, message } });
+    const refusal = await server.override({ path: PLAYBACK, body: { success: false, message } });
     await openMatch(page, liveMatch);
     await visibleButton(page, /^Play/).click();
     await expect(page.getByText(message)).toBeVisible();
@@ -208,7 +208,7 @@ test.describe('a user with a sports plan', () => {
     device,
     consoleErrors,
   }) => {
-    const outage = await server.override({ path: PLAYER, status: 502 });
+    const outage = await server.override({ path: PLAYBACK, status: 502 });
     await openMatch(page, liveMatch);
     await visibleButton(page, /^Play/).click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
@@ -233,8 +233,8 @@ test.describe('a user with a sports plan', () => {
 });
 
 test('shows guests the free services of a match beside the cheapest plan', async ({ page, server }) => {
-  const freeService = { provider: { name: 'Arena Live', status: true }, subscription_type: 'free' };
-  const where_to_watch = [...liveMatch.where_to_watch, freeService];
+  const freeWatchOption = { provider: { name: 'Arena Live', status: true }, subscription_type: 'free' };
+  const where_to_watch = [...liveMatch.where_to_watch, freeWatchOption];
   await server.override({
     path: `${SPORTS}/*`,
     body: { ...liveMatch, where_to_watch },
@@ -298,7 +298,7 @@ test('lists the services of the first match for a tournament that has none of it
   await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
-test('says whether a match will be available or no longer is', async ({ page, server }) => {
+test('says whether a match is coming soon or no longer available', async ({ page, server }) => {
   const path = `${SPORTS}/sports-details`;
   const match = await server.fetchResponseTo({ path, query: { strimzo_id: upcomingMatch.strimzo_id } });
   await server.override({ path, body: { ...match, where_to_watch: [] } });
@@ -306,17 +306,17 @@ test('says whether a match will be available or no longer is', async ({ page, se
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(text(page, 'Coming Soon')).toBeVisible();
 
-  const discontinuedServices = match.where_to_watch.map((offer: { provider: object }) => ({
-    ...offer,
-    provider: { ...offer.provider, status: false },
+  const discontinuedWatchOptions = match.where_to_watch.map((watchOption: { provider: object }) => ({
+    ...watchOption,
+    provider: { ...watchOption.provider, status: false },
   }));
-  await server.override({ path, body: { ...match, where_to_watch: discontinuedServices } });
+  await server.override({ path, body: { ...match, where_to_watch: discontinuedWatchOptions } });
   await openMatch(page, upcomingMatch);
   await expect(text(page, /currently unavailable/)).toBeVisible();
   await expect(visibleButton(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
-test("opens a push notification's match", { tag: '@main' }, async ({ page, device }) => {
+test('opens the match of a push notification', { tag: '@main' }, async ({ page, device }) => {
   const countClicks = () =>
     device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'sports_click').length);
   await page.goto('/');
@@ -439,7 +439,7 @@ test('asks guests with a sports plan to sign in before they can play a match', a
   await setUserPlan(server, { plan: 'strimzo_sports' }, GUEST_BUYER);
   await presetGuestWithPlan(page);
   await server.override({
-    path: PLAYER,
+    path: PLAYBACK,
     body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
   });
   await openMatch(page, liveMatch);

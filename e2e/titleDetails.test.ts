@@ -31,15 +31,15 @@ async function pressTitleInFeed(page: Page, name: string) {
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
 
-for (const [kind, key, detailsBeforeYear, detailsAfterYear] of [
+for (const [kind, slug, detailsBeforeYear, detailsAfterYear] of [
   ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English'], ['1 Hr 50 Min', 'U/A 16+']],
   ['movie', 'kingdom-of-reeds', ['7.2', 'English'], ['1 Hr 2 Min', 'U']],
   ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
-  test(`shows all details of ${key}`, async ({ page, server }) => {
-    const { movies, shows } = await server.fetchResponseTo({ path: TITLE_DETAILS, query: { seoUrl: key } });
+  test(`shows all details of ${slug}`, async ({ page, server }) => {
+    const { movies, shows } = await server.fetchResponseTo({ path: TITLE_DETAILS, query: { seoUrl: slug } });
     const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
-    await startWithLink(page, `${kind}/${key}`);
+    await startWithLink(page, `${kind}/${slug}`);
     await expect(heading(page, name)).toBeVisible();
     const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR));
     await expectLines(page, [

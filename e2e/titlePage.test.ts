@@ -4,7 +4,7 @@ import { anyButton } from './plans';
 import { heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
-const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const PLANS_ON_SALE = 'content/v2.1/web/subscriptionplans/getplans';
@@ -135,7 +135,7 @@ test(
 
     await openSeries(page);
     await expect(anyButton(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
-    const playedId = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
+    const playedId = (await server.requests(PLAYBACK)).at(-1)!.headers.strimzo_id;
     expect((await getProgressReports(server)).at(-1)).toMatchObject({
       strimzo_id: playedId,
       content_type: 'show',
@@ -172,26 +172,26 @@ test('opens the service of an episode that no plan includes', async ({ page, ser
     path: SERIES_DETAILS,
     query: { seoUrl: 'kille-raigarh-beat' },
   });
-  const [offer] = response.shows[0].episodes[2].where_to_watch;
-  offer.show_url = 'https://reelbazaar.example/third';
+  const [watchOption] = response.shows[0].episodes[2].where_to_watch;
+  watchOption.show_url = 'https://reelbazaar.example/third';
   await server.override({ path: SERIES_DETAILS, body: response });
   await openTitle(page, 'show/series/kille-raigarh-beat', 'Kille Raigarh Beat');
   const episode = page.getByText('E3. ').first();
   await scrollTo(page, episode);
   await episode.click();
-  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([offer.show_url]);
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([watchOption.show_url]);
 });
 
 test('lists all services of a title that the app cannot play', async ({ page, server }) => {
-  const createOffer = (name: string) => ({
+  const createWatchOption = (name: string) => ({
     provider: { _id: name, name, status: true },
     subscription_type: 'subscription',
     movie_url: `https://${name}.example/watch`,
   });
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
   const where_to_watch = [
-    ...['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(createOffer),
-    { ...createOffer('Jharokha'), available_from: new Date(Date.now() + 5 * 86_400_000).toISOString() },
+    ...['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(createWatchOption),
+    { ...createWatchOption('Jharokha'), available_from: new Date(Date.now() + 5 * 86_400_000).toISOString() },
   ];
   await server.override({ path: FILM_DETAILS, body: { movies: [{ ...title, where_to_watch }] } });
   await page.addInitScript(() =>
@@ -230,7 +230,7 @@ test("doesn't start an episode after the user has opened another page", async ({
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openSeries(page);
   await expect(anyButton(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
-  const heldPlayback = await server.override({ path: PLAYER, hold: true });
+  const heldPlayback = await server.override({ path: PLAYBACK, hold: true });
   await page.getByText('E3. ').first().click();
   const seeAllButton = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
   await scrollTo(page, seeAllButton);
@@ -253,7 +253,7 @@ test("plays a title on its partner's site if the partner's app is not installed"
     { format: 'DEEP_LINK', playback_url: 'zee5://open?link=', addSeoUrl: true },
     { format: 'DEEP_LINK_WEB', playback_url: `${server.url}/site/partner/zee5/yaazh-isai` },
   ];
-  await server.override({ path: PLAYER, body: { success: true, playback } });
+  await server.override({ path: PLAYBACK, body: { success: true, playback } });
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
   const getOpenedLink = () => device((phone) => phone.links.opened.at(-1));
@@ -321,12 +321,12 @@ test('explains why a title cannot be played', async ({ page, server }) => {
     ],
   ];
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: PLAYER, body: { success: false, message: 'Not yet' } });
+  await server.override({ path: PLAYBACK, body: { success: false, message: 'Not yet' } });
   await openFilm(page);
-  await server.waitForRequestTo(PLAYER);
+  await server.waitForRequestTo(PLAYBACK);
   // Each press shows the current reason, not the one from when the page opened.
   for (const [body, message] of refusals) {
-    await server.override({ path: PLAYER, body });
+    await server.override({ path: PLAYBACK, body });
     await playButton(page).click();
     await expect(page.getByText(message)).toBeVisible();
   }
@@ -472,21 +472,21 @@ test("keeps a card's data if the title's details are missing", async ({ page, se
 
 test('returns to each previous title without reloading it', async ({ page, server, device }) => {
   await openFilm(page);
-  const titles = ['Teesri Ghanti'];
-  while (titles.length < 3) {
+  const names = ['Teesri Ghanti'];
+  while (names.length < 3) {
     const similarRequest = await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
     const { result } = await server.fetchResponseTo(similarRequest);
-    const { name } = result.find((title: { name: string }) => !titles.includes(title.name));
+    const { name } = result.find((title: { name: string }) => !names.includes(title.name));
     await server.clearRequests();
     const card = page.getByText(name, { exact: true }).filter({ visible: true });
     await scrollTo(page, card);
     await card.click();
     await expect(heading(page, name)).toBeVisible();
     await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
-    titles.push(name);
+    names.push(name);
   }
   await server.clearRequests();
-  for (const name of titles.slice(0, -1).reverse()) {
+  for (const name of names.slice(0, -1).reverse()) {
     await device((phone) => phone.backKey.press());
     await expect(heading(page, name)).toBeInViewport();
   }

@@ -125,7 +125,7 @@ test('closes a single photo automatically', async ({ page }) => {
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test('shows the first five people of a cast with a missing photo', async ({ page }) => {
+test('lists five cast members until the user expands the list', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen');
   const eighthCard = card(page, 'Aaravi Chaturvedi');
   await expect(card(page, 'Revathy Pinto')).toBeVisible();

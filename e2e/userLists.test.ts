@@ -66,7 +66,7 @@ test('removes a title from its list on every tab', async ({ page, server, consol
   await expect(card(page, secondName)).toBeVisible();
   const firstTop = await getTop(firstName);
 
-  // A refused request must leave the list unchanged.
+  // A failed request must leave the list unchanged.
   const failedUnlike = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
   await button(page, 'Unlike').first().click();
   await server.waitForRequestTo(`${LISTS}/like/delete-like/${ids[0]}`);
@@ -106,13 +106,13 @@ test('places a row correctly if it is measured after the list gets shorter', asy
   const rows = page.getByTestId('feed-row').filter({ visible: true });
   // Delays the callback that measures the last row until the list is shorter.
   await rows.last().evaluate((row) => {
-    const setOriginalTimeout = window.setTimeout;
-    const isShorter = () => document.body.innerText.includes('1 Title\n');
+    const originalSetTimeout = window.setTimeout;
+    const isListShorter = () => document.body.innerText.includes('1 Title\n');
     const waitForList = (run: () => void): unknown =>
-      isShorter() ? run() : setOriginalTimeout(waitForList, 50, run);
+      isListShorter() ? run() : originalSetTimeout(waitForList, 50, run);
     const isMeasuring = (run: unknown) => String(run).includes('isConnected');
     window.setTimeout = ((run: () => void, ...args: []) =>
-      isMeasuring(run) ? waitForList(run) : setOriginalTimeout(run, ...args)) as typeof setTimeout;
+      isMeasuring(run) ? waitForList(run) : originalSetTimeout(run, ...args)) as typeof setTimeout;
     (row.firstElementChild as HTMLElement).style.paddingBottom = '40px';
   });
   await page.waitForTimeout(300);
@@ -210,7 +210,11 @@ test('retries the rest of a list automatically', async ({ page, server, consoleE
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('restores a title if the server refuses its dislike', async ({ page, server, consoleErrors }) => {
+test('restores a disliked title if the server fails to remove it from the watchlist', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const failedRemoval = await server.override({
     path: `${LISTS}/watchlist/delete-watchlist/:id`,
@@ -236,7 +240,7 @@ test('restores a title that was disliked offline when the list reloads', async (
   await expect(text(page, '2 Titles')).toBeVisible();
 });
 
-test('shows the services of a liked title', async ({ page, server, consoleErrors }) => {
+test('shows the watch options and trailer of a liked title', async ({ page, server, consoleErrors }) => {
   const title = titles.find(({ name }) => name === 'Kempu Gulabi')!;
   await openProfile(page, server, { likes: [title.id] });
   await tab(page, 'Liked').click();
@@ -297,8 +301,8 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
   await tab(page, 'Hidden').click();
   await button(page, 'Unhide').click();
   await expect(text(page, 'No titles to show right now')).toBeVisible();
-  for (const listedIds of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
-    expect(await server.requests(`${LISTS}/${listedIds}`)).toEqual([]);
+  for (const path of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
+    expect(await server.requests(`${LISTS}/${path}`)).toEqual([]);
 });
 
 async function comeBack(device: RunOnDevice) {

@@ -1,6 +1,13 @@
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
+import {
+  expect,
+  removeErrorsWithStatus,
+  startWithLink,
+  test,
+  type RunOnDevice,
+  type SampleServer,
+} from './app';
 import {
   purchaseConfirmation,
   anyButton,
@@ -17,7 +24,7 @@ import { setUserPlan, signIn, signOut, USER } from './signIn';
 
 // How the app recognises, renews and cancels the user's plan, and what happens when it ends.
 
-test('recognises subscribers who started the app offline once they are online', async ({
+test('recognises subscribers when the phone comes online after an offline start', async ({
   page,
   server,
   device,
@@ -67,29 +74,25 @@ test('lets users pay for a plan that could not be renewed', async ({ page, serve
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test(
-  'plays titles after a cancellation until the plan ends',
-  { tag: '@main' },
-  async ({ page, server, device }) => {
-    await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
-    await startWithLink(page, 'strimzo://mysubscription/');
-    await expect(text(page, /^Renews on/)).toBeVisible();
-    await cancelMembership(page);
-    await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
-    expect(await getPlanEvents(device)).toMatchObject([
-      { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
-    ]);
-    await anyButton(page, 'Close').click();
-    await expect(anyButton(page, 'Close')).toHaveCount(0);
+test('still plays titles after a cancellation', { tag: '@main' }, async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, /^Renews on/)).toBeVisible();
+  await cancelMembership(page);
+  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+  expect(await getPlanEvents(device)).toMatchObject([
+    { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
+  ]);
+  await anyButton(page, 'Close').click();
+  await expect(anyButton(page, 'Close')).toHaveCount(0);
 
-    await device((phone) => phone.links.open('strimzo://mysubscription/'));
-    await expect(text(page, 'Not renewing')).toBeVisible();
-    await expect(text(page, /^You can watch until/)).toBeVisible();
-    await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
-    await startWithLink(page, FILM);
-    await expect(anyButton(page, /^Play/)).toBeVisible();
-  },
-);
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(text(page, 'Not renewing')).toBeVisible();
+  await expect(text(page, /^You can watch until/)).toBeVisible();
+  await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
+  await startWithLink(page, FILM);
+  await expect(anyButton(page, /^Play/)).toBeVisible();
+});
 
 test("doesn't confirm a cancellation that the server hasn't carried out", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
@@ -226,38 +229,54 @@ test('shows a cancellation even if the user went back before it was confirmed', 
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
-test('shows a plan as ended on "My Subscription" if it ends in the background', async ({
-  page,
-  server,
-  device,
-}) => {
-  await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, 'strimzo://mysubscription/');
-  await expect(text(page, 'Active')).toBeVisible();
-  await device((phone) => phone.app.toBackground());
-  await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: -1, status: 'non_renewing' });
-  await device((phone) => phone.app.toForeground());
-  await expect(text(page, 'Ended')).toBeVisible();
-  await expect(text(page, /^Your free trial has expired/)).toHaveCount(0);
-  await anyButton(page, 'Restart Subscription').click();
-  await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+test.describe('on "My Subscription", after a plan has ended in the background', () => {
+  /** Gives the user a new plan while the app is in the background, and changes these fields of the ended one. */
+  async function returnWithNewPlan(server: SampleServer, device: RunOnDevice, endedPlanFields: object = {}) {
+    const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
+    const newPlan = { ...createSubscription(findPlan('strimzo_plus')), subscription_id: 'sub_new' };
+    await device((phone) => phone.app.toBackground());
+    await server.control('PUT', `people/${USER}`, { plans: [{ ...endedPlan, ...endedPlanFields }, newPlan] });
+    await device((phone) => phone.app.toForeground());
+  }
 
-  // The user has bought the plan again.
-  const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
-  const newPlan = { ...createSubscription(findPlan('strimzo_plus')), subscription_id: 'sub_new' };
-  await server.control('PUT', `people/${USER}`, { plans: [endedPlan, newPlan] });
-  await device((phone) => phone.app.toBackground());
-  await device((phone) => phone.app.toForeground());
-  await expect(text(page, 'Active')).toBeVisible();
-  await expect(text(page, 'Ended')).toBeVisible();
-  await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
+  test.beforeEach(async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_plus' });
+    await startWithLink(page, 'strimzo://mysubscription/');
+    await expect(text(page, 'Active')).toBeVisible();
+    await device((phone) => phone.app.toBackground());
+    await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: -1, status: 'non_renewing' });
+    await device((phone) => phone.app.toForeground());
+    await expect(text(page, 'Ended')).toBeVisible();
+  });
 
-  // The user has switched from the monthly to the yearly plan. Only the yearly one is still on sale.
-  const cancellation = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
-  const monthly = { ...endedPlan, ...cancellation, plan_code: 'strimzo_plus_monthly', duration: undefined };
-  await server.control('PUT', `people/${USER}`, { plans: [monthly, newPlan] });
-  await page.reload();
-  await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
-  await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
+  test('offers to restart it', async ({ page }) => {
+    await expect(text(page, /^Your free trial has expired/)).toHaveCount(0);
+    await anyButton(page, 'Restart Subscription').click();
+    await expect(heading(page, 'Plus Pack')).toBeVisible();
+  });
+
+  test('no longer offers to restart it once the user has bought it again', async ({
+    page,
+    server,
+    device,
+  }) => {
+    await returnWithNewPlan(server, device);
+    await expect(text(page, 'Active')).toBeVisible();
+    await expect(text(page, 'Ended')).toBeVisible();
+    await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
+  });
+
+  test("doesn't offer to restart a monthly plan after a switch to the yearly one", async ({
+    page,
+    server,
+    device,
+  }) => {
+    // Only the yearly plan is still on sale.
+    const monthlyPlanFields = { plan_code: 'strimzo_plus_monthly', duration: undefined };
+    const cancellation = { status: 'cancelled', cancellation_date: '2026-02-03T12:00:00Z' };
+    await returnWithNewPlan(server, device, { ...monthlyPlanFields, ...cancellation });
+    await expect(text(page, 'Active')).toBeVisible();
+    await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
+    await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
+  });
 });

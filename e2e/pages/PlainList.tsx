@@ -2,7 +2,7 @@ import { memo, useEffect, useState } from 'react';
 import { StyleSheet, Text, TouchableOpacity, View } from 'react-native';
 import { FlashList } from '@shopify/flash-list';
 import { Image } from '@/platform/Image';
-import { getWebpUrl } from '@/utils/pictures';
+import { getWebpUrl } from '@/utils/imageUrls';
 
 type Title = { _id: string; name: string; posters: string[] };
 

@@ -6,7 +6,7 @@ import { payment } from '@/platform/buying/payment';
 import { Html } from '@/platform/Html';
 import { MeasuredText } from '@/platform/MeasuredText';
 import { CameraPreview } from '@/platform/photos/CameraPreview';
-import { imagePicker } from '@/platform/photos/imagePicker';
+import { photoPicker } from '@/platform/photos/photoPicker';
 import { appleSignIn } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
@@ -76,7 +76,7 @@ export function App() {
         <Button onPress={() => appStorePurchase.buy('strimzo_one').then(logAs('store'))}>App Store</Button>
         <Button
           onPress={() =>
-            imagePicker
+            photoPicker
               .pick({ from: 'library', size: 375, title: 'Edit Photo', color: color.background })
               .then((photo) => logAs('picture')(photo?.slice(0, 30)))
           }

@@ -14,15 +14,16 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigateFro
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { expectPlan, refreshPlansWithRetry, tryFetchPlans, refreshPlans } = await import('./plans/userPlans');
+const { setPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
+  await import('./plans/userPlans');
 const { getActivePlan, hasActivePlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
-const { setExpiredSignInHandler, meansExpiredSignIn } = await import('./loginRequired');
+const { setExpiredSignInHandler, checkSignInExpired } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
 const { authStorage } = await import('@/api/authStorage');
 const { contextStore } = await import('@/context-store/contextStore');
 const { store } = await import('@/store/store');
-const user = await import('@/store/actions/user');
+const userActions = await import('@/store/actions/user');
 
 type Page = {
   service: ReturnType<typeof useSubscriptionService>;
@@ -31,7 +32,7 @@ type Page = {
 };
 const page = {} as Page;
 
-function SomePage() {
+function TestPage() {
   const service = useSubscriptionService();
   const [endSession] = useLogout();
   const sso = useKXSSO();
@@ -44,21 +45,21 @@ const root = createRoot(document.createElement('div'));
 await act(async () =>
   root.render(
     <KXSSOProvider>
-      <SomePage />
+      <TestPage />
     </KXSSOProvider>,
   ),
 );
 
 const signIn = (loginType: string) => {
-  store.dispatch(user.setLoginSuccessData({ loginType, name: 'Asha', userId: 'kx-7' }));
-  store.dispatch(user.setUserProfileId({ userProfileID: '"kx-7"' }));
-  store.dispatch(user.setPremiumUser({ isPremiumUser: true }));
+  store.dispatch(userActions.setLoginSuccessData({ loginType, name: 'Asha', userId: 'kx-7' }));
+  store.dispatch(userActions.setUserProfileId({ userProfileID: '"kx-7"' }));
+  store.dispatch(userActions.setPremiumUser({ isPremiumUser: true }));
   contextStore.dispatch({ type: 'STORE_USER_INFORMATION', payload: { userName: 'Asha', userId: 'kx-7' } });
 };
-const properties = () => Object.fromEntries(vi.mocked(firebase.setUserProperty).mock.calls);
-const appState = () => ({
+const getUserProperties = () => Object.fromEntries(vi.mocked(firebase.setUserProperty).mock.calls);
+const getAppState = () => ({
   isPremium: store.getState().userProfileReducer.userInfo.isPremiumUser,
-  plans: store.getState().plansReducer.mySubscriptionPlans.length,
+  planCount: store.getState().plansReducer.mySubscriptionPlans.length,
   isExpired: store.getState().expiryPlanReducer.isCurrentPlanExpired,
   banner: contextStore.getState().showHideHomeScreenCTA,
 });
@@ -87,7 +88,7 @@ test.each([
   [
     'no plan',
     [],
-    { isPremium: false, plans: 0, banner: false },
+    { isPremium: false, planCount: 0, banner: false },
     {
       userType: 'logged in',
       userSubscriptionStatus: 'non-subscribed',
@@ -100,7 +101,7 @@ test.each([
   [
     'a cancelled plan',
     [{ ...plan, status: 'cancelled' }],
-    { isPremium: false, plans: 0, isExpired: true, banner: false },
+    { isPremium: false, planCount: 0, isExpired: true, banner: false },
     {
       userSubscriptionStatus: 'expired',
       userPlanSubscribed: 'Gold',
@@ -111,32 +112,32 @@ test.each([
   [
     'the first active plan, even after a cancelled one',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
-    { isPremium: true, plans: 3, isExpired: false, banner: true },
+    { isPremium: true, planCount: 3, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     'a paid plan, even after a free pack',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
-    { isPremium: true, plans: 2, isExpired: false, banner: true },
+    { isPremium: true, planCount: 2, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     "a plan that won't renew",
     [{ ...plan, status: 'non_renewing' }],
-    { isPremium: true, plans: 1, isExpired: false, banner: true },
+    { isPremium: true, planCount: 1, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     'the free pack',
     [{ ...plan, plan_code: 'strimzo_one' }],
-    { isPremium: true, plans: 1, isExpired: false, banner: true },
+    { isPremium: true, planCount: 1, isExpired: false, banner: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
-])('bases the app state and analytics on %s', async (_case, plans, state, userProperties) => {
+])('sets the app state and analytics for %s', async (_case, plans, state, userProperties) => {
   server.respondWith({ body: { plans } });
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(properties()).toMatchObject(userProperties));
-  expect(appState()).toMatchObject(state);
+  await vi.waitFor(() => expect(getUserProperties()).toMatchObject(userProperties));
+  expect(getAppState()).toMatchObject(state);
   expect(server.lastRequest().headers).toMatchObject({
     client_id: 'kx-7',
     auth: 'token-7',
@@ -154,7 +155,7 @@ test.each([
     const random = vi.spyOn(Math, 'random').mockReturnValue(0);
     onTestFinished(() => random.mockRestore());
     const banner = { show: true, description: 'Your membership has been cancelled.' };
-    const cancellationBanner = () => contextStore.getState().planCancelSuccessBanner;
+    const getCancellationBanner = () => contextStore.getState().planCancelSuccessBanner;
     const refreshWith = (...plans: object[]) => {
       server.respondWith({ body: { plans } });
       return refreshPlans();
@@ -163,18 +164,18 @@ test.each([
     contextStore.dispatch({ type: 'SET_PLAN_CANCEL_SUCCESS_BANNER', payload: banner });
     const expiry = new Date(Date.now() + 500).toISOString();
     await refreshWith({ ...plan, status: 'non_renewing', expiry }, otherPlan);
-    expect(cancellationBanner()).toEqual(banner);
+    expect(getCancellationBanner()).toEqual(banner);
 
-    const ended = { ...plan, status: 'cancelled' };
-    const renewed = { ...otherPlan, expiry: '2031-01-01T10:00:00Z' };
-    server.respondWith({ body: { plans: [renewed, ended] } });
-    const storedPlans = () => store.getState().plansReducer.mySubscriptionPlans;
-    await vi.waitFor(() => expect(storedPlans()).toMatchObject([renewed, ended]), 5000);
-    expect(cancellationBanner()).toEqual(banner);
+    const endedPlan = { ...plan, status: 'cancelled' };
+    const renewedPlan = { ...otherPlan, expiry: '2031-01-01T10:00:00Z' };
+    server.respondWith({ body: { plans: [renewedPlan, endedPlan] } });
+    const getStoredPlans = () => store.getState().plansReducer.mySubscriptionPlans;
+    await vi.waitFor(() => expect(getStoredPlans()).toMatchObject([renewedPlan, endedPlan]), 5000);
+    expect(getCancellationBanner()).toEqual(banner);
 
     // Some plans are sold for a single term.
-    await refreshWith({ ...ended, status: 'non_renewing', expiry: renewed.expiry }, renewed);
-    expect(cancellationBanner().show).toBe(false);
+    await refreshWith({ ...endedPlan, status: 'non_renewing', expiry: renewedPlan.expiry }, renewedPlan);
+    expect(getCancellationBanner().show).toBe(false);
   },
 );
 
@@ -219,7 +220,7 @@ test('accepts at once that there is no new plan after the last one expired', asy
     random.mockRestore();
     vi.useRealTimers();
   });
-  expectPlan(Promise.resolve());
+  setPlanArrival(Promise.resolve());
   const waitUntil = (check: () => void) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(100);
@@ -261,11 +262,11 @@ test('asks users to sign in again when their sign-in has expired', async () => {
   // Guests have no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
   server.respondWith({ status: 500 });
-  const planRequests = () => server.requests.filter(({ url }) => url.includes('getusersubscription'));
-  const requestsBefore = planRequests().length;
+  const getPlanRequests = () => server.requests.filter(({ url }) => url.includes('getusersubscription'));
+  const requestCount = getPlanRequests().length;
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(planRequests().length).toBe(requestsBefore + 2));
-  expect(planRequests().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
+  await vi.waitFor(() => expect(getPlanRequests().length).toBe(requestCount + 2));
+  expect(getPlanRequests().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
 });
@@ -274,7 +275,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'shows within seconds that the sign-in has expired, even after a lost request (%i)',
+  'shows within seconds that the sign-in has expired, even after a lost request (status %i)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -290,22 +291,22 @@ test.each([
 
 test('removes a plan only after a lasting 404', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  const countPlansAfter = async (response: object, minutes = 0) => {
+  const getPlanCountAfter = async (response: object, minutes = 0) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
     server.respondWith(response);
     await refreshPlans();
-    return appState().plans;
+    return getAppState().planCount;
   };
-  const storedPlans = { body: { plans: [plan] } };
-  expect(await countPlansAfter(storedPlans)).toBe(1);
-  expect(await countPlansAfter({ status: 404 })).toBe(1);
+  const plansResponse = { body: { plans: [plan] } };
+  expect(await getPlanCountAfter(plansResponse)).toBe(1);
+  expect(await getPlanCountAfter({ status: 404 })).toBe(1);
   await expect(page.service.getUserPlans()).rejects.toThrow();
-  expect(await countPlansAfter(storedPlans, 5)).toBe(1);
-  expect(await countPlansAfter({ status: 404 }, 5)).toBe(1);
-  expect(await countPlansAfter({ status: 404 }, 0.75)).toBe(0);
+  expect(await getPlanCountAfter(plansResponse, 5)).toBe(1);
+  expect(await getPlanCountAfter({ status: 404 }, 5)).toBe(1);
+  expect(await getPlanCountAfter({ status: 404 }, 0.75)).toBe(0);
   expect((await page.service.getUserPlans()).data.plans).toEqual([]);
-  expect(await countPlansAfter(storedPlans)).toBe(1);
-  expect(await countPlansAfter({ status: 204 })).toBe(0);
+  expect(await getPlanCountAfter(plansResponse)).toBe(1);
+  expect(await getPlanCountAfter({ status: 204 })).toBe(0);
   vi.useRealTimers();
 });
 
@@ -315,16 +316,16 @@ test('restores a plan lost to a lasting 404 soon after the server recovers', asy
   const waitForPlanCount = (count: number) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(5000);
-      expect(appState().plans).toBe(count);
+      expect(getAppState().planCount).toBe(count);
     }, 5000);
-  const storedPlans = { body: { plans: [plan] } };
-  server.respondWith(storedPlans);
+  const plansResponse = { body: { plans: [plan] } };
+  server.respondWith(plansResponse);
   refreshPlansWithRetry();
   await waitForPlanCount(1);
   server.respondWith({ status: 404 });
   refreshPlansWithRetry();
   await waitForPlanCount(0);
-  server.respondWith(storedPlans);
+  server.respondWith(plansResponse);
   await waitForPlanCount(1);
 });
 
@@ -344,18 +345,18 @@ test.each([401, 403, 404])(
 test('keeps the current plan while a purchased one is on its way', async () => {
   server.respondWith({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(appState().plans).toBe(1));
+  await vi.waitFor(() => expect(getAppState().planCount).toBe(1));
 
   let finishPurchase = () => {};
-  expectPlan(new Promise<void>((resolve) => (finishPurchase = resolve)));
+  setPlanArrival(new Promise<void>((resolve) => (finishPurchase = resolve)));
   const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + 1));
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(appState().plans).toBe(1);
+  expect(getAppState().planCount).toBe(1);
   finishPurchase();
-  await vi.waitFor(() => expect(appState().plans).toBe(0));
+  await vi.waitFor(() => expect(getAppState().planCount).toBe(0));
 });
 
 test.each([
@@ -366,25 +367,25 @@ test.each([
   ['an outage of the plan server only', (index: number) => (index === 2 ? 200 : 500), 4],
   ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
   ['a single server error', (index: number) => (index === 0 ? 500 : 403), 2],
-])('keeps the plans and the sign-in despite %s', async (_case, statusOf, expectedRequests) => {
-  const stateBefore = appState();
+])('keeps the plans and the sign-in despite %s', async (_case, getStatus, expectedRequests) => {
+  const stateBefore = getAppState();
   const requestCount = server.requests.length;
-  server.respondWith(() => ({ status: statusOf(server.requests.length - requestCount - 1) }));
+  server.respondWith(() => ({ status: getStatus(server.requests.length - requestCount - 1) }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + expectedRequests));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
-  expect(appState()).toEqual(stateBefore);
+  expect(getAppState()).toEqual(stateBefore);
 });
 
 test("doesn't mistake a single refused request for an expired sign-in", async () => {
   server.respondWith({ body: { plans: [] } });
-  expect(await meansExpiredSignIn(500)).toBe(false);
+  expect(await checkSignInExpired(500)).toBe(false);
 });
 
 test('sends the account deletion code to the stored phone number and email address', async () => {
   const record = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
-  store.dispatch(user.setUserInfo({ userInfoStore: JSON.stringify(record) }));
+  store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(record) }));
   server.respondWith({ body: { success: true } });
   await page.service.deleteAccountFromOtp();
   expect(JSON.parse(server.lastRequest().text)).toEqual({
@@ -414,7 +415,7 @@ test.each([
   await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[openedPage]]));
 
   expect(page.sso.ssoStore.loading).toBe(false);
-  expect(appState()).toMatchObject({ isPremium: false, plans: 0, banner: false });
+  expect(getAppState()).toMatchObject({ isPremium: false, planCount: 0, banner: false });
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({
     userProfileID: '',
     userInfoStore: '',
@@ -422,12 +423,12 @@ test.each([
   expect(store.getState().userDataReducer.userData).toMatchObject({ isLogin: false, loginType: '' });
   expect(contextStore.getState().userInfo.userId).toBeUndefined();
   expect(store.getState().syncReducer.sync.homeSyncRequired).toBe(true);
-  expect(properties()).toMatchObject({ userType: 'guest', user_unique_id: deviceInfo.uniqueId() });
+  expect(getUserProperties()).toMatchObject({ userType: 'guest', user_unique_id: deviceInfo.uniqueId() });
   expect(firebase.logEvent).toHaveBeenCalledWith('sso_logout', { eventCategory: 'sso_logout' });
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('hides the loader when any sign-in flow ends', () => {
+test('hides the loader when a sign-in flow ends', () => {
   act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(page.sso.ssoStore.loading).toBe(true);
   act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
@@ -436,19 +437,19 @@ test('hides the loader when any sign-in flow ends', () => {
 });
 
 test('clears messages about plans at sign-out', async () => {
-  const visibleBanners = () => [
+  const getVisibleBanners = () => [
     store.getState().paymentReducer.paymentSuccessBanner.show,
     store.getState().userProfileReducer.userInfo.showFreeTrialModel,
     contextStore.getState().planCancelSuccessBanner.show,
   ];
   const banner = { show: true, planName: 'Gold', details: '', isUpgradable: false };
-  store.dispatch(user.setPaymentSuccessBanner(banner));
-  store.dispatch(user.setFreeTrialModelStatus({ showFreeTrialModel: true }));
+  store.dispatch(userActions.setPaymentSuccessBanner(banner));
+  store.dispatch(userActions.setFreeTrialModelStatus({ showFreeTrialModel: true }));
   contextStore.dispatch({
     type: 'SET_PLAN_CANCEL_SUCCESS_BANNER',
     payload: { show: true, description: 'Bye' },
   });
-  expect(visibleBanners()).toEqual([true, true, true]);
+  expect(getVisibleBanners()).toEqual([true, true, true]);
   await page.endSession();
-  expect(visibleBanners()).toEqual([false, false, false]);
+  expect(getVisibleBanners()).toEqual([false, false, false]);
 });

@@ -5,25 +5,25 @@ import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { accountHeaders } from './accountHeaders';
-import { storedUserInfo } from './currentUser';
+import { getAccountHeaders } from './accountHeaders';
+import { getStoredUserInfo } from './currentUser';
 
-/** What the user loses with the account. */
+/** Requests what the user loses with the account. */
 export const productInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.productInfo, {
-    headers: await accountHeaders(),
+    headers: await getAccountHeaders(),
   });
 
-/** The reasons for the deletion that the user can choose from. */
+/** Requests the reasons that the user can choose from. */
 export const feedbackInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
-    headers: await accountHeaders(),
+    headers: await getAccountHeaders(),
     params: { type: 'DELETE_ACCOUNT' },
   });
 
 /** Sends the user the code that confirms the deletion. */
 export async function deleteAccountFromOtp() {
-  const user = storedUserInfo();
+  const user = getStoredUserInfo();
   const body = {
     mobile: user.userNumber,
     email: user.userEmail,
@@ -31,7 +31,7 @@ export async function deleteAccountFromOtp() {
     referrer: authStorage.REFERRER,
   };
   return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
-    headers: await accountHeaders(),
+    headers: await getAccountHeaders(),
     anyBody: true,
   });
 }
@@ -41,7 +41,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await accountHeaders(), anyBody: true, timeout: PAYMENT_TIMEOUT },
+    { headers: await getAccountHeaders(), anyBody: true, timeout: PAYMENT_TIMEOUT },
   );
 
 const reasonsResponse = record({ data: listOf(deletionReason) });

@@ -1,10 +1,10 @@
 import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
 import { parseClientId } from '@/utils/clientId';
-import { currentClientId } from './currentUser';
+import { getCurrentClientId } from './currentUser';
 
 /** The headers that account servers expect with every request. */
-export async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
+export async function getAccountHeaders(clientId = getCurrentClientId()): Promise<Record<string, string>> {
   return {
     'Content-Type': 'application/json',
     client_id: parseClientId(clientId),

@@ -4,13 +4,13 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setAdsStatus } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { signedInUserId } from './currentUser';
+import { getSignedInUserId } from './currentUser';
 import { retryUntilDone } from './retryUntilDone';
 
 async function fetchAdsStatus(): Promise<boolean> {
   const isSameUser = createSameUserCheck();
   const { data: response } = await corvidApi.getFirstSeenData({
-    client_id: signedInUserId(),
+    client_id: getSignedInUserId(),
     device_id: deviceInfo.uniqueId(),
     platform: platformName(),
   });

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { logIfBug } from '@/utils/caughtErrors';
-import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from './currentUser';
+import { getCurrentClientId, isGuestAccount, isSignedIn, getSignedInUserId } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
 
@@ -15,10 +15,10 @@ export async function endBrokenSignIn(): Promise<void> {
   if (isSignedIn() || isGuestAccount()) return;
   // Not awaited: storage handles requests in order, so later reads find no token.
   void authStorage.removeAuthData().catch(logIfBug);
-  if (currentClientId()) await forgetUser();
+  if (getCurrentClientId()) await forgetUser();
 }
 
 /** Asks a user whose token is lost to sign in again. Servers would take them for a guest or another user. */
 export async function showLoginRequiredIfTokenLost(endSession: () => void): Promise<void> {
-  if (isSignedIn() && (await authStorage.isTokenMissing(signedInUserId()))) showLoginRequired(endSession);
+  if (isSignedIn() && (await authStorage.isTokenMissing(getSignedInUserId()))) showLoginRequired(endSession);
 }

@@ -7,30 +7,30 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { parseClientId } from '@/utils/clientId';
 
 /** The client ID that identifies the user in requests, or "" for a guest without an account. */
-export const currentClientId = (): string =>
+export const getCurrentClientId = (): string =>
   parseClientId(store.getState().userProfileReducer.userInfo.userProfileID);
 
-const isLoggedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
+const isUserSignedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
 
-export const isSignedIn = (): boolean => isLoggedIn(store.getState());
+export const isSignedIn = (): boolean => isUserSignedIn(store.getState());
 
-export const useIsSignedIn = (): boolean => useSelector(isLoggedIn);
+export const useIsSignedIn = (): boolean => useSelector(isUserSignedIn);
 
-function userIdIn(state: RootState): string {
+function getUserId(state: RootState): string {
   const { isLogin, userId } = getUserData(state);
   return isLogin ? (userId ?? '') : '';
 }
 
 /** The signed-in user's ID, or "" for guests and guest accounts. */
-export const signedInUserId = (): string => userIdIn(store.getState());
+export const getSignedInUserId = (): string => getUserId(store.getState());
 
-export const useSignedInUserId = (): string => useSelector(userIdIn);
+export const useSignedInUserId = (): string => useSelector(getUserId);
 
 /** The ID under which the server stores viewing progress. */
-export const viewerId = (): string => signedInUserId() || currentClientId();
+export const getViewerId = (): string => getSignedInUserId() || getCurrentClientId();
 
 /** The user's stored name, phone number and email address. Empty for a guest without an account. */
-export function storedUserInfo(): UserInfoRecord {
+export function getStoredUserInfo(): UserInfoRecord {
   try {
     return userInfoRecord(JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore)) ?? {};
   } catch (error) {
@@ -40,4 +40,4 @@ export function storedUserInfo(): UserInfoRecord {
 }
 
 /** Whether the user has a guest account, created for an App Store purchase without a sign-in. */
-export const isGuestAccount = (): boolean => !!storedUserInfo().isUserDummy;
+export const isGuestAccount = (): boolean => !!getStoredUserInfo().isUserDummy;

@@ -14,7 +14,7 @@ beforeEach(() => {
 });
 
 const isUpdate = ({ url }: { url: string }) => url.endsWith('/v2.1/web/analytics/events/update');
-const bodies = () => server.requests.map(({ text }) => JSON.parse(text));
+const getBodies = () => server.requests.map(({ text }) => JSON.parse(text));
 
 test.each([
   [1, undefined],
@@ -29,17 +29,17 @@ test.each([
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
   }));
   await EngagementCounter('review', 's1');
-  const loggedEvents = (spy: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
+  const getLoggedEvents = (spy: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
     vi.mocked(spy).mock.calls.map(([event]) => event);
-  expect(loggedEvents(firebase.logEvent)).toEqual(eventName ? [eventName] : []);
-  expect(loggedEvents(appsFlyer.logEvent)).toEqual(eventName ? [eventName] : []);
+  expect(getLoggedEvents(firebase.logEvent)).toEqual(eventName ? [eventName] : []);
+  expect(getLoggedEvents(appsFlyer.logEvent)).toEqual(eventName ? [eventName] : []);
 });
 
 test('increments the count', async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
-  expect(bodies()).toEqual([common, { ...common, engagement_events_counts: '1' }]);
+  expect(getBodies()).toEqual([common, { ...common, engagement_events_counts: '1' }]);
   const [create, update] = server.requests.map(({ headers }) => headers);
   expect(create).toMatchObject({ client_id: '', device_id: expect.any(String) });
   expect(update).toMatchObject({ device_id: create.device_id });
@@ -47,12 +47,12 @@ test('increments the count', async () => {
 });
 
 test.each([
-  ['without a response body', { body: '' }],
-  ['without a number', { body: { engagement_events_counts: null } }],
-  ['that the server refuses', { status: 500 }],
-  ['without a connection', { drop: true }],
-])('ignores a failed count: one %s', async (_case, response) => {
+  ['has no body', { body: '' }],
+  ['has no number', { body: { engagement_events_counts: null } }],
+  ['is a server error', { status: 500 }],
+  ['never arrives', { drop: true }],
+])("doesn't update the count if the first response %s", async (_case, response) => {
   server.respondWith(response);
   await EngagementCounter('article');
-  expect(bodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
+  expect(getBodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
 });

@@ -3,19 +3,19 @@ import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { signedInUserId } from './currentUser';
+import { getSignedInUserId } from './currentUser';
 
 type Details = Record<string, unknown>;
 
-const preferences = () => getPreferenceDetails(getOnboardingData(store.getState()));
+const getPreferences = () => getPreferenceDetails(getOnboardingData(store.getState()));
 
 /** Reports a user action to the recommendation engine, without waiting for the response. */
 export const logREAnalytics = (event: string, details: Details): void =>
-  void sendRecommendationEvent(event, details, signedInUserId());
+  void sendRecommendationEvent(event, details, getSignedInUserId());
 
 /** Like `logREAnalytics`, but adds the user's preferences. */
 export function reportEngineEvent(event: string, details: Details): void {
-  logREAnalytics(event, { ...preferences(), ...details });
+  logREAnalytics(event, { ...getPreferences(), ...details });
 }
 
 /** Like `logREAnalytics`, but adds the user's preferences and the title. `pageName` tells where it happened. */

@@ -10,7 +10,7 @@ import {
   setUserInfo,
   setUserProfileId,
 } from '@/store/actions/user';
-import { flushPendingWrites } from '@/store/scheduleSave';
+import { flushScheduledWrites } from '@/store/scheduleSave';
 import { noPaymentBanner } from '@/store/reducers/account';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
@@ -36,7 +36,7 @@ function clearPlanBanners(): void {
 export async function forgetUser(): Promise<string> {
   const wasSignedIn = isSignedIn();
   const token = await authStorage.getAuthToken();
-  // Do this first: the steps below already send requests, which must be a guest's.
+  // Do this first: the steps below already send requests, and must send them as a guest.
   await authStorage.removeAuthData().catch(logIfBug);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
@@ -57,6 +57,6 @@ export async function forgetUser(): Promise<string> {
   clearPlanBanners();
   void loadAdsStatus();
   if (wasSignedIn) await restoreGuestTitles();
-  flushPendingWrites();
+  flushScheduledWrites();
   return token;
 }

@@ -1,59 +1,63 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { isRefused, plainRequest, refusalStatus } from '@/api/plainRequest';
+import { isRefused, plainRequest, getRefusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
-import { accountHeaders } from './accountHeaders';
+import { getAccountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
-const sendRequest = (url: string, headers: Record<string, string>) =>
+const sendTestRequest = (url: string, headers: Record<string, string>) =>
   plainRequest.get(url, { params: { platform: platformName() }, headers, anyBody: true });
 
 /** Servers send either status for an expired sign-in. But 500 may also be an outage, and 401 an unknown app key. */
 export const mayMeanExpiredSignIn = (status: number | undefined): boolean => status === 401 || status === 500;
 
 /** The headers with which the app requests a guest's plans. */
-const guestHeaders = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
+const getGuestHeaders = async () => ({
+  ...(await getAccountHeaders('')),
+  auth: '',
+  platform: platformName(),
+});
 
 /**
- * Whether a response with this status means that the user's sign-in has expired. To find out, sends a request that
- * needs no user, then requests plans as a guest and as the user. The sign-in has expired if only the user's request
- * fails with this status. For guests, the status never means that.
+ * Finds out whether a response with this status means that the user's sign-in has expired. Sends a request that needs
+ * no user, then requests plans as a guest and as the user. The sign-in has expired if only the last one gets this
+ * status.
  */
-export async function meansExpiredSignIn(status: number | undefined): Promise<boolean> {
+export async function checkSignInExpired(status: number | undefined): Promise<boolean> {
   const isSameUser = createSameUserCheck();
-  /** A refusal with another status also counts as a response. */
-  const isAnswered = (url: string, headers: Record<string, string>): Promise<boolean> =>
-    sendRequest(url, headers).then(
+  /** Whether the request succeeds, or is refused with another status. */
+  const respondsDifferently = (url: string, headers: Record<string, string>): Promise<boolean> =>
+    sendTestRequest(url, headers).then(
       () => true,
-      (error) => isRefused(error) && refusalStatus(error) !== status,
+      (error) => isRefused(error) && getRefusalStatus(error) !== status,
     );
   return (
     mayMeanExpiredSignIn(status) &&
     isSignedIn() &&
-    (await isAnswered(constUrls.getVersion, { Authorization: appAuthorization })) &&
-    (await isAnswered(constUrls.getusersubscription, await guestHeaders())) &&
-    (await sendRequest(constUrls.getusersubscription, await accountHeaders()).catch(refusalStatus)) ===
-      status &&
+    (await respondsDifferently(constUrls.getVersion, { Authorization: appAuthorization })) &&
+    (await respondsDifferently(constUrls.getusersubscription, await getGuestHeaders())) &&
+    (await sendTestRequest(constUrls.getusersubscription, await getAccountHeaders()).catch(
+      getRefusalStatus,
+    )) === status &&
     isSameUser()
   );
 }
 
-export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpiredSignIn(refusalStatus(error));
-
-let endSession = () => {};
+let expiredSignInHandler = () => {};
 
 /**
- * Sets what happens when a sign-in has expired: it signs the user out and leaves their pages. Startup sets the default.
- * A page can override it while it's in front. The returned function restores the previous handler.
+ * Sets the function that runs after users were told that their sign-in has expired. It signs them out and closes the
+ * pages that need an account. Startup sets the default, and a page can override it while it's in front. The returned
+ * function restores the previous handler.
  */
 export function setExpiredSignInHandler(handler: () => void): () => void {
-  const previousHandler = endSession;
-  endSession = handler;
+  const previousHandler = expiredSignInHandler;
+  expiredSignInHandler = handler;
   return () => {
     // On Android, a new window may have set its own handler in the meantime.
-    if (endSession === handler) endSession = previousHandler;
+    if (expiredSignInHandler === handler) expiredSignInHandler = previousHandler;
   };
 }
 
@@ -79,9 +83,9 @@ export function showLoginRequired(onOk: () => void): void {
 /** Asks the user to sign in again if the request failed because their sign-in has expired. Returns whether it has. */
 export async function showLoginRequiredIfExpired(
   error: unknown,
-  onOk = () => endSession(),
+  onOk = () => expiredSignInHandler(),
 ): Promise<boolean> {
-  const isExpired = await isSignInExpired(error);
+  const isExpired = await checkSignInExpired(getRefusalStatus(error));
   if (isExpired) showLoginRequired(onOk);
   return isExpired;
 }

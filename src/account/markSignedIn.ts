@@ -15,9 +15,9 @@ import {
 import { store } from '@/store/store';
 import type { LoginRecord } from '@/store/types';
 import { loadAdsStatus } from './adsStatus';
-import { signedInUserId } from './currentUser';
+import { getSignedInUserId } from './currentUser';
 import { showStoredUser } from './userDetails';
-import { expectPlan, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
+import { setPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { refreshPreferences } from './preferences/userPreferences';
 import { resumeOpenPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
@@ -27,7 +27,7 @@ import { transferGuestTitles } from './titles/guestTitles';
  * what fails.
  */
 export function markSignedIn(login: LoginRecord & { userId: string }): void {
-  const previousUserId = signedInUserId();
+  const previousUserId = getSignedInUserId();
   const hasUserChanged = previousUserId !== login.userId;
   if (hasUserChanged && previousUserId) dispatchBoth('CLEAR_USER_TITLES');
   store.dispatch(setUserProfileId({ userProfileID: login.userId }));
@@ -42,7 +42,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 
   if (hasUserChanged) void transferGuestTitles();
   loadUserData();
-  expectPlan(resumeOpenPayment());
+  setPlanArrival(resumeOpenPayment());
 }
 
 /** Loads the current user's plans, preferences and ad settings. */

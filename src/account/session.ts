@@ -6,11 +6,11 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { logIfBug } from '@/utils/caughtErrors';
-import { signedInUserId } from './currentUser';
+import { getSignedInUserId } from './currentUser';
 import { retryUntilDone } from './retryUntilDone';
 
-// Reports sign-ins to the content API, which lists the devices of an account. Devices that haven't reported are
-// missing.
+// Reports sign-ins to the content API, which lists the devices of an account. If a sign-in isn't reported, its device
+// is missing from that list.
 
 type Session = { clientId: string; token: string };
 
@@ -34,9 +34,12 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof rep
   return status < 300 || isRefused(syserror);
 }
 
-/** Whether the server knows of no preferences that the user has saved. False if it can't be reached. */
+/**
+ * Whether the user has never saved any preferences. The server's response to a sign-in report tells. Resolves with
+ * false if the server can't be reached.
+ */
 export async function hasNoSavedPreferences(): Promise<boolean> {
-  const session = { clientId: signedInUserId(), token: await authStorage.getAuthToken() };
+  const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };
   const result = await reportSignIn(session);
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;
 }
@@ -61,7 +64,7 @@ export async function openSessionWithRetry(session: Session): Promise<void> {
 
 /** Reports the sign-in if the last run of the app couldn't. */
 export async function resumeOpeningSession(): Promise<void> {
-  const clientId = signedInUserId();
+  const clientId = getSignedInUserId();
   if (clientId && (await storage.get(STORAGE_KEY)) === clientId)
     await openSessionWithRetry({ clientId, token: await authStorage.getAuthToken() });
 }

@@ -14,7 +14,7 @@ export async function loadSupportPages(): Promise<boolean> {
 
 /** Returns the URLs of the support pages. Loads them first if startup couldn't. */
 export async function supportPages(): Promise<SupportPagesRecord> {
-  const loadedPages = () => contextStore.getState().supportPages?.data ?? {};
-  if (!Object.keys(loadedPages()).length) await loadSupportPages();
-  return loadedPages();
+  const getLoadedPages = () => contextStore.getState().supportPages?.data ?? {};
+  if (!Object.keys(getLoadedPages()).length) await loadSupportPages();
+  return getLoadedPages();
 }

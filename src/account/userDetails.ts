@@ -2,15 +2,15 @@ import type { UserInfoRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { setProfilePic, setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { storedUserInfo } from './currentUser';
+import { getStoredUserInfo } from './currentUser';
 
 // The name and photo that the user has chosen. They exist only on this phone.
 
 /** Copies the stored user to the context store, for the pages that show it. At startup, that store has no user yet. */
-export const showStoredUser = () => actionDispatch('STORE_USER_INFORMATION', storedUserInfo());
+export const showStoredUser = () => actionDispatch('STORE_USER_INFORMATION', getStoredUserInfo());
 
 export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'userImage'>): void {
-  store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ ...storedUserInfo(), ...changes }) }));
+  store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ ...getStoredUserInfo(), ...changes }) }));
   showStoredUser();
 }
 

@@ -1,5 +1,5 @@
 import { createSameUserCheck } from '@/api/authStorage';
-import { currentClientId } from './currentUser';
+import { getCurrentClientId } from './currentUser';
 
 /** Resolves with the request's result, or with undefined if a user has signed in or out in the meantime. */
 export async function unlessUserChanged<Result>(request: Promise<Result>): Promise<Result | undefined> {
@@ -12,16 +12,16 @@ export async function unlessUserChanged<Result>(request: Promise<Result>): Promi
 export function shareRequest<Result, Args extends unknown[] = []>(
   sendRequest: (...args: Args) => Promise<Result>,
 ): (...args: Args) => Promise<Result> {
-  let running: { isSameUser: () => boolean; result: Promise<Result> } | undefined;
+  let runningRequest: { isSameUser: () => boolean; result: Promise<Result> } | undefined;
   return (...args) => {
-    if (running?.isSameUser()) return running.result;
+    if (runningRequest?.isSameUser()) return runningRequest.result;
     const isSameSession = createSameUserCheck();
-    const clientId = currentClientId();
-    const isSameUser = () => isSameSession() && clientId === currentClientId();
+    const clientId = getCurrentClientId();
+    const isSameUser = () => isSameSession() && clientId === getCurrentClientId();
     const request = { isSameUser, result: sendRequest(...args) };
-    running = request;
+    runningRequest = request;
     const clear = () => {
-      if (running === request) running = undefined;
+      if (runningRequest === request) runningRequest = undefined;
     };
     request.result.then(clear, clear);
     return request.result;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { versionForApi } from './appConfig';
+import { formatVersionForApi } from './appConfig';
 
 test.each([
   ['0.31.25(2)', '0.31.25(2)'],
@@ -7,5 +7,5 @@ test.each([
   ['stg-0.31 (B)', '0.31(B)'],
   ['STG-0.31 (B)', 'STG-0.31(B)'],
 ])('formats version %s for the content API as %s', (version, sent) =>
-  expect(versionForApi(version)).toBe(sent),
+  expect(formatVersionForApi(version)).toBe(sent),
 );

@@ -12,11 +12,11 @@ export const appConfig = {
 } as const;
 
 /** Formats the version for the content API. Test builds lose their spaces and their `preprod-` or `stg-` prefix. */
-export function versionForApi(version: string): string {
+export function formatVersionForApi(version: string): string {
   const lowerCase = version.toLowerCase();
   if (lowerCase.includes('preprod')) return lowerCase.replaceAll(' ', '').replace('preprod-', '');
   if (lowerCase.includes('stg')) return version.replaceAll(' ', '').replace('stg-', '');
   return lowerCase;
 }
 
-export const API_APP_VERSION = versionForApi(appConfig.build.version);
+export const API_APP_VERSION = formatVersionForApi(appConfig.build.version);

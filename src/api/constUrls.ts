@@ -7,7 +7,7 @@ const getContentUrl = (path: string) => config.APP_API_URL + path;
 
 /**
  * URLs for requests that set their own headers. The random numbers in constants only change when the app restarts.
- * Functions create a new one for each call.
+ * `getRanking` creates a new one for each call.
  */
 export const constUrls = {
   subscribeplan: getContentUrl('v4.1/web/plansubscribe/subscribeplan'),

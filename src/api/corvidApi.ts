@@ -94,7 +94,7 @@ const preferencesResponse = record({ data: listOf(storedUserPreferences) });
 const sessionResponse = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionResponse = ValueOf<typeof sessionResponse>;
 
-// In these helpers, `body` is the expected shape of the response body.
+// These helpers create the functions of `corvidApi`. `body` is the expected shape of the response body.
 
 /** GET with the caller's record as the query. `path` is a function if each call needs a new URL. */
 const getWithQuery =
@@ -133,10 +133,10 @@ const remove = (path: string) => (id: Id, params: { contentType?: string }) =>
 const fetchStoredPreferences = (path: string) =>
   callApi(() => emptyIfNotFound(contentApiClient.get(path)), preferencesResponse);
 
-const rankingPath = () => encodeUrl`/v2.1/mobile/ranking?randomId=${randomId()}`;
-const ranking = getWithQuery(rankingPath, rankingResponse);
-const dislike = add<DislikeBody>('/v2/mobile/movie/dislike');
-const searchList = getWithQuery(
+const getRankingPath = () => encodeUrl`/v2.1/mobile/ranking?randomId=${randomId()}`;
+const getRanking = getWithQuery(getRankingPath, rankingResponse);
+const addDislike = add<DislikeBody>('/v2/mobile/movie/dislike');
+const getSearchList = getWithQuery(
   '/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
   resultPage(titleRecord),
 );
@@ -162,8 +162,8 @@ export const corvidApi = {
     () => encodeUrl`/v2.1/mobile/widget/list?randomId=${randomId()}`,
     pagedNonEmpty({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
-  getSectionData: ranking,
-  getOnboardingMovies: getWithQuery(rankingPath, deckRanking),
+  getSectionData: getRanking,
+  getOnboardingMovies: getWithQuery(getRankingPath, deckRanking),
   getPlusStreaming: getWithArguments(
     ({ limit, module_name, platform, page }: RankingQuery) =>
       withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),
@@ -220,8 +220,8 @@ export const corvidApi = {
   addHide: add('/v3/mobile/hide/add-hidden'),
   getHides: getWithQuery('/v3/mobile/hide/get-hidden', resultPage(userListEntry)),
   deleteHide: remove('/v3/mobile/hide/delete-hidden/'),
-  dislikeMoviesOrShows: dislike,
-  dislikeMovie: dislike,
+  dislikeMoviesOrShows: addDislike,
+  dislikeMovie: addDislike,
 
   // Preferences
   captureLoggedUserPreferences: put('v3/mobile/user/auth/preferred-data'),
@@ -300,7 +300,7 @@ export const corvidApi = {
   getTrendingMovies: post('v3/mobile/recommend/v1/discover/trending'),
   getDocumentaryMovies: post('v3/mobile/recommend/v1/discover/documentary'),
   getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
-  getTrendingMoviesAndShows: ranking,
+  getTrendingMoviesAndShows: getRanking,
   getSectionList: getWithQuery('/v3/mobile/ranking/section'),
   getEpisodes: getWithArguments((showId: Id) => encodeUrl`/v3/mobile/episode/${showId}`),
   getMovieTrailers: getWithArguments((id: Id) => encodeUrl`/v3/mobile/trailer/${id}`),
@@ -312,9 +312,9 @@ export const corvidApi = {
       () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
       resultPage(titleRecord),
     ),
-  globalSearchWithType: searchList,
+  globalSearchWithType: getSearchList,
   /** Further results under the filters "Short films" and "Documentaries". */
-  globalSearchActors: searchList,
+  globalSearchActors: getSearchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
   getNewsContentDetailbyId: getWithArguments((id: Id) => encodeUrl`/v2/mobile/news/details/${id}`),
   getReviewDetails: getWithArguments((id: Id) => encodeUrl`/v3/mobile/review/details/${id}`),

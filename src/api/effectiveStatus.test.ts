@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { AMBIGUOUS_REFUSAL } from './effectiveStatus';
-import { plainRequest, refusalStatus } from './plainRequest';
+import { plainRequest, getRefusalStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -11,7 +11,7 @@ const CONTENT = 200;
 const NOT_FOUND = 404;
 const GONE = 410;
 const UNAVAILABLE = 503;
-test.each<[status: number, body: string, meant: number]>([
+test.each<[status: number, body: string, meaning: number]>([
   [200, '{"plans":[{"status":"live"}]}', CONTENT],
   [200, '{"name":"Raat Pali","status":"live","error":"No trailer"}', CONTENT],
   [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', CONTENT],
@@ -64,7 +64,7 @@ test.each<[status: number, body: string, meant: number]>([
 ])('status %i with body %s means %i', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const request = plainRequest.get('https://api.example/plans');
-  expect(await request.then(() => CONTENT, refusalStatus)).toBe(expected);
+  expect(await request.then(() => CONTENT, getRefusalStatus)).toBe(expected);
 });
 
 test.each([
@@ -83,5 +83,5 @@ test.each([
 ])('with `anyBody`, status %i with body %s means %s', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
-  expect(await request.then(() => 'done', refusalStatus)).toBe(expected);
+  expect(await request.then(() => 'done', getRefusalStatus)).toBe(expected);
 });

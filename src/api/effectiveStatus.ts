@@ -1,4 +1,4 @@
-import { flag, isRecord, text as textOf } from '@/constants/shapes';
+import { flag, isRecord, text as toText } from '@/constants/shapes';
 
 // Some servers refuse with status 200, and gateways respond to everything with a 404 while the servers behind them are
 // down. So each response gets an effective status as soon as it arrives. All other code relies on this status only. The
@@ -51,7 +51,7 @@ function findStatusInBody({ status, statusCode, code, success, error }: Record<s
   const errorStatus = [status, statusCode, code].map(Number).find((number) => number >= 400 && number < 600);
   const isRefused = flag(success) === false || flag(status) === false || error === true;
   return (
-    errorStatus ?? (isRefused || FAILURE_VALUE.test(textOf(status) ?? '') ? AMBIGUOUS_REFUSAL : undefined)
+    errorStatus ?? (isRefused || FAILURE_VALUE.test(toText(status) ?? '') ? AMBIGUOUS_REFUSAL : undefined)
   );
 }
 
@@ -62,7 +62,7 @@ function findStatusInBody({ status, statusCode, code, success, error }: Record<s
 export function getEffectiveStatus(status: number, body: unknown, isGet: boolean, anyBody: boolean): number {
   if (typeof body === 'string' && body && PROXY_REFUSALS.includes(status)) return UNAVAILABLE;
   const message = isRecord(body) && status >= 400 ? body.message : body;
-  if ((status < 400 || status === NOT_FOUND) && GATEWAY_ERROR_TEXT.test(textOf(message) ?? ''))
+  if ((status < 400 || status === NOT_FOUND) && GATEWAY_ERROR_TEXT.test(toText(message) ?? ''))
     return UNAVAILABLE;
   if (status >= 400) return status;
   if (isGet && body === '') return GONE;

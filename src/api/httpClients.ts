@@ -17,11 +17,11 @@ import {
 type HeaderRecord = Record<string, string>;
 
 /** A client for one server. Its own headers override those of callers. */
-function createClient(baseUrl: string, ownHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
+function createClient(baseUrl: string, getOwnHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
   const buildUrl = (path: string) => `${baseUrl.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
   const addOwnHeaders = async (options: RequestOptions = {}): Promise<RequestOptions> => {
     const headers = new Headers(options.headers);
-    Object.entries(await ownHeaders()).forEach(([name, value]) => headers.set(name, value));
+    Object.entries(await getOwnHeaders()).forEach(([name, value]) => headers.set(name, value));
     return { ...options, headers };
   };
   return {

@@ -6,8 +6,8 @@ import {
   getPageEntries,
   emptyIfNotFound,
   plainRequest,
-  refusalMessage,
-  refusalStatus,
+  getRefusalMessage,
+  getRefusalStatus,
 } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -24,7 +24,7 @@ test.each([
   ['accepts plain text if any body will do', 200, true, 'done'],
   ['rejects plain text if a record is expected', 200, false, 'failed'],
   ['rejects a refusal in plain text', 500, true, 'failed'],
-])('%s', async (_title, status, anyBody, outcome) => {
+])('%s', async (_case, status, anyBody, outcome) => {
   expect(await sendRequest(status, anyBody)).toBe(outcome);
 });
 
@@ -53,7 +53,7 @@ test.each([
   ['Bad gateway', undefined],
 ])('finds the message for the user in a refusal with body %s: %s', async (body, message) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
-  expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(message);
+  expect(await plainRequest.post('https://api.example/order').catch(getRefusalMessage)).toBe(message);
 });
 
 test.each([
@@ -64,7 +64,7 @@ test.each([
 ])('returns %s from a request that may find nothing', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
-  expect(await response.then(({ data }) => data, refusalStatus)).toEqual(expected);
+  expect(await response.then(({ data }) => data, getRefusalStatus)).toEqual(expected);
 });
 
 test.each([
@@ -114,7 +114,7 @@ describe('a slow or busy server', () => {
   test.each([
     ['seconds', '120'],
     ["a time by the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
-  ])('reads the delay before a retry from %s', async (_unit, retryAfter) => {
+  ])('reads the delay before a retry from %s', async (_case, retryAfter) => {
     const headers = { 'Retry-After': retryAfter, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
     vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
     await plainRequest.get('/busy').catch(() => {});
@@ -141,7 +141,7 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const body: { self?: object } = {};
   body.self = body;
-  expect(await plainRequest.post('https://api.example/order', body).catch(refusalStatus)).toBeUndefined();
+  expect(await plainRequest.post('https://api.example/order', body).catch(getRefusalStatus)).toBeUndefined();
   expect(logError).toHaveBeenCalledWith(expect.any(TypeError));
   logError.mockRestore();
 });

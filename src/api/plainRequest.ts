@@ -1,5 +1,5 @@
-import { isRecord, parseFromServer, text as textOf, type Shape } from '@/constants/shapes';
-import { trackRequest, warnNotJson } from '@/constants/unreadable';
+import { isRecord, parseFromServer, text as toText, type Shape } from '@/constants/shapes';
+import { trackRequest, warnNotJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
 import { hasServerResponded, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
 import { logIfBug } from '@/utils/caughtErrors';
@@ -36,26 +36,26 @@ export class HttpError extends Error {
  * Returns the status of a refusal, or undefined if no server responded. Also logs bugs, because nearly all error
  * handlers call this.
  */
-export function refusalStatus(error: unknown): number | undefined {
+export function getRefusalStatus(error: unknown): number | undefined {
   logIfBug(error);
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
 /** Whether the server doesn't have the requested data: it refused, or `found` is empty. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, GONE, AMBIGUOUS_REFUSAL].includes(refusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, GONE, AMBIGUOUS_REFUSAL].includes(getRefusalStatus(refusal) ?? 0) || found?.length === 0;
 
 /** Whether the refusal is final, as for a wrong code. If the server is busy or down, a retry may succeed. */
 export function isRefused(error: unknown): boolean {
-  const status = refusalStatus(error) ?? 0;
+  const status = getRefusalStatus(error) ?? 0;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }
 
 /** Returns the server's message for the user about its refusal, if any. */
-export function refusalMessage(error: unknown): string | undefined {
+export function getRefusalMessage(error: unknown): string | undefined {
   const body: unknown = error instanceof HttpError ? error.response?.data : undefined;
   if (!isRecord(body)) return undefined;
-  return textOf(isRecord(body.message) ? body.message.text : body.message) || undefined;
+  return toText(isRecord(body.message) ? body.message.text : body.message) || undefined;
 }
 
 export type RequestOptions = {
@@ -244,8 +244,8 @@ export function parseBody<Body>(shape: Shape<Body>, response: HttpResponse<unkno
   return body;
 }
 
-/** Returns the body of a request's response, as described by its shape. */
-export const fetchBody = async <Body>(
+/** Waits for the response, and returns its body as described by the shape. Throws an `HttpError` if it doesn't fit. */
+export const getBodyOrThrow = async <Body>(
   shape: Shape<Body>,
   request: Promise<HttpResponse<unknown>>,
 ): Promise<Body> => parseBody(shape, await resolveResponse(shape, request));

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
 import { HttpError, isRefused, plainRequest } from './plainRequest';
-import { message, ssoClientNumber, type SsoResult } from './signOnClient';
+import { message, getSsoClientNumber, type SsoResult } from './signOnClient';
 
 // Guests who buy in the App Store get a separate account. These sign-ins go to the content API, which merges that
 // account with the user's. Its responses have the same format as those of the sign-on service.
@@ -34,7 +34,7 @@ function parseOutcome(body: unknown): Outcome {
 }
 
 async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
-  const headers = { 'Content-Type': 'application/json', 'x-client': ssoClientNumber() };
+  const headers = { 'Content-Type': 'application/json', 'x-client': getSsoClientNumber() };
   try {
     return parseOutcome((await plainRequest.post(config.APP_API_URL + path, body, { headers })).data);
   } catch (error) {

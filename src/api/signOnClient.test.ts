@@ -7,7 +7,7 @@ const server = await startTestServer();
 const { ssoApi } = await import('./signOnClient');
 const { authStorage } = await import('./authStorage');
 const { corvidApi } = await import('./corvidApi');
-const { refusalMessage } = await import('./plainRequest');
+const { getRefusalMessage } = await import('./plainRequest');
 
 const user = { clientId: 'kx-7', name: 'Asha' };
 const signedIn = { body: { success: true, data: user }, headers: { authorization: 'new-token' } };
@@ -36,7 +36,7 @@ test('sends the exact text that it signs', async () => {
   });
 });
 
-test('looks up Apple users by their Apple ID, even if someone is signed in', async () => {
+test('looks up Apple users by their Apple ID, even if another user is signed in', async () => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(signedIn);
   await ssoApi.authenticateAppleId('0012');
@@ -146,7 +146,7 @@ test.each([
   expect([await authStorage.getAuthToken(), await authStorage.getClientID()]).toEqual(['', '']);
 });
 
-const purchase = {
+const guestAccountSignIn = {
   cellNumber: '919800000000',
   referrer: 'r',
   register: false,
@@ -182,14 +182,14 @@ test.each([
   ],
   ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
-  "handles a sign-in to a store purchase's account with %s",
+  'signs in to the guest account of an App Store purchase: %s',
   async (_case, method, response, expected, token) => {
     server.respondWith(response);
     server.requests.length = 0;
     const result =
       method === 'Otp'
-        ? await corvidApi.mobileLoginViaOtpDummy({ ...purchase, otp: '1234' })
-        : await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
+        ? await corvidApi.mobileLoginViaOtpDummy({ ...guestAccountSignIn, otp: '1234' })
+        : await corvidApi.mobileLoginViaPasswordDummy({ ...guestAccountSignIn, password: 'p' });
     const [request] = server.requests;
     expect(request.url).toBe(`/content/v2.1/mobile/user/via${method}`);
     expect(request.headers).toMatchObject({ 'x-client': '1016' });
@@ -199,8 +199,11 @@ test.each([
   },
 );
 
-test("keeps the server's message when signing in to a store purchase's account fails", async () => {
+test("keeps the server's message if signing in to the guest account of an App Store purchase fails", async () => {
   server.respondWith({ status: 500, body: { message: { text: 'Wrong password' } } });
-  const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
-  expect([data, refusalMessage(error)]).toEqual([undefined, 'Wrong password']);
+  const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({
+    ...guestAccountSignIn,
+    password: 'p',
+  });
+  expect([data, getRefusalMessage(error)]).toEqual([undefined, 'Wrong password']);
 });

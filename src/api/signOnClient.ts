@@ -32,7 +32,7 @@ export type SsoHttpResponse = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'
 export type SsoResult = { data?: SsoHttpResponse; error: object | null };
 
 /** The sign-on service's client number for the app on this platform. */
-export const ssoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
+export const getSsoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
 
 /** A hex-encoded HMAC-SHA256. Requests without a body sign the empty string. */
 const getSignature = (text: string) =>
@@ -56,7 +56,7 @@ function findRefusal(error: HttpError, { deniesWith500 }: Endpoint): HttpRespons
  * reproduce the same JSON character by character.
  */
 async function callSsoApi(
-  request: Endpoint,
+  endpoint: Endpoint,
   body?: object,
   authorization?: string,
 ): Promise<ApiResult<SsoResponse>> {
@@ -65,20 +65,20 @@ async function callSsoApi(
     const headers = {
       'Content-Type': 'application/json',
       Authorization: authorization ?? (await authStorage.getAuthToken()),
-      'X-Client': ssoClientNumber(),
+      'X-Client': getSsoClientNumber(),
       'X-Platform': platformName(),
       'X-Authorization': getSignature(authPayload ?? ''),
     };
-    const url = config.SSO_API_URL + request.path;
+    const url = config.SSO_API_URL + endpoint.path;
     const options = { headers };
     const response =
-      request.method === 'GET'
+      endpoint.method === 'GET'
         ? await plainRequest.get<unknown>(url, options)
         : await plainRequest.post<unknown>(url, { ...body, authPayload }, options);
     return { data: { ...response, data: parseBody(ssoResponse, response) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
-    return { data: findRefusal(error, request), error, syserror: error };
+    return { data: findRefusal(error, endpoint), error, syserror: error };
   }
 }
 

@@ -39,7 +39,7 @@ lockPortrait();
 launchScreen.hold();
 void loadFonts();
 
-// Memoized, so that version checks never re-render the pages.
+// Memoised, so that version checks never re-render the pages.
 const AppBody = memo(RootNavigator);
 
 export function App() {

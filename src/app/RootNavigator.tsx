@@ -15,7 +15,7 @@ const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 const cardStyle = {
   // Otherwise, pages grow with their content in the browser, and anything pinned to the bottom ends up off screen.
   flex: 1,
-  // Every page has its own background. A color here would load a color library at startup.
+  // Every page has its own background. A colour here would load a colour library at startup.
   backgroundColor: undefined,
 };
 const screenOptions = { headerShown: false, animation, cardStyle } as const;

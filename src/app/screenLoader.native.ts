@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import * as screens from './screens';
 
 /** On phones, the app contains all screens. Each one loads when its page first opens. */
-export const screen = (name: keyof typeof screens) => () => screens[name] as ComponentType;
+export const lazyScreen = (name: keyof typeof screens) => () => screens[name] as ComponentType;
 
 export const loadScreens = async () => screens;
 

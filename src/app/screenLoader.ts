@@ -25,9 +25,9 @@ export function preloadScreens(): () => void {
 }
 
 /** Returns a getter for a screen's component. Pages opened before the screens have loaded show a loader. */
-export function screen(name: keyof Screens): () => ComponentType {
-  const lazyScreen = lazy(async () => ({ default: (await loadScreens())[name] as ComponentType }));
+export function lazyScreen(name: keyof Screens): () => ComponentType {
+  const lazyComponent = lazy(async () => ({ default: (await loadScreens())[name] as ComponentType }));
   let component: ComponentType | undefined;
   // Keep returning the same component, because another one would remount an open page.
-  return () => (component ??= (screens?.[name] as ComponentType) ?? lazyScreen);
+  return () => (component ??= (screens?.[name] as ComponentType) ?? lazyComponent);
 }

@@ -23,4 +23,4 @@ test.each([
   ['INR1,799', '₹1,799'],
   ['&#8377; 49', '₹49'],
   ['For 3 hrs 49', 'For 3 hrs 49'],
-])('formats the price %s as %s', (input, price) => expect(withRupeeSign(input)).toBe(price));
+])('formats the price "%s" as "%s"', (input, price) => expect(withRupeeSign(input)).toBe(price));

@@ -27,9 +27,9 @@ const CHARACTERS = new Map<string | number, string>(
 );
 
 /** PHP encodes "'" as "&#039;", and some templates as "&#x27;". */
-const keyOf = (entity: string) =>
+const getEntityKey = (entity: string) =>
   /^#(\d+|x[\da-f]+)$/i.test(entity) ? Number(entity.slice(1).replace(/^x/i, '0x')) : entity;
 
 /** Decodes the entities in the table and leaves all others as they are. */
 export const decodeHTMLEntities = (text: string): string =>
-  text.replace(/&([^&;]+);/g, (match, entity: string) => CHARACTERS.get(keyOf(entity)) ?? match);
+  text.replace(/&([^&;]+);/g, (match, entity: string) => CHARACTERS.get(getEntityKey(entity)) ?? match);

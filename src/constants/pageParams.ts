@@ -53,7 +53,7 @@ export type TitleDetailParams = DeepLinkParams & {
   VoiceKeywordSearch?: string;
   VoiceKeywordproviders?: boolean;
   calendar?: boolean;
-  /** Other ways to identify the title, for callers outside the app's own pages. */
+  /** Other ways to identify the title. The app's own pages don't pass them. */
   params?: { seoUrl?: string };
   seoUrl1?: string;
   seoUrl2?: string;
@@ -314,7 +314,7 @@ export interface PageParams {
     isSkipOnboarding?: 'true' | 'false';
   };
   MyLanguages: PickerParams & { pageName?: string };
-  /** `pageName` is "HomeScreen" if Home opened it. */
+  /** `pageName` is "HomeScreen" if Home opened the page. */
   LanguageSelectionScreen: PickerParams & { pageName?: string; userPreferences?: boolean };
   MyProviders: PickerParams;
   ProviderSelectionScreen: PickerParams;

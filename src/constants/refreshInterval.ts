@@ -1,2 +1,2 @@
-/** Cached pages are due for a refresh after this many minutes. */
+/** For You is due for a refresh after this many minutes. */
 export const ValueOfMin = 15;

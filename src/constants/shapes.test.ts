@@ -77,7 +77,7 @@ test.each([
   [{ price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } }, 999, '₹'],
   [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
   [{}, undefined, undefined],
-])('finds the price of the plan %j: %d', (sent, price, symbol) => {
+])('finds the price of the plan %j: %s', (sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
     parseFromServer(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
   expect([plan_discount?.price_after_discount, currency_symbol]).toEqual([price, symbol]);
@@ -93,7 +93,7 @@ test.each([
   expect(titleRecord({ ...sent })?._id).toBe(_id);
 });
 
-test('decodes names only once, and leaves HTML as it is', () => {
+test('decodes entities in names once, and never in HTML', () => {
   const title = parseFromServer(titleRecord, {
     name: '\tDon&rsquo;t  &amp;lt;\r\n',
     full_synopsis: 'Salt &amp; <b>pepper</b>',
@@ -144,8 +144,9 @@ test('removes repeated titles, but not banners, from a ranking', () => {
   expect(rankingResponse({ rank: rows })?.rank).toEqual([rows[0], rows[1], rows[3]]);
 });
 
-test.each([null, [], 'title', 7, {}, { message: 'not found' }])('rejects %j as a title', (value) =>
-  expect(titleRecord(value)).toBeUndefined(),
+test.each([[null], [[]], ['title'], [7], [{}], [{ message: 'not found' }]])(
+  'rejects %j as a title',
+  (value) => expect(titleRecord(value)).toBeUndefined(),
 );
 
 test('parses both titles and ranking rows in a stored section', () => {

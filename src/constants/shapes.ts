@@ -3,7 +3,7 @@
 
 import { decodeHTMLEntities } from './entities';
 import { parseDate } from './parseDate';
-import { trackRecord, warnIfUnreadable } from './unreadable';
+import { trackRecord, warnIfUnreadable } from './unreadableResponses';
 
 /**
  * Converts a value to the described type. Returns undefined if that's impossible. Records are changed in place, so only
@@ -158,17 +158,17 @@ export type RecordShape<FieldShapes extends Fields> = Shape<{
 }> & { fields: FieldShapes };
 
 /**
- * A record whose fields are all optional, but which needs at least one of `oneOf`, if given. Fields that aren't
+ * A record whose fields are all optional, but which needs at least one of `anyOf`, if given. Fields that aren't
  * described stay as they are. Some servers only send `id`, which is then copied to `_id`.
  */
 export function record<FieldShapes extends Fields>(
   fields: FieldShapes,
-  ...oneOf: (keyof FieldShapes)[]
+  ...anyOf: (keyof FieldShapes)[]
 ): RecordShape<FieldShapes> {
   // Created on first use: there are over a hundred kinds of records, and the app's start needs only a few.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
-    if (__DEV__ && isFromServer) trackRecord(value, Object.keys(fields), oneOf as string[]);
+    if (__DEV__ && isFromServer) trackRecord(value, Object.keys(fields), anyOf as string[]);
     if (!isRecord(value)) return undefined;
     // Without a prototype, a field called "constructor" finds no shape. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);
@@ -181,7 +181,7 @@ export function record<FieldShapes extends Fields>(
       else if (parsedValue !== rawValue) value[name] = parsedValue;
     }
     if (!value._id && value.id && shapes._id) value._id = text(value.id);
-    return oneOf.length === 0 || oneOf.some((name) => value[name as string] !== undefined)
+    return anyOf.length === 0 || anyOf.some((name) => value[name as string] !== undefined)
       ? value
       : undefined;
   }) as RecordShape<FieldShapes>;

@@ -16,7 +16,7 @@ const en = {
     "To proceed, we need you to rate a few blockbusters. It won't take more than 30 seconds",
   terms_consent_text: 'By sign up you are agreeing to our Privacy Policy and Terms & Conditions',
   select_language_helper_text: 'You can modify selection anytime later...',
-  now_showing_text: 'Now WatchOption',
+  now_showing_text: 'Now Showing',
   recommendation_generation_waiting_text: 'Recommendations for you…',
   coachmark_text:
     'Swipe right or tap heart if you like the movie/show. Swipe left or tap X if you don’t like it. Swipe up or tap next to skip',

@@ -8,8 +8,8 @@ import { storeReducer } from './storeReducer';
 
 type TestAction = [type: string, payload?: unknown];
 
-/** Runs actions in one of the stores, and returns its preferences. */
-const preferencesAfter = {
+/** Each getter runs actions in one of the stores, and returns its preferences. */
+const PREFERENCE_GETTERS = {
   'context store': (...actions: TestAction[]): PreferencesState =>
     actions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState),
   'global store': (...actions: TestAction[]): PreferencesState =>
@@ -38,14 +38,14 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
   'handles %s only in the global store',
   (type) => {
     const action: TestAction = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
-    const hasChanged = Object.values(preferencesAfter).map(
+    const hasChanged = Object.values(PREFERENCE_GETTERS).map(
       (getPreferences) => JSON.stringify(getPreferences(action)) !== JSON.stringify(getPreferences()),
     );
     expect(hasChanged).toEqual([false, true]);
   },
 );
 
-describe.each(Object.entries(preferencesAfter))('in the %s', (_store, getPreferences) => {
+describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_store, getPreferences) => {
   test('removes rated titles from the swipe deck', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
@@ -101,14 +101,15 @@ describe.each(Object.entries(preferencesAfter))('in the %s', (_store, getPrefere
     ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
     ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
     ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
-  ])('%s can have one option, all or none', (path, toggle, selectAll, selectNone) => {
+  ])('selects a single option in %s', (path, toggle, selectAll, selectNone) => {
     const selection: TestAction = [toggle, { _id: '1', name: 'a' }];
     expect(getPreferences(selection)).toHaveProperty(path, [selection[1]]);
+    // No options have loaded, so selecting all of them leaves none selected, too.
     for (const next of [selection, [selectNone], [selectAll]] as TestAction[])
       expect(getPreferences(selection, next)).toHaveProperty(path, []);
   });
 
-  test('accepts film-makers in two formats', () => {
+  test('accepts filmmakers in two formats', () => {
     const { data } = getPreferences([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {

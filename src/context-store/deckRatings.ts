@@ -1,13 +1,13 @@
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import { flushPendingWrites } from '@/store/scheduleSave';
+import { flushScheduledWrites } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { toSavedDeck } from '@/store/savedTitles';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { STORAGE_KEYS } from './storageKeys';
 
 type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
@@ -21,7 +21,7 @@ const mapBothLists = (getTitles: (list: RatedList) => TitleRecord[]): DeckRating
 });
 
 async function readSavedRatings(): Promise<DeckRatings> {
-  flushPendingWrites();
+  flushScheduledWrites();
   const savedRatings = parseSavedRecord(KEY, await storage.get(KEY)) as Partial<DeckRatings> | undefined;
   return mapBothLists((list) => savedRatings?.[list] ?? []);
 }
@@ -37,7 +37,7 @@ export function saveRating(list: RatedList, title: TitleRecord): void {
   const write = async () => {
     const previousRatings = await readSavedRatings();
     const ratings = mapBothLists((name) => [
-      ...previousRatings[name].filter((other) => titleId(other) !== titleId(title)),
+      ...previousRatings[name].filter((other) => getTitleId(other) !== getTitleId(title)),
       ...(name === list ? [title] : []),
     ]);
     await saveOnDevice([[KEY, JSON.stringify(createSavedDeck(ratings))]]);
@@ -51,12 +51,12 @@ export async function getAllRatings(): Promise<DeckRatings> {
   await lastWrite;
   const savedRatings = await readSavedRatings().catch(fallbackTo(mapBothLists(() => [])));
   const savedIds = new Set(
-    [...savedRatings.likedMoviesOrShows, ...savedRatings.dislikedMoviesOrShows].map(titleId),
+    [...savedRatings.likedMoviesOrShows, ...savedRatings.dislikedMoviesOrShows].map(getTitleId),
   );
   const { onboardingMovies } = getOnboardingData(store.getState());
   return mapBothLists((list) => [
     ...savedRatings[list],
-    ...onboardingMovies[list].filter((title) => !savedIds.has(titleId(title))),
+    ...onboardingMovies[list].filter((title) => !savedIds.has(getTitleId(title))),
   ]);
 }
 

@@ -4,7 +4,7 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer } from './storeReducer';
 
 type TestAction = [type: string, payload?: unknown];
-const stateAfter = (...actions: TestAction[]) =>
+const getStateAfter = (...actions: TestAction[]) =>
   actions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState);
 
 const createResponse = (id: string, nextPage?: number) => ({
@@ -21,15 +21,18 @@ const loadFilteredPage: TestAction = [
 ];
 
 test('stores plain and filtered titles separately', () => {
-  const feed = stateAfter(loadPlainPage, loadFilteredPage).recommendations;
+  const feed = getStateAfter(loadPlainPage, loadFilteredPage).recommendations;
   expect([joinIds(feed.data), joinIds(feed.filteredData)]).toEqual(['plain', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
-  const reloaded = stateAfter(loadPlainPage, loadFilteredPage, ['INITIATE_FETCH_RECOMMENDATIONS', 'ForYou']);
+  const reloaded = getStateAfter(loadPlainPage, loadFilteredPage, [
+    'INITIATE_FETCH_RECOMMENDATIONS',
+    'ForYou',
+  ]);
   expect(reloaded.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
 test('updates the flags of all titles when the next page arrives', () => {
-  const { data, nextPage } = stateAfter(
+  const { data, nextPage } = getStateAfter(
     loadPlainPage,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
     ['FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: createResponse('second') }],
@@ -45,7 +48,7 @@ test("updates the flags of visible titles when the user's lists arrive", () => {
     ['MARK_TITLES'],
   ];
   const getFlags = (...actions: TestAction[]) => {
-    const { data, filteredData } = stateAfter(loadPlainPage, loadFilteredPage, ...actions).recommendations;
+    const { data, filteredData } = getStateAfter(loadPlainPage, loadFilteredPage, ...actions).recommendations;
     return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
   };
   const firstLists = loadUserLists('plain', 'filtered');
@@ -67,8 +70,8 @@ test.each([
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
 ])('keeps all titles when the next %s page fails', (_list, request, failure) => {
-  const stateBefore = stateAfter(loadPlainPage, loadFilteredPage);
-  const { data, filteredData, loadMore } = stateAfter(
+  const stateBefore = getStateAfter(loadPlainPage, loadFilteredPage);
+  const { data, filteredData, loadMore } = getStateAfter(
     loadPlainPage,
     loadFilteredPage,
     request as TestAction,
@@ -95,7 +98,7 @@ test.each([
     data: result,
     answeredRequest: { isFiltered: true },
   };
-  const state = stateAfter([type, page]);
+  const state = getStateAfter([type, page]);
   expect(state).toHaveProperty(path, [
     expect.objectContaining(result[0]),
     expect.objectContaining(result[1]),
@@ -103,7 +106,7 @@ test.each([
 });
 
 test('loads the calendar after an earlier failure', () => {
-  const state = stateAfter(
+  const state = getStateAfter(
     ['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW'],
     ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response: createResponse('new') }],
   );
@@ -289,7 +292,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     ],
     { isDeeplinking: true, isCouponApplied: true, refine: { forYou: { isPageNavigated: true } } },
   ],
-])('%s', (_title, actions, state) => expect(stateAfter(...actions)).toMatchObject(state));
+])('%s', (_title, actions, state) => expect(getStateAfter(...actions)).toMatchObject(state));
 
 const loadNewsroom: TestAction = [
   'FETCH_NEWS_ROOM_CONTENTS_SUCCESS',
@@ -297,7 +300,7 @@ const loadNewsroom: TestAction = [
 ];
 
 test('drops empty newsroom entries', () => {
-  expect(stateAfter(loadNewsroom).newsRoomContents).toMatchObject({
+  expect(getStateAfter(loadNewsroom).newsRoomContents).toMatchObject({
     data: [{ id: 1 }],
     nextPage: 2,
     lastPage: 0,
@@ -305,7 +308,7 @@ test('drops empty newsroom entries', () => {
 });
 
 test('clears the newsroom if its next page fails to load', () => {
-  expect(stateAfter(loadNewsroom, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data).toEqual(
-    [],
-  );
+  expect(
+    getStateAfter(loadNewsroom, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data,
+  ).toEqual([]);
 });

@@ -34,7 +34,7 @@ export const createEmptyPerson = (loading: boolean) => ({
 const loadingList = { loading: true, data: [], actualData: [] };
 
 const { refine, newRefine } = initialRefineState;
-const withoutPlan = (page: RefinePage): RefinePage => ({
+const withPlanFilterOff = (page: RefinePage): RefinePage => ({
   ...page,
   filter: { ...page.filter, is_subscribed: false },
 });
@@ -71,9 +71,9 @@ export const initialStoreState: StoreState = {
   newRefine: {
     ...refine,
     forYou: unrefinedPage,
-    forYouMoviesAndShows: withoutPlan(refine.forYouMoviesAndShows),
-    similarMovies: withoutPlan(refine.similarMovies),
-    profileLiked: withoutPlan(refine.profileLiked),
+    forYouMoviesAndShows: withPlanFilterOff(refine.forYouMoviesAndShows),
+    similarMovies: withPlanFilterOff(refine.similarMovies),
+    profileLiked: withPlanFilterOff(refine.profileLiked),
     ...newRefine,
   },
   choiceNotes: { holder: '', readAt: 0, isStored: false, unsent: {} },

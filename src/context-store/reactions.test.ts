@@ -28,38 +28,42 @@ const createTitle = (isMarked: boolean): TitleRecord => ({
 });
 
 function createState(isMarked: boolean): StoreState {
-  const titles = () => [createOtherTitle(), createTitle(isMarked)];
+  const createTitles = () => [createOtherTitle(), createTitle(isMarked)];
   const initialState = initialStoreState;
-  const titleGroup = { ...initialState.actorDetail.movies, data: titles() };
+  const titleGroup = { ...initialState.actorDetail.movies, data: createTitles() };
   return {
     ...initialState,
-    recommendations: { ...initialState.recommendations, data: titles(), filteredData: titles() },
+    recommendations: { ...initialState.recommendations, data: createTitles(), filteredData: createTitles() },
     recommendationsForShowsAndMovies: {
       ...initialState.recommendationsForShowsAndMovies,
-      data: titles(),
-      filteredData: titles(),
+      data: createTitles(),
+      filteredData: createTitles(),
     },
     recommendationsForStreamingNow: {
       ...initialState.recommendationsForStreamingNow,
-      data: { filteredData: titles() },
+      data: { filteredData: createTitles() },
     },
-    watchlist: { ...initialState.watchlist, data: titles() },
-    userProfile: { ...initialState.userProfile, likedMoviesOrShows: titles(), hiddenMoviesOrShows: titles() },
-    onboardingMovies: { ...initialState.onboardingMovies, data: titles() },
+    watchlist: { ...initialState.watchlist, data: createTitles() },
+    userProfile: {
+      ...initialState.userProfile,
+      likedMoviesOrShows: createTitles(),
+      hiddenMoviesOrShows: createTitles(),
+    },
+    onboardingMovies: { ...initialState.onboardingMovies, data: createTitles() },
     actorDetail: {
       ...initialState.actorDetail,
       movies: titleGroup,
-      popular_for: { ...titleGroup, data: titles() },
+      popular_for: { ...titleGroup, data: createTitles() },
     },
     movieOrShowDetail: {
       ...initialState.movieOrShowDetail,
       data: createTitle(isMarked),
-      similarMovies: { ...titleGroup, data: titles() },
+      similarMovies: { ...titleGroup, data: createTitles() },
     },
-    newsDetails: { ...initialState.newsDetails, moviesAndShows: titles() },
+    newsDetails: { ...initialState.newsDetails, moviesAndShows: createTitles() },
     home: {
       ...initialState.home,
-      widgets: { loading: false, data: [], sections: { widget7: { data: titles() } } },
+      widgets: { loading: false, data: [], sections: { widget7: { data: createTitles() } } },
     },
   };
 }
@@ -119,7 +123,7 @@ describe.each([
   ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
 ])('list "%s"', (list, ...expected) => {
   test.each(REACTIONS.map((type, column) => [type, expected[column]]))(
-    '%s changes "%s"',
+    'changes made by %s: "%s"',
     (type, changes) => expect(describeChanges(list, type)).toBe(changes),
   );
 });
@@ -129,7 +133,7 @@ describe.each([
   ['LIKE_MOVIE', (state: StoreState) => state.userProfile.likedMoviesOrShows],
   ['HIDE_MOVIE', (state: StoreState) => state.userProfile.hiddenMoviesOrShows],
 ])('%s', (type, getList) => {
-  test('adds a title to the top only once', () => {
+  test('adds a title only once', () => {
     const payload = createTitle(false);
     const once = storeReducer(initialStoreState, { type, payload });
     const twice = storeReducer(once, { type, payload: createTitle(false) });
@@ -172,12 +176,12 @@ test('marks a title on Home and on pages even if it has several IDs', () => {
       (data as TitleRecord[]).map(({ addedToWatchList }) => addedToWatchList),
     );
   };
-  const bothLists = (isSaved: boolean) => [
+  const getExpectedFlags = (isSaved: boolean) => [
     [isSaved, isSaved],
     [isSaved, isSaved],
   ];
-  expect(getSavedFlags('ADD_TO_WATCHLIST')).toEqual(bothLists(true));
-  expect(getSavedFlags('REMOVE_FROM_WATCHLIST')).toEqual(bothLists(false));
+  expect(getSavedFlags('ADD_TO_WATCHLIST')).toEqual(getExpectedFlags(true));
+  expect(getSavedFlags('REMOVE_FROM_WATCHLIST')).toEqual(getExpectedFlags(false));
 });
 
 test('matches titles in For You only by strimzo_id for unhiding', () => {

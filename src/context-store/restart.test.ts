@@ -16,8 +16,8 @@ async function loadStores() {
       import('./deviceChoices'),
       import('./deckRatings'),
     ]);
-  const preferencesToSave = async () => getUserPreferencesParams(await choices.getDeviceChoices());
-  return { store, persistor, contextStore, dispatchBoth, preferencesToSave, ...restore, ...ratings };
+  const getPreferencesToSave = async () => getUserPreferencesParams(await choices.getDeviceChoices());
+  return { store, persistor, contextStore, dispatchBoth, getPreferencesToSave, ...restore, ...ratings };
 }
 /** Restarts the app: memory is cleared, but storage stays. */
 async function startApp() {
@@ -56,8 +56,8 @@ test('restores preferences after a restart', async () => {
   for (const key of ['languages', 'onboardGenres'] as const)
     localStorage.setItem(key, JSON.stringify(previousRun.contextStore.getState()[key]));
 
-  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await startApp();
-  const preferences = preferencesToSave();
+  const { store, dispatchBoth, restoreAppState, getPreferencesToSave } = await startApp();
+  const preferences = getPreferencesToSave();
   // The app starts to load its catalogues before the restore.
   dispatchBoth('INITIATE_FETCH_LANGUAGES');
   dispatchBoth('INITIATE_FETCH_GENRES_LIST');
@@ -71,23 +71,23 @@ test('restores preferences after a restart', async () => {
 });
 
 test("keeps the account's actors when the list of actors fails to load", async () => {
-  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await startApp();
+  const { store, dispatchBoth, restoreAppState, getPreferencesToSave } = await startApp();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
   dispatchBoth('FETCH_ONBOARDING_CASTS_FAILURE', []);
   await waitForWrites();
   expect(store.getState().onBoardingReducer.onboardCasts.selectedCasts).toMatchObject([{ name: 'Asha' }]);
-  expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1' });
+  expect(await getPreferencesToSave()).toMatchObject({ cast_pref: 'p1' });
 });
 
 test('sends the last confirmed choice after the user left a picker', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   localStorage.setItem('onboardingMovies', 'true');
-  const { dispatchBoth, restoreAppState, preferencesToSave } = await startApp();
+  const { dispatchBoth, restoreAppState, getPreferencesToSave } = await startApp();
   await restoreAppState();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_CASTS');
-  expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
+  expect(await getPreferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
 test('sends the latest rating of each title, even from before a restart', async () => {
@@ -97,7 +97,7 @@ test('sends the latest rating of each title, even from before a restart', async 
   previousRun.saveRating('dislikedMoviesOrShows', createFilm('c'));
   await waitForWrites();
 
-  const { store, dispatchBoth, saveRating, restoreAppState, preferencesToSave } = await startApp();
+  const { store, dispatchBoth, saveRating, restoreAppState, getPreferencesToSave } = await startApp();
   await restoreAppState();
   const getTaste = () => getTasteParams(store.getState().onBoardingReducer);
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
@@ -106,7 +106,9 @@ test('sends the latest rating of each title, even from before a restart', async 
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
   // Preferences from a sign-in reach the stores shortly before the device.
   dispatchBoth('ONBOARDING_LIKE', createFilm('d'));
-  expect(await preferencesToSave()).toMatchObject({ movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' } });
+  expect(await getPreferencesToSave()).toMatchObject({
+    movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' },
+  });
 });
 
 test('restores likes, the watchlist and video settings', async () => {
@@ -205,7 +207,7 @@ test('stores hundreds of liked titles in little space', async () => {
   const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
   const createFilm = (index: number) => ({
     ...{ _id: `t${index}`, strimzo_id: `s${index}`, name: `Film ${index}`, content_type: 'movie' },
-    posters: ['https://pictures/poster.webp'],
+    posters: ['https://images/poster.webp'],
     where_to_watch: [{ provider: { name: 'Tarang' }, subscription_type: 'free' }],
     casts: Array.from({ length: 5 }, () => ({ cast: person })),
   });

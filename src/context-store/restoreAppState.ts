@@ -2,7 +2,7 @@ import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/reco
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { delayWritesWhileReading, protectUnreadRecords, readUnsavedActions } from '@/store/scheduleSave';
+import { delayWritesWhileReading, protectUnreadableRecords, readActionsToReplay } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { fromSavedProfile } from '@/store/savedTitles';
 import { getUserData } from '@/store/selectors';
@@ -20,9 +20,9 @@ import type { HomeSection, StoreState } from './types';
 const { APP_STATE_HOME: _home, APP_STATE_ADS_DATA: _ads, ...USED_STORAGE_KEYS } = STORAGE_KEYS;
 const RESTORED_KEYS = Object.values(USED_STORAGE_KEYS);
 
-/** These records are merged, because the user may change them before they have been read. */
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
+/** These records are merged, because the user may change them before they have been read. */
 const MERGED_KEYS = [
   APP_STATE_WATCHLIST,
   APP_STATE_USER_PROFILE,
@@ -55,10 +55,10 @@ export async function restoreAppState(): Promise<void> {
   const [records, unsavedActions, isNonOnboarded] = await Promise.all([
     withRetry(() => readRecords(RESTORED_KEYS)).catch((error) => {
       logIfBug(error);
-      protectUnreadRecords(RESTORED_KEYS);
+      protectUnreadableRecords(RESTORED_KEYS);
       return {} as Record<string, unknown>;
     }),
-    readUnsavedActions().catch(fallbackTo([])),
+    readActionsToReplay().catch(fallbackTo([])),
     nonOnboardedUser(),
   ]);
   // If the user has signed out in the meantime, the next one must not get their lists and searches.

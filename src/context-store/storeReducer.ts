@@ -131,7 +131,7 @@ const restoreCases = {
   }),
 } satisfies Cases<StoreState, ContextActionType>;
 
-const tables = [
+const caseTables = [
   userTitleCases,
   sharedChoiceCases,
   syncFlagCases,
@@ -147,7 +147,9 @@ const tables = [
   restoreCases,
 ];
 /** All cases of the context store, which declare the payload types. */
-export type ContextCases = (typeof tables)[number];
+export type ContextCases = (typeof caseTables)[number];
 
 // The shared cases are typed for a part of this state, and leave the rest unchanged.
-export const storeReducer = createReducer<StoreState>(...(tables as unknown as Cases<StoreState, string>[]));
+export const storeReducer = createReducer<StoreState>(
+  ...(caseTables as unknown as Cases<StoreState, string>[]),
+);

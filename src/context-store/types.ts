@@ -10,7 +10,7 @@ import type {
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
-import type { SubpagesTitle } from '@/store/reducers/openTitleSubpages';
+import type { SubpagesTitle } from '@/store/reducers/currentTitleSubpages';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   Choices,
@@ -101,7 +101,7 @@ export type ChoiceNotes = {
 export type StoreState = OnboardingRefineState & {
   choiceNotes: ChoiceNotes;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
-  /** The server has preferences for this user or device. */
+  /** The user has completed the onboarding, as far as the app knows. */
   userOnboarded: boolean;
   isSkip: boolean;
   /** Never set outside tests. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Typography } from '@/theme/typography';
-import { adSize } from './adSize';
+import { getAdSize } from './adSize';
 
 export type AdBannerProps = {
   adUnitID: string;
@@ -39,7 +39,7 @@ const SAMPLE_ADS = [
 ];
 
 export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
-  const [width, height] = adSize(size);
+  const [width, height] = getAdSize(size);
   const onLoadedRef = useRef(onLoaded);
   useEffect(() => {
     onLoadedRef.current = onLoaded;
@@ -59,7 +59,7 @@ export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
     >
       <View style={[styles.disc, { width: height, height, backgroundColor: accent }]} />
       {!isFlat && (
-        <svg viewBox="-60 -60 120 120" style={DRAWING}>
+        <svg viewBox="-60 -60 120 120" style={DRAWING_STYLE}>
           <path d={drawing} fill="none" stroke="#fff" strokeWidth="5" strokeLinejoin="round" />
         </svg>
       )}
@@ -74,7 +74,7 @@ export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
   );
 }
 
-const DRAWING = { position: 'absolute', right: '9%', top: '14%', height: '42%' } as const;
+const DRAWING_STYLE = { position: 'absolute', right: '9%', top: '14%', height: '42%' } as const;
 
 const styles = StyleSheet.create({
   box: {

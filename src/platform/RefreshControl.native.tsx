@@ -1,5 +1,5 @@
 import { RefreshControl as ReactNativeRefreshControl } from 'react-native';
-import { reportPullToRefresh } from './retry';
+import { notifyPullToRefresh } from './retry';
 import type { RefreshControlProps } from './RefreshControl';
 import { color } from '@/theme/colors';
 
@@ -9,7 +9,7 @@ export const RefreshControl = ({ refreshing, onRefresh, ...scrollViewProps }: Re
     refreshing={refreshing}
     onRefresh={() => {
       onRefresh();
-      reportPullToRefresh();
+      notifyPullToRefresh();
     }}
     tintColor={color.loader}
     colors={[color.loader]}

@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { reportPullToRefresh } from './retry';
+import { notifyPullToRefresh } from './retry';
 import { watchPull } from './browser/watchPull';
 import { color } from '@/theme/colors';
 
@@ -31,7 +31,7 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
           setPullDistance(0);
           if (distance < REFRESH_DISTANCE) return;
           onRefreshRef.current();
-          reportPullToRefresh();
+          notifyPullToRefresh();
         },
       }),
     [],

@@ -1,12 +1,12 @@
 import { createListenerList } from '@/utils/listenerList';
 import { isAppCovered, onCoverChange } from '@/utils/webPageOverApp';
-import { currentAppState, onAppStateChange } from './appState';
+import { getAppState, onAppStateChange } from './appState';
 
 const changeListeners = createListenerList();
 onAppStateChange(changeListeners.notify);
 onCoverChange(changeListeners.notify);
 
 /** Whether the user sees the app: it is active, and no web page covers it. */
-export const isAppInFront = (): boolean => currentAppState() === 'active' && !isAppCovered();
+export const isAppInFront = (): boolean => getAppState() === 'active' && !isAppCovered();
 
 export const onAppInFrontChange = changeListeners.add;

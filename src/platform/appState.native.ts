@@ -4,7 +4,7 @@ import type { AppStateName } from './appState';
 const toAppStateName = (state: string): AppStateName =>
   state === 'background' || state === 'inactive' ? state : 'active';
 
-export const currentAppState = (): AppStateName => toAppStateName(AppState.currentState);
+export const getAppState = (): AppStateName => toAppStateName(AppState.currentState);
 
 export function onAppStateChange(listener: (state: AppStateName) => void): () => void {
   const subscription = AppState.addEventListener('change', (state) => listener(toAppStateName(state)));

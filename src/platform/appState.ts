@@ -1,1 +1,1 @@
-export { currentAppState, onAppStateChange, type AppStateName } from './browser/foreground';
+export { getAppState, onAppStateChange, type AppStateName } from './browser/foreground';

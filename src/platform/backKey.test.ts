@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { currentAppState } from './appState';
+import { getAppState } from './appState';
 import { onBackKey } from './backKey';
 import { showAlert } from './alert';
 
@@ -31,9 +31,9 @@ test('calls handlers from newest to oldest until one handles the key', () => {
 
 test('leaves the app if no screen handles the back key', () => {
   backKey.press();
-  expect(currentAppState()).toBe('background');
+  expect(getAppState()).toBe('background');
   document.querySelector<HTMLElement>('.phone-home button')?.click();
-  expect(currentAppState()).toBe('active');
+  expect(getAppState()).toBe('active');
 });
 
 test("doesn't pass the back key to a screen below an alert", async () => {

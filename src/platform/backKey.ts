@@ -1,4 +1,4 @@
-import { currentAppState, toBackground } from './browser/foreground';
+import { getAppState, moveToBackground } from './browser/foreground';
 import { device } from './browser/device';
 import { passBackKeyToSheet } from './browser/sheet';
 
@@ -22,11 +22,11 @@ export function onBackKey(handler: () => boolean): () => void {
 
 export function leaveApp(): void {
   timesLeft += 1;
-  toBackground();
+  moveToBackground();
 }
 
 function press(): void {
-  if (passBackKeyToSheet() || currentAppState() === 'background') return;
+  if (passBackKeyToSheet() || getAppState() === 'background') return;
   if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
     // An open modal handles the key instead of the screens. In browsers, modals listen for Escape.
     document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));

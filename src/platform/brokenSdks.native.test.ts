@@ -30,7 +30,7 @@ type FailureMode = keyof typeof FAILURES;
 const SYNCHRONOUS_CALLS =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 
-/** Creates a mock of an SDK. All its methods fail in the given way, also those of nested objects. */
+/** Creates a mock of an SDK. All its methods fail in the given way, including those of nested objects. */
 function createBrokenMock(mode: FailureMode, name = ''): object {
   const call = () => {
     if (name === 'isRecognitionAvailable') fail();
@@ -74,8 +74,9 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
     failed,
   ],
   [
-    'an earlier purchase',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.paidBefore('plan'),
+    'an unfinished purchase',
+    async () =>
+      (await import('./buying/appStorePurchase.native')).appStorePurchase.findUnfinishedPurchaseId('plan'),
     undefined,
   ],
   [
@@ -85,7 +86,7 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ],
   [
     'a receipt',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.receipt('7', false),
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.getReceipt('7', false),
     '',
   ],
   [
@@ -121,10 +122,14 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ],
   [
     'the microphone permission',
-    async () => (await import('./permissions.native')).requestMicrophone(),
+    async () => (await import('./permissions.native')).requestMicrophonePermission(),
     'denied',
   ],
-  ['the camera permission', async () => (await import('./permissions.native')).requestCamera(), 'denied'],
+  [
+    'the camera permission',
+    async () => (await import('./permissions.native')).requestCameraPermission(),
+    'denied',
+  ],
   ['the push permission', async () => (await import('./pushMessaging.native')).requestPermission(), false],
   ['the push token', async () => (await import('./pushMessaging.native')).token(), ''],
   ['sharing', async () => (await import('./share.native')).share({ message: 'Look' }), false],
@@ -145,9 +150,9 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
     null,
   ],
   ['a bundled image', async () => (await import('./assetAsDataUrl.native')).readAssetAsDataUrl(7), ''],
-  ['a photo', async () => (await import('./photos/imagePicker.native')).imagePicker.pick(PHOTO), null],
-  ['cropping', async () => (await import('./photos/cropImage.native')).cropImage('a', AREA, 300), null],
-  ['the size of a photo', async () => (await import('./photos/cropImage.native')).getImageSize('a'), null],
+  ['a photo', async () => (await import('./photos/photoPicker.native')).photoPicker.pick(PHOTO), null],
+  ['cropping', async () => (await import('./photos/cropPhoto.native')).cropPhoto('a', AREA, 300), null],
+  ['the size of a photo', async () => (await import('./photos/cropPhoto.native')).getPhotoSize('a'), null],
   ['the launch link', async () => (await import('./links.native')).getLaunchLink(), null],
   ['opening a link', async () => (await import('./links.native')).openLink('https://a.example'), undefined],
   ['closing a web page', async () => (await import('./inAppBrowser.native')).inAppBrowser.close(), undefined],

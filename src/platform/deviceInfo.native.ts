@@ -5,7 +5,7 @@ import * as SecureStore from 'expo-secure-store';
 import { logSdkError } from '@/utils/caughtErrors';
 import type { deviceInfo as browserDeviceInfo } from './deviceInfo';
 import { platformName } from './platformName';
-import { vault } from './storage/vault';
+import { secureStorage } from './storage/secureStorage';
 
 const TYPE_NAMES: Record<Device.DeviceType, string> = {
   [Device.DeviceType.UNKNOWN]: 'unknown',
@@ -17,11 +17,11 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
 
 // iOS has no permanent device ID. An entry in its keychain survives a reinstall.
 function readKeychainId(): string {
-  const savedId = vault.readNow('phoneId');
+  const savedId = secureStorage.readSync('phoneId');
   if (savedId) return savedId;
   // Older releases saved the ID here. This throws while the phone is locked.
   const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
-  vault.writeNow('phoneId', id);
+  secureStorage.writeSync('phoneId', id);
   return id;
 }
 

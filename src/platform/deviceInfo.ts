@@ -3,15 +3,15 @@ import { platformName } from './platformName';
 
 const IS_IOS = platformName() === 'ios';
 
-// Saved in a cookie, because the app's own storage has to be empty on a new phone.
-function uniqueId(): string {
+// Saved in a cookie, because the app expects its own storage to be empty on a new phone.
+function readUniqueId(): string {
   const savedId = /(?:^|; )phone=(\w+)/.exec(document.cookie)?.[1];
   if (savedId) return savedId;
   const newId = crypto.getRandomValues(new BigUint64Array(1))[0].toString(16).padStart(16, '0');
   document.cookie = `phone=${newId}; max-age=31536000; path=/; samesite=strict`;
   return newId;
 }
-const PHONE_ID = uniqueId();
+const PHONE_ID = readUniqueId();
 
 export const deviceInfo = {
   /** Identifies this phone permanently. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { currentAppState } from './appState';
+import { getAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
 import { onPushClick } from './measuring/moEngage';
 
@@ -17,9 +17,9 @@ test('returns to the app when another app opens a link to it', async () => {
   const receivedLinks: string[] = [];
   const unsubscribe = onLink((url) => receivedLinks.push(url));
   await openLink('https://partner.example/watch');
-  expect(currentAppState()).toBe('background');
+  expect(getAppState()).toBe('background');
   window.device.links.open('strimzo://premium');
-  expect(currentAppState()).toBe('active');
+  expect(getAppState()).toBe('active');
   expect(document.querySelector('.phone-page')).toBeNull();
   // A callback to a sign-in SDK isn't meant for the app.
   window.device.links.open('fb1234://authorize');

@@ -1,5 +1,5 @@
 import { createListenerList } from '@/utils/listenerList';
-import { toBackground, toForeground } from './browser/foreground';
+import { moveToBackground, moveToForeground } from './browser/foreground';
 import { getLaunchParam, device } from './browser/device';
 import { showExternalPage } from './browser/externalPage';
 import { isAppLink } from './isAppLink';
@@ -25,7 +25,7 @@ const canOpenByScheme = new Map<string, boolean | 'fails'>(
 const getScheme = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).toLowerCase();
 
 function receiveLink(url: string): void {
-  toForeground();
+  moveToForeground();
   if (isAppLink(url)) linkListeners.notify(url);
 }
 
@@ -56,5 +56,5 @@ export async function openLink(url: string): Promise<void> {
   openedUrls.push(url);
   if (getScheme(url) === 'strimzo') return receiveLink(url);
   if (canOpenByScheme.get(getScheme(url)) !== true) return;
-  toBackground((returnToApp) => showExternalPage(url, returnToApp));
+  moveToBackground((returnToApp) => showExternalPage(url, returnToApp));
 }

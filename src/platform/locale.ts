@@ -2,10 +2,10 @@ import { getLocales } from 'expo-localization';
 import { preferredLanguages } from './preferredLanguages';
 
 /** Returns the phone's language setting, such as "en-IN". */
-export const deviceLocale = (): string => preferredLanguages()[0] ?? 'en';
+export const getDeviceLocale = (): string => preferredLanguages()[0] ?? 'en';
 
 /** Returns the phone's language without the region, such as "en". */
-export const getLocale = (): string => deviceLocale().split(/[-_]/)[0];
+export const getLocale = (): string => getDeviceLocale().split(/[-_]/)[0];
 
 /** Returns the country in the phone's region settings, such as "IN", or "" if there is none. */
-export const deviceRegion = (): string => getLocales()[0]?.regionCode ?? '';
+export const getDeviceRegion = (): string => getLocales()[0]?.regionCode ?? '';

@@ -14,8 +14,8 @@ const toConnection = ({ type }: NetInfoState): Connection => CONNECTIONS[type] ?
 let lastConnection: Connection = 'unknown';
 const changeListeners = createListenerList<[Connection]>();
 
-// NetInfo calls each new listener at once, and also for changes that don't matter to the app. Without this filter, code
-// that waits for a new connection would continue immediately.
+// NetInfo also reports changes that don't matter to the app. Without this filter, each would wake code that waits for a
+// connection.
 ignoreErrors(() =>
   NetInfo.addEventListener((state) => {
     const newConnection = toConnection(state);

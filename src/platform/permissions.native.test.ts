@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from './platformName';
 import * as trackingConsent from './measuring/trackingConsent.native';
-import { requestCamera, requestMicrophone } from './permissions.native';
+import { requestCameraPermission, requestMicrophonePermission } from './permissions.native';
 import { requestPermission, token } from './pushMessaging.native';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName, Version: 34 as number | string }));
@@ -44,7 +44,11 @@ test('sends Android one permission request at a time', async () => {
   let rejectRequest = (_reason: Error) => {};
   android.request.mockReturnValueOnce(new Promise((_resolve, reject) => (rejectRequest = reject)));
   android.request.mockResolvedValueOnce('never_ask_again').mockResolvedValueOnce('granted');
-  const results = Promise.all([requestCamera(), requestMicrophone(), requestPermission()]);
+  const results = Promise.all([
+    requestCameraPermission(),
+    requestMicrophonePermission(),
+    requestPermission(),
+  ]);
   await new Promise((resolve) => setTimeout(resolve));
   expect(android.request.mock.calls.map(([permission]) => permission)).toEqual(['camera']);
 
@@ -64,7 +68,10 @@ test("requests permissions with the iPhone's own prompts", async () => {
   phone.name = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });
-  expect([await requestCamera(), await requestMicrophone()]).toEqual(['granted', 'denied']);
+  expect([await requestCameraPermission(), await requestMicrophonePermission()]).toEqual([
+    'granted',
+    'denied',
+  ]);
 
   ios.pushes.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
   expect([await requestPermission(), await requestPermission()]).toEqual([true, false]);

@@ -13,16 +13,16 @@ async function requestIosPermission(
   return granted ? 'granted' : 'denied';
 }
 
-export const requestSmsReading: typeof Browser.requestSmsReading = (rationale) =>
+export const requestSmsPermission: typeof Browser.requestSmsPermission = (rationale) =>
   requestAndroidPermission(PermissionsAndroid.PERMISSIONS.READ_SMS, rationale);
 
-export const requestMicrophone: typeof Browser.requestMicrophone = (rationale) =>
+export const requestMicrophonePermission: typeof Browser.requestMicrophonePermission = (rationale) =>
   platformName() === 'android'
     ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale)
     : // This requests both the microphone and speech recognition.
       requestIosPermission(() => ExpoSpeechRecognitionModule.requestPermissionsAsync());
 
-export const requestCamera: typeof Browser.requestCamera = (rationale) =>
+export const requestCameraPermission: typeof Browser.requestCameraPermission = (rationale) =>
   platformName() === 'android'
     ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.CAMERA, rationale)
     : requestIosPermission(() => Camera.requestCameraPermissionsAsync());

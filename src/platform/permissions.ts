@@ -5,11 +5,11 @@ export type PermissionResult = 'granted' | 'denied';
 type Rationale = { title: string; message: string; buttonNegative: string; buttonPositive: string };
 
 /** Requests the permission to read sign-in codes from text messages. Android only. */
-export const requestSmsReading = (_rationale: Rationale): Promise<PermissionResult> =>
+export const requestSmsPermission = (_rationale: Rationale): Promise<PermissionResult> =>
   promptForPermission('sms', 'Allow Strimzo to send and view SMS messages?');
 
-export const requestMicrophone = (_rationale?: Rationale): Promise<PermissionResult> =>
+export const requestMicrophonePermission = (_rationale?: Rationale): Promise<PermissionResult> =>
   promptForPermission('microphone', 'Allow Strimzo to record audio?');
 
-export const requestCamera = (_rationale?: Rationale): Promise<PermissionResult> =>
+export const requestCameraPermission = (_rationale?: Rationale): Promise<PermissionResult> =>
   promptForPermission('camera', 'Allow Strimzo to take pictures and record video?');

@@ -5,7 +5,7 @@ import { requestAndroidPermission } from './requestAndroidPermission';
 import { platformName } from './platformName';
 import { withFallback, ignoreErrors } from './sdkErrors';
 
-// Firebase only requests the permission on iOS. Android has had one of its own since version 13.
+// Firebase only requests the permission on iOS. Android 13 and later have their own permission.
 async function requestOnAndroid(): Promise<boolean> {
   if (Number(Platform.Version) < 33) return true;
   const result = await requestAndroidPermission(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);

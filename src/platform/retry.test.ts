@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { retryUntilLoaded, loadWithRetry, reportPullToRefresh } from './retry';
+import { retryUntilLoaded, loadWithRetry, notifyPullToRefresh } from './retry';
 import { isServerSilent, recordServerResponse, recordRetryAfter } from './serverHealth';
 
 const advanceMinutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
@@ -28,7 +28,7 @@ test('retries until it succeeds', async () => {
   expect(onResult.mock.calls).toEqual([[false], [false], [true]]);
 });
 
-const PAID = { mostTries: 100 };
+const PAID = { maxTries: 100 };
 
 test('loads what the user has paid for soon after a long outage', async () => {
   let isDown = true;
@@ -135,8 +135,8 @@ test.each([
   ['the connection returns', () => (network.set('none'), network.set('cellular'))],
   ['the user returns to the app', () => (app.toBackground(), app.toForeground())],
   ['the user returns to the page', () => returnToPage()],
-  ['the user pulls to refresh', reportPullToRefresh],
-])('stops retrying a server that keeps refusing, until %s', async (_reason, triggerRetry) => {
+  ['the user pulls to refresh', notifyPullToRefresh],
+])('stops retrying a server that keeps refusing, until %s', async (_case, triggerRetry) => {
   const load = vi.fn(() => Promise.reject(new Error('refused')));
   const { stop } = retryUntilLoaded(load, () => {}, { onVisit });
   await advanceMinutes(60);
@@ -192,7 +192,7 @@ test('retries only once for several reasons at the same time', async () => {
   await advanceMinutes(RESPONSE_TIME / 20);
   network.set('wifi');
   await advanceMinutes(RESPONSE_TIME / 20);
-  reportPullToRefresh();
+  notifyPullToRefresh();
   await advanceMinutes(RESPONSE_TIME);
   expect(load).toHaveBeenCalledOnce();
 });

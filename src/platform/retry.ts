@@ -40,7 +40,7 @@ const neverVisited: OnVisit = () => () => {};
 
 const pullListeners = createListenerList();
 /** Call this when the user pulls to refresh. */
-export const reportPullToRefresh = pullListeners.notify;
+export const notifyPullToRefresh = pullListeners.notify;
 
 /** Calls the listener shortly after there is a reason to retry failed requests. */
 export function onRetryOpportunity(listener: () => void, onVisit = neverVisited): () => void {
@@ -114,7 +114,7 @@ type RetryOptions = {
   onVisit?: OnVisit;
   isWanted?: () => boolean;
   /** The number of tries until there is a new reason to retry. More than `MAX_TRIES` marks what users have paid for. */
-  mostTries?: number;
+  maxTries?: number;
 };
 
 /**
@@ -124,7 +124,7 @@ type RetryOptions = {
 export function retryUntilLoaded(
   load: () => Promise<boolean>,
   onResult: (hasLoaded: boolean) => void,
-  { onVisit, isWanted = () => true, mostTries = MAX_TRIES }: RetryOptions = {},
+  { onVisit, isWanted = () => true, maxTries = MAX_TRIES }: RetryOptions = {},
 ): RetryHandle {
   let isStopped = false;
   let isLoading = false;
@@ -150,12 +150,12 @@ export function retryUntilLoaded(
       else if (!isOffline()) void tryNow();
     };
     const retryInTurn = () => {
-      const delay = isWanted() && claimProbe(mostTries > MAX_TRIES);
+      const delay = isWanted() && claimProbe(maxTries > MAX_TRIES);
       if (delay) timer = setTimeout(retryInTurn, delay);
       else retry();
     };
     const retryDelay = getRetryDelay(tries, MAX_RETRY_DELAY, performance.now() - startedAt);
-    let timer = tries < mostTries ? setTimeout(retryInTurn, retryDelay) : undefined;
+    let timer = tries < maxTries ? setTimeout(retryInTurn, retryDelay) : undefined;
     const cancelTimer = () => clearTimeout(timer);
     // Don't retry in the background. The return to the app is a reason to retry anyway.
     const stopWatchingAppState = onAppStateChange((state) => state === 'background' && cancelTimer());

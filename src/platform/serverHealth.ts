@@ -4,14 +4,14 @@ import { MINUTE } from '@/utils/dates';
 // Remembers what responses tell about the servers: whether the content server responds at all, and whether a server has
 // asked the app to wait before its next request.
 
-/** After this many failures in a row, the server counts as silent. An overloaded one still answers some requests. */
-const MAX_UNANSWERED = 20;
+/** After this many failures in a row, the server counts as silent. An overloaded one still responds to some requests. */
+const MAX_FAILURES = 20;
 
-let unansweredCount = 0;
+let failureCount = 0;
 let lastResponseAt = 0;
 const recoveryListeners = createListenerList();
 
-export const isServerSilent = (): boolean => unansweredCount >= MAX_UNANSWERED;
+export const isServerSilent = (): boolean => failureCount >= MAX_FAILURES;
 
 /** Whether the content server has responded since this `performance.now()` time. */
 export const hasServerResponded = (since: number): boolean => lastResponseAt >= since;
@@ -19,7 +19,7 @@ export const hasServerResponded = (since: number): boolean => lastResponseAt >= 
 export function recordServerResponse(hasResponded: boolean): void {
   const wasSilent = isServerSilent();
   if (hasResponded) lastResponseAt = performance.now();
-  unansweredCount = hasResponded ? 0 : unansweredCount + 1;
+  failureCount = hasResponded ? 0 : failureCount + 1;
   if (hasResponded && wasSilent) recoveryListeners.notify();
 }
 

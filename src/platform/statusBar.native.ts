@@ -3,4 +3,4 @@ import { StatusBar } from 'react-native';
 export const setStatusBarContent = (content: 'light' | 'dark'): void =>
   StatusBar.setBarStyle(content === 'light' ? 'light-content' : 'dark-content');
 
-export const hideStatusBar = (isHidden: boolean): void => StatusBar.setHidden(isHidden);
+export const setStatusBarHidden = (isHidden: boolean): void => StatusBar.setHidden(isHidden);

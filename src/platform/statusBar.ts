@@ -18,4 +18,4 @@ const updateStyle = (changes: Partial<StatusBarStyle>): void => {
 
 /** Sets the colour of the status bar's text. The bar has no background: the app is visible behind it. */
 export const setStatusBarContent = (content: 'light' | 'dark'): void => updateStyle({ content });
-export const hideStatusBar = (isHidden: boolean): void => updateStyle({ isHidden });
+export const setStatusBarHidden = (isHidden: boolean): void => updateStyle({ isHidden });

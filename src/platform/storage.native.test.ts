@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
 
-const phone = vi.hoisted(() => ({ texts: new Map<string, string>(), locked: new Map<string, string>() }));
+const phone = vi.hoisted(() => ({
+  texts: new Map<string, string>(),
+  secureTexts: new Map<string, string>(),
+}));
 vi.mock('@react-native-async-storage/async-storage', () => ({
   default: {
     getItem: async (key: string) => {
@@ -23,9 +26,9 @@ vi.mock('expo-secure-store', () => {
   };
   return {
     AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 3,
-    getItemAsync: async (key: string) => phone.locked.get(checkKey(key)) ?? null,
-    setItemAsync: async (key: string, text: string) => void phone.locked.set(checkKey(key), text),
-    deleteItemAsync: async (key: string) => void phone.locked.delete(checkKey(key)),
+    getItemAsync: async (key: string) => phone.secureTexts.get(checkKey(key)) ?? null,
+    setItemAsync: async (key: string, text: string) => void phone.secureTexts.set(checkKey(key), text),
+    deleteItemAsync: async (key: string) => void phone.secureTexts.delete(checkKey(key)),
   };
 });
 
@@ -36,20 +39,20 @@ const restart = async () => {
 
 beforeEach(() => {
   phone.texts.clear();
-  phone.locked.clear();
+  phone.secureTexts.clear();
 });
 
-test('stores only the sign-in data in the protected store', async () => {
+test('stores only the sign-in data in secure storage', async () => {
   const storage = await restart();
   const longText = 'क'.repeat(2_500_000);
   await storage.set(SIGN_IN_KEY, 'token');
   await storage.set('root', longText);
-  expect([...phone.locked.values()]).toEqual(['token']);
+  expect([...phone.secureTexts.values()]).toEqual(['token']);
   expect([...phone.texts.values()]).not.toContain('token');
 
   const restartedStorage = await restart();
   expect(await restartedStorage.get(SIGN_IN_KEY)).toBe('token');
   expect((await restartedStorage.get('root')) === longText).toBe(true);
   await restartedStorage.remove(SIGN_IN_KEY);
-  expect([phone.locked.size, await (await restart()).get(SIGN_IN_KEY)]).toEqual([0, null]);
+  expect([phone.secureTexts.size, await (await restart()).get(SIGN_IN_KEY)]).toEqual([0, null]);
 });

@@ -3,8 +3,8 @@ import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import type { DeviceStorage } from './storage/deviceStorage';
 import { createLongTextStorage } from './storage/longTextStorage';
 import { withCleanupWhenFull } from './storage/cleanupWhenFull';
-import { withProtectedText } from './storage/protectedText';
-import { vault } from './storage/vault';
+import { withSecureEntry } from './storage/secureEntry';
+import { secureStorage } from './storage/secureStorage';
 
 const longTextStorage = createLongTextStorage({
   read: (key) => AsyncStorage.getItem(key),
@@ -13,8 +13,8 @@ const longTextStorage = createLongTextStorage({
   keys: () => AsyncStorage.getAllKeys(),
 });
 
-export const storage: DeviceStorage = withProtectedText(withCleanupWhenFull(longTextStorage), SIGN_IN_KEY, {
-  read: () => vault.read(SIGN_IN_KEY),
-  write: (text) => vault.write(SIGN_IN_KEY, text),
-  remove: () => vault.remove(SIGN_IN_KEY),
+export const storage: DeviceStorage = withSecureEntry(withCleanupWhenFull(longTextStorage), SIGN_IN_KEY, {
+  read: () => secureStorage.read(SIGN_IN_KEY),
+  write: (text) => secureStorage.write(SIGN_IN_KEY, text),
+  remove: () => secureStorage.remove(SIGN_IN_KEY),
 });

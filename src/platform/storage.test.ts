@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { DeviceStorage } from './storage/deviceStorage';
 import { createLongTextStorage } from './storage/longTextStorage';
 import { withCleanupWhenFull } from './storage/cleanupWhenFull';
-import { withProtectedText } from './storage/protectedText';
+import { withSecureEntry } from './storage/secureEntry';
 import { storage as browserStorage } from './storage';
 
 /** A phone's asynchronous key-value store. */
@@ -88,23 +88,23 @@ test("deletes Home's rows to make room for the user's own data", async () => {
   await expect(storageWithCleanup.set('HOME_WIDGETS', '[1]')).rejects.toThrow('full');
 });
 
-test('moves the sign-in data of an older release to the protected store', async () => {
+test('moves the sign-in data of an older release to secure storage', async () => {
   const { storage, texts } = createTextStore(new Map([['signIn', 'old']]));
-  let protectedText: string | null = null;
-  const vault = {
-    read: vi.fn(async () => protectedText),
-    write: vi.fn(async (text: string) => void (protectedText = text)),
-    remove: async () => void (protectedText = null),
+  let secureText: string | null = null;
+  const secureEntry = {
+    read: vi.fn(async () => secureText),
+    write: vi.fn(async (text: string) => void (secureText = text)),
+    remove: async () => void (secureText = null),
   };
-  const restart = () => withProtectedText(storage, 'signIn', vault);
+  const restart = () => withSecureEntry(storage, 'signIn', secureEntry);
 
-  vault.write.mockRejectedValueOnce(new Error('no key'));
+  secureEntry.write.mockRejectedValueOnce(new Error('no key'));
   expect(await restart().get('signIn')).toBe('old');
   expect(texts.get('signIn')).toBe('old');
 
   const restartedStorage = restart();
   expect(await restartedStorage.get('signIn')).toBe('old');
-  expect([protectedText, texts.size]).toEqual(['old', 0]);
+  expect([secureText, texts.size]).toEqual(['old', 0]);
 
   await restartedStorage.set('signIn', 'new');
   expect([await restartedStorage.get('signIn'), await restart().get('signIn'), texts.size]).toEqual([
@@ -115,33 +115,29 @@ test('moves the sign-in data of an older release to the protected store', async 
   await restartedStorage.remove('signIn');
   expect([await restartedStorage.get('signIn'), await restart().get('signIn')]).toEqual([null, null]);
 
-  vault.read.mockRejectedValueOnce(new Error('locked'));
+  secureEntry.read.mockRejectedValueOnce(new Error('locked'));
   const lockedStorage = restart();
   await expect(lockedStorage.get('signIn')).rejects.toThrow('locked');
   expect(await lockedStorage.get('signIn')).toBeNull();
 });
 
 test('finishes saving a sign-in before it removes it on sign-out', async () => {
-  let protectedText: string | null = null;
-  const vault = {
-    read: async () => protectedText,
+  let secureText: string | null = null;
+  const secureEntry = {
+    read: async () => secureText,
     // Writing takes longer than removing, because the phone encrypts the text.
     write: (text: string) =>
       new Promise<void>((resolve) =>
         setTimeout(() => {
-          protectedText = text;
+          secureText = text;
           resolve();
         }, 10),
       ),
-    remove: async () => void (protectedText = null),
+    remove: async () => void (secureText = null),
   };
-  const storage = withProtectedText(createTextStore().storage, 'signIn', vault);
+  const storage = withSecureEntry(createTextStore().storage, 'signIn', secureEntry);
   void storage.set('signIn', 'token');
   const textBeforeRemoval = storage.get('signIn');
   await storage.remove('signIn');
-  expect([await textBeforeRemoval, protectedText, await storage.get('signIn')]).toEqual([
-    'token',
-    null,
-    null,
-  ]);
+  expect([await textBeforeRemoval, secureText, await storage.get('signIn')]).toEqual(['token', null, null]);
 });

@@ -1,7 +1,7 @@
-import { currentAppState, onAppStateChange } from './appState';
+import { getAppState, onAppStateChange } from './appState';
 import { platformName } from './platformName';
 
-/** Within this time, in milliseconds, a sheet covers the app after the call, and returns its result after it closes. */
+/** In milliseconds: the longest that a sheet takes to cover the app, or to return its result after it has closed. */
 const SHEET_TIMEOUT = 10_000;
 
 /**
@@ -18,7 +18,7 @@ export async function waitForSheet<Result>(result: Promise<Result>): Promise<Res
       if (state === 'active') timer = setTimeout(() => reject(new Error('The sheet is gone')), SHEET_TIMEOUT);
     };
     stopWatching = onAppStateChange(handleAppState);
-    handleAppState(currentAppState());
+    handleAppState(getAppState());
   });
   try {
     return await Promise.race([result, noResponse]);

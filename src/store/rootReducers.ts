@@ -4,11 +4,11 @@ import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
-import { movieOrShowReducer } from './reducers/openTitleSubpages';
+import { movieOrShowReducer } from './reducers/currentTitleSubpages';
 import { searchResults } from './reducers/searchResults';
 import { sportsTournamentDetailsReducer } from './reducers/sports';
 import { syncReducer } from './reducers/sync';
-import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/openTitle';
+import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/currentTitle';
 import { userDataReducer } from './reducers/userData';
 import { videoReducer } from './reducers/videoSettings';
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { toBackground, toForeground } from '@/platform/browser/foreground';
+import { moveToBackground, moveToForeground } from '@/platform/browser/foreground';
 import { storage } from '@/platform/storage';
 import { scheduleSave } from './scheduleSave';
 
-test('writes pending records when the app goes to the background', async () => {
+test('runs scheduled writes when the app goes to the background', async () => {
   scheduleSave('watchlist', () => 'one title');
-  toBackground(() => () => {});
+  moveToBackground(() => () => {});
   expect(await storage.get('watchlist')).toBe('one title');
-  toForeground();
+  moveToForeground();
 });

@@ -7,14 +7,14 @@ import { saveOnDevice } from './saveOnDevice';
 // Writes are batched: serialising long lists takes time, and users may like several titles in a row.
 const WRITE_DELAY = 100;
 
-const pendingWrites = new Map<string, () => string>();
-const unreadKeys = new Set<string>();
+const scheduledWrites = new Map<string, () => string>();
+const unreadableKeys = new Set<string>();
 
 /** Prevents writes to records that couldn't be read, so that the next start can try again. */
-export const protectUnreadRecords = (keys: readonly string[]): void =>
-  keys.forEach((key) => unreadKeys.add(key));
+export const protectUnreadableRecords = (keys: readonly string[]): void =>
+  keys.forEach((key) => unreadableKeys.add(key));
 
-const delayedWrites = new Map<string, () => void>();
+const writesAfterReading = new Map<string, () => void>();
 const noop = () => {};
 
 /**
@@ -22,19 +22,19 @@ const noop = () => {};
  * returned function once both are merged.
  */
 export function delayWritesWhileReading(keys: readonly string[]): () => void {
-  keys.forEach((key) => delayedWrites.set(key, noop));
+  keys.forEach((key) => writesAfterReading.set(key, noop));
   return () => {
-    const writes = [...delayedWrites.values()];
-    delayedWrites.clear();
+    const writes = [...writesAfterReading.values()];
+    writesAfterReading.clear();
     writes.forEach((write) => write());
   };
 }
 
-/** Schedules a write, which replaces a pending one for the same key. `getText` only runs just before the write. */
+/** Schedules a write, which replaces a scheduled one for the same key. `getText` only runs just before the write. */
 export function scheduleSave(key: string, getText: () => string): void {
-  if (unreadKeys.has(key)) return;
-  if (pendingWrites.size === 0) setTimeout(flushPendingWrites, WRITE_DELAY);
-  pendingWrites.set(key, getText);
+  if (unreadableKeys.has(key)) return;
+  if (scheduledWrites.size === 0) setTimeout(flushScheduledWrites, WRITE_DELAY);
+  scheduledWrites.set(key, getText);
 }
 
 const ACTIONS_KEY = 'latestEvents';
@@ -52,17 +52,17 @@ export function saveAction(action: Action): void {
   void saveOnDevice([[ACTIONS_KEY, JSON.stringify(latestActions)]]);
 }
 
-/** Reads the actions from the last run whose lists were never written. */
-export const readUnsavedActions = async (): Promise<unknown> =>
+/** Reads the actions from the last run whose lists were never written, so that they can run again. */
+export const readActionsToReplay = async (): Promise<unknown> =>
   parseSavedRecord(ACTIONS_KEY, await storage.get(ACTIONS_KEY));
 
-/** Writes all pending records now. */
-export function flushPendingWrites(): void {
-  if (pendingWrites.size === 0) return;
-  const pairs = [...pendingWrites].map(([key, getText]) => [key, getText()] as const);
-  pendingWrites.clear();
+/** Runs all scheduled writes now. */
+export function flushScheduledWrites(): void {
+  if (scheduledWrites.size === 0) return;
+  const pairs = [...scheduledWrites].map(([key, getText]) => [key, getText()] as const);
+  scheduledWrites.clear();
   // Keep the actions while writes to the lists that they changed are delayed.
-  if (latestActions.length > 0 && delayedWrites.size === 0) {
+  if (latestActions.length > 0 && writesAfterReading.size === 0) {
     pairs.push([ACTIONS_KEY, '[]']);
     latestActions = [];
   }
@@ -71,7 +71,7 @@ export function flushPendingWrites(): void {
 
 // The system may end an app in the background at any moment, without notice.
 onAppStateChange((state) => {
-  if (state !== 'active') flushPendingWrites();
+  if (state !== 'active') flushScheduledWrites();
 });
 
 /** Store middleware that saves records on the device. `keysByAction` lists the keys to write after each action. */
@@ -87,13 +87,14 @@ export const createSaveMiddleware =
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysByAction, type) ? keysByAction[type] : []) {
       // Data that a sign-out clears needn't be preserved for the next start.
-      if (type === 'CLEAR_USER_TITLES') unreadKeys.delete(key);
+      if (type === 'CLEAR_USER_TITLES') unreadableKeys.delete(key);
       const write = () => {
-        // Use the state right after this action: a request that fails a moment later must not clear the stored data.
+        // Read the state now, not when the text is written: a request that fails in between must not clear the stored
+        // data.
         const state = getState();
         scheduleSave(key, () => JSON.stringify(getRecord(state, key)));
       };
-      if (delayedWrites.has(key)) delayedWrites.set(key, write);
+      if (writesAfterReading.has(key)) writesAfterReading.set(key, write);
       else write();
     }
     return result;

@@ -168,7 +168,7 @@ export const SHARED_ACTION_NAMES = [
   'UPDATE_RE_SETTINGS',
   'USER_REVIEW_LIKE',
   'USER_REVIEW_DISLIKE',
-  // Genre, actor and film-maker pickers
+  // Genre, actor and filmmaker pickers
   'SELECT_ONBOARD_GENRES',
   'SELECT_ALL_GENRES',
   'UNSELECT_ALL_GENRES',

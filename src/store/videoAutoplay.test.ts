@@ -12,7 +12,7 @@ test.each([
   [WIFI_AND_4G_3G, 'cellular', true],
   [WIFI_AND_4G_3G, 'none', false],
   ['', 'wifi', false],
-] as const)('with the setting "%s" on %s, allows autoplay: %s', (setting, network, expected) =>
+] as const)('decides whether videos autoplay with the setting "%s" on %s: %s', (setting, network, expected) =>
   expect(isAutoplayAllowed(setting, network)).toBe(expected),
 );
 

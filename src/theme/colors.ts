@@ -9,6 +9,7 @@ export const color = {
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
+  /** The type of a title, such as "Movie", and thin lines on sheets. */
   kindText: '#BEB4D6CC',
   placeholderText: '#8577A0',
 
@@ -52,11 +53,11 @@ export const color = {
   bubble: '#3D2A63',
   button: '#120436',
   raisedButton: '#2E1E65',
-  /** Round buttons on pictures or headers. */
+  /** Round buttons on images or headers. */
   roundButton: '#37147B',
   /** Banners that offer a plan. */
   offer: '#3F266C',
-  /** Behind a picture that is still loading. */
+  /** Behind a image that is still loading. */
   imageBackground: '#1B0541',
   skeleton: '#24173E',
 
@@ -66,7 +67,7 @@ export const color = {
   sheetLine: '#1C1839',
   faintBorder: '#D6C6F433',
   fieldBorder: '#523576',
-  /** Around menus and small pictures. */
+  /** Around menus and small images. */
   frame: '#41325C',
   /** Around buttons that are not filled. */
   buttonOutline: '#B09DD3',

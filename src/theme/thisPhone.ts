@@ -4,7 +4,7 @@ import type { Phone } from './phoneScale';
 
 const { width, height } = Dimensions.get('window');
 
-/** Read only once, because sizes don't change when the phone rotates. */
+/** Read only once, because the app keeps its sizes when the phone rotates. */
 export const thisPhone: Phone = {
   width,
   height,

@@ -83,7 +83,7 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['replace', (page) => page.replace('SubscriptionPlanPage')],
   ['resetTo', (page) => page.resetTo('MainStack')],
   ['goBack', (page) => page.goBack()],
-])('`%s` does nothing on a page or tab that is not in front', async (_method, callMethod) => {
+])('`%s` does nothing on a page or tab that is not in front', async (_case, callMethod) => {
   await openPages('MainStack', 'Settings', 'MovieDetail');
   await act(async () => [pages.Settings, pages.HomeScreen].forEach(callMethod));
   expect(getStackNames()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
@@ -94,7 +94,7 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['openFromLink', (page) => page.openFromLink('HomeScreen')],
   ['returnTo', (page) => page.returnTo('HomeScreen')],
   ['navigateFromAnywhere', (page) => page.navigateFromAnywhere('HomeScreen')],
-])('`%s` opens the tabs with nothing below them', async (_method, callMethod) => {
+])('`%s` opens the tabs with nothing below them', async (_case, callMethod) => {
   await openPages('Settings', 'MovieDetail');
   await act(async () => callMethod(pages.MovieDetail));
   expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);

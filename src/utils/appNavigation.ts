@@ -125,7 +125,7 @@ function whenInFront(navigation: Navigation, callback: () => void): void {
   });
 }
 
-export function appNavigation(navigation: Navigation): AppNavigation {
+export function createAppNavigation(navigation: Navigation): AppNavigation {
   const dispatchIfFocused = (action: NavigationAction) => {
     if (navigation.isFocused()) navigation.dispatch(action);
   };
@@ -165,7 +165,7 @@ export function appNavigation(navigation: Navigation): AppNavigation {
 
 export function useAppNavigation(): AppNavigation {
   const navigation = useNavigation<Navigation>();
-  return useMemo(() => appNavigation(navigation), [navigation]);
+  return useMemo(() => createAppNavigation(navigation), [navigation]);
 }
 
 /** The parameters of this page. Any of them may be missing, because links and old push notifications may omit them. */

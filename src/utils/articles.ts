@@ -1,13 +1,13 @@
 import { CONTENT } from '@/constants/contentTypes';
 import { CONTENT_PUBLISHERS, CONTENT_PUBLISHERS_CODE } from '@/constants/publishers';
-import { NO_PICTURE } from './pictures';
+import { NO_IMAGE } from './imageUrls';
 
-type Picture = { url?: string | null; caption?: string };
+type ImageRecord = { url?: string | null; caption?: string };
 
 /** The fields that plain and wrapped articles share. */
 type ArticleFields = {
   strimzo_id?: string;
-  cover_image?: Picture | null;
+  cover_image?: ImageRecord | null;
   seo_url?: string;
   is_open_in_webview?: boolean;
   canonical_url?: string;
@@ -27,18 +27,18 @@ type NewsRecord = ArticleFields & {
   news?: ArticleFields | null;
 };
 
-type ListArticleRecord = {
+type ListicleRecord = {
   content_type?: string;
   strimzo_id?: string;
   name?: string;
-  images?: Picture[];
+  images?: ImageRecord[];
   published_on?: string;
   seo_url?: string;
   permalink?: string;
   category?: unknown;
 };
 
-/** One card of an editorial list. */
+/** A card for an article or listicle. */
 export type NewsItem = {
   content_type?: string;
   news_type?: string;
@@ -66,7 +66,7 @@ type Missing = null | undefined;
 
 function createNewsItem(record: NewsRecord, isPlain: boolean): NewsItem {
   const articleFields: ArticleFields = isPlain ? record : (record.news ?? {});
-  const coverImage = articleFields.cover_image?.url || NO_PICTURE;
+  const coverImage = articleFields.cover_image?.url || NO_IMAGE;
   const title = isPlain ? record.title || record.headline : record.headline;
   const publishedOn = isPlain ? record.published_date || record.published_on : record.published_on;
   return {
@@ -89,10 +89,10 @@ function createNewsItem(record: NewsRecord, isPlain: boolean): NewsItem {
   };
 }
 
-function createListArticleItem(record: ListArticleRecord): NewsItem {
+function createListicleItem(record: ListicleRecord): NewsItem {
   const contentType = record.content_type || CONTENT.LISTICLES;
-  const picture = record.images?.[0];
-  const coverImage = picture ? (picture.url ?? NO_PICTURE) : NO_PICTURE;
+  const image = record.images?.[0];
+  const coverImage = image ? (image.url ?? NO_IMAGE) : NO_IMAGE;
   return {
     content_type: contentType,
     news_type: contentType,
@@ -100,7 +100,7 @@ function createListArticleItem(record: ListArticleRecord): NewsItem {
     title: record.name,
     name: record.name,
     coverImage,
-    images: [{ url: coverImage, caption: picture?.caption ?? '' }],
+    images: [{ url: coverImage, caption: image?.caption ?? '' }],
     publishedOn: record.published_on,
     published_on: record.published_on,
     seo_url: record.seo_url,
@@ -125,5 +125,5 @@ export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, isPla
 }
 
 /** Converts listicles to cards. Missing entries stay undefined. */
-export const getListiclesNews = (list: readonly (ListArticleRecord | Missing)[]): (NewsItem | undefined)[] =>
-  list.map((record) => (record ? createListArticleItem(record) : undefined));
+export const getListiclesNews = (list: readonly (ListicleRecord | Missing)[]): (NewsItem | undefined)[] =>
+  list.map((record) => (record ? createListicleItem(record) : undefined));

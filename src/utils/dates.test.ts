@@ -108,7 +108,7 @@ test.each([
   expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture),
 );
 
-test('keeps the day of a date without a time in America', () => {
+test('keeps the day of a date without a time in American time zones', () => {
   vi.stubEnv('TZ', 'America/New_York');
   expect(new Date('2024-12-21T00:00Z').getDate()).toBe(20);
   expect(formatDate('2024-12-21')).toBe('Dec 21, 2024');

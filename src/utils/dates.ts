@@ -18,7 +18,7 @@ const DATE_FORMATE = {
   TIME_FORMATTED: 'hh.mm A, MMM DD, YYYY',
 };
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
+const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
 // The first row whose `below` exceeds the age applies. `exactly` has the texts for certain rounded counts.
 const AGES: { below: number; unit: number; exactly: Record<number, string>; other: string }[] = [
@@ -114,11 +114,11 @@ export const formatDateAndWeeksToGo = (date: DateInput, now = Date.now()) =>
 
 /** "Sept 04, 2023 09:05 PM IST". Doesn't convert the time, because servers send Indian time. */
 export function formatDateAndTime(isoText: string): string {
-  const digits = /^(\d{4})-(\d\d)-(\d\d).(\d\d):(\d\d)/.exec(isoText);
-  if (!digits) return '';
-  const [, year, month, day, hourText, minute] = digits;
+  const match = /^(\d{4})-(\d\d)-(\d\d).(\d\d):(\d\d)/.exec(isoText);
+  if (!match) return '';
+  const [, year, month, day, hourText, minute] = match;
   const hour = Number(hourText);
-  const time = `${twoDigits(hour > 12 ? hour - 12 : hour)}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
+  const time = `${padToTwoDigits(hour > 12 ? hour - 12 : hour)}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
   return `${MONTH_NAMES[Number(month) - 1]} ${day}, ${year} ${time} IST`;
 }
 

@@ -27,9 +27,9 @@ const messages = createListenerList<[FlashMessage]>();
 /** For `FlashMessageHost`, which renders the banners. */
 export const onFlashMessage = messages.add;
 
-const show = (type: FlashTone) => (message: string) => messages.notify({ type, message });
+const createShowFunction = (type: FlashTone) => (message: string) => messages.notify({ type, message });
 
-export const showSuccessMessage = show('success');
-export const showErrorMessage = show('danger');
-export const showWarningMessage = show('warning');
-export const showInfoMessage = show('info');
+export const showSuccessMessage = createShowFunction('success');
+export const showErrorMessage = createShowFunction('danger');
+export const showWarningMessage = createShowFunction('warning');
+export const showInfoMessage = createShowFunction('info');

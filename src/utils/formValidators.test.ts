@@ -26,7 +26,7 @@ test.each([
   ['a@b.c-in', false],
 ])('validates the email address "%s"', (text, isValid) => expect(isEmailAddressValid(text)).toBe(isValid));
 
-test('validates long input before the test times out', () => {
+test('validates very long input quickly', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
   expect(isEmailAddressValid(`a@${'a.'.repeat(25_000)}`)).toBe(false);
   expect(isEmailAddressValid(`${'a+'.repeat(25_000)}!@example.in`)).toBe(false);

@@ -1,4 +1,5 @@
 // Validators for form input. Those named `handle...` return an error message, or "" for valid input.
+// `handelPassword` only returns whether the password is strong.
 
 /** Whether single dots and hyphens separate the text into parts that match the pattern. */
 const isAddressPart = (text: string, pattern = /^\w+$/) =>
@@ -20,7 +21,7 @@ export const isCapital = (text: string): boolean => /[A-Z]/.test(text);
 export const isSpecialCharacters = (text: string): boolean => /[-!$%^&*()_+|~=`{}[\]:;<>?,.@#]/.test(text);
 export const checkTextForAlphaNumeric = (text: string): boolean => /^[A-Za-z\d]+$/.test(text);
 
-/** Whether a password is strong. It can't contain characters outside this set, such as "]". */
+/** A strong password can't contain characters outside this set, such as "]". */
 export const handelPassword = (text: string): boolean =>
   isPasswordValid(text) &&
   /^[A-Za-z\d\-!$%^&*()_+|~=`{}[:;<>?,.@#]+$/.test(text) &&

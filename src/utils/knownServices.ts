@@ -25,7 +25,7 @@ export const OWN_TRAILERS_PROVIDER_ID = '5f456c2aff9ccd034434e728';
 
 type KnownService = {
   /** The slug in links to the service. */
-  link: string;
+  slug: string;
   /** The title of the service's page if a link opened it. */
   linkName: string;
   /** The icon on that page, because links don't include one. */
@@ -38,50 +38,50 @@ type KnownService = {
 
 const KNOWN_SERVICES: Record<string, KnownService> = {
   [SUBSCRIPTION_OTTS.SONY_LIV]: {
-    link: 'sonyliv',
+    slug: 'sonyliv',
     linkName: 'Sony',
     icon: 'sonylivicon-52.jpg',
     storeUrlSetting: 'SONYLIV_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.ZEE5]: {
-    link: 'zee5',
+    slug: 'zee5',
     linkName: 'Zee',
     icon: 'zee5icon-749.jpg',
     storeUrlSetting: 'ZEE5_STORE_URL',
     footnote: UI_TEXT.zee5Text,
   },
   [SUBSCRIPTION_OTTS.SUN_NXT]: {
-    link: 'sun-nxt',
+    slug: 'sun-nxt',
     linkName: 'Sun NXT',
     icon: 'sunnxticon-577.jpg',
     storeUrlSetting: 'SUN_NXT_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.SHEMAROOME]: {
-    link: 'shemaroome',
+    slug: 'shemaroome',
     linkName: 'ShemarooMe',
     icon: 'shemarooicon-762.jpg',
     footnote: UI_TEXT.shemarooMeNotIncludedGujarati,
   },
-  [SUBSCRIPTION_OTTS.DOCUBAY]: { link: 'docubay', linkName: 'DocuBay', icon: 'docubayicon-553.jpg' },
+  [SUBSCRIPTION_OTTS.DOCUBAY]: { slug: 'docubay', linkName: 'DocuBay', icon: 'docubayicon-553.jpg' },
   [SUBSCRIPTION_OTTS.LIONSGATE]: {
-    link: 'lionsgate-play',
+    slug: 'lionsgate-play',
     linkName: 'LIONSGATE PLAY',
     icon: 'lionsgateicon-346.jpg',
   },
   [SUBSCRIPTION_OTTS.CURIOSITY]: {
-    link: 'curiosity-stream',
+    slug: 'curiosity-stream',
     linkName: 'Curiosity Stream',
     icon: 'curiositystreamicon-772.jpg',
   },
-  [SUBSCRIPTION_OTTS.SHORTS_TV]: { link: 'shortstv', linkName: 'ShortsTV', icon: 'shortstvicon-827.png' },
-  [SUBSCRIPTION_OTTS.DUST]: { link: 'dust', linkName: 'DUST', icon: 'dusticon-523.jpg' },
-  [SUBSCRIPTION_OTTS.FUSE]: { link: 'fuse', linkName: 'FUSE+', icon: 'fuseicon-128.jpg' },
+  [SUBSCRIPTION_OTTS.SHORTS_TV]: { slug: 'shortstv', linkName: 'ShortsTV', icon: 'shortstvicon-827.png' },
+  [SUBSCRIPTION_OTTS.DUST]: { slug: 'dust', linkName: 'DUST', icon: 'dusticon-523.jpg' },
+  [SUBSCRIPTION_OTTS.FUSE]: { slug: 'fuse', linkName: 'FUSE+', icon: 'fuseicon-128.jpg' },
   [SUBSCRIPTION_OTTS.HALLMARK]: {
-    link: 'hallmark-movies-now',
+    slug: 'hallmark-movies-now',
     linkName: 'Hallmark Movies Now',
     icon: 'hallmarkmoviesnowicon-490.jpg',
   },
-  [SUBSCRIPTION_OTTS.TASTEMADE]: { link: 'tastemade', linkName: 'Tastemade+', icon: 'tastemadeicon-931.jpg' },
+  [SUBSCRIPTION_OTTS.TASTEMADE]: { slug: 'tastemade', linkName: 'Tastemade+', icon: 'tastemadeicon-931.jpg' },
 };
 const ALL_SERVICES = Object.values(KNOWN_SERVICES);
 
@@ -93,9 +93,9 @@ export function findKnownService(name = ''): KnownService | undefined {
     : ALL_SERVICES.find(({ linkName }) => linkName.toLowerCase() === key);
 }
 
-const titleFromSlug = (slug: string) =>
+const formatSlug = (slug: string) =>
   slug.replaceAll('-', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
 /** The name of the service in a link, such as "sun-nxt". Defaults to the first partner page of the website. */
 export const getServiceNameFromSlug = (slug: string): string =>
-  ALL_SERVICES.find(({ link }) => slug.includes(link))?.linkName ?? (titleFromSlug(slug) || 'Tastemade+');
+  ALL_SERVICES.find((service) => slug.includes(service.slug))?.linkName ?? (formatSlug(slug) || 'Tastemade+');

@@ -9,7 +9,7 @@ let getCurrentPage = (): string | undefined => undefined;
 export const setCurrentPageGetter = (getter: typeof getCurrentPage): void => void (getCurrentPage = getter);
 
 /** Returns a function that tells whether this is still the latest tracked press, and the same page is in front. */
-export function reportLatestPress(): () => boolean {
+export function trackLatestPress(): () => boolean {
   const isNewest = pressTracker.begin();
   const page = getCurrentPage();
   return () => isNewest() && getCurrentPage() === page;
@@ -24,17 +24,14 @@ type Press = (event: GestureResponderEvent) => void;
 let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
 
 /**
- * Ignores accidental taps. Users tap again when nothing happens at once, and may then hit something that has just
- * appeared, such as the page opened by the first tap. So quick taps only count for the button that the first one hit.
+ * Records a tap, and returns whether it was intentional. Users tap again when nothing happens at once, and may then hit
+ * something that has just appeared, such as the page opened by the first tap. So quick taps only count for the button
+ * that the first one hit.
  */
-function isIntentionalTap({
-  nativeEvent,
-  timeStamp = 0,
-  currentTarget,
-}: Partial<GestureResponderEvent>): boolean {
+function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.
   if (!nativeEvent?.pageX) return true;
-  // The time of the touch itself, because a busy phone reports it late. In browsers, the event has this time.
+  // Use the time of the touch itself, because a busy phone handles it late. In browsers, only the event has this time.
   const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
   const isQuickTap =
     Math.abs(at - lastTap.at) < MAX_QUICK_TAP_GAP &&
@@ -51,4 +48,4 @@ export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
  * `AppText`.
  */
 export const ignoreAccidentalTaps = (press: Press | null | undefined): Press | undefined =>
-  press ? (event) => void (isIntentionalTap(event) && press(event)) : undefined;
+  press ? (event) => void (recordTap(event) && press(event)) : undefined;

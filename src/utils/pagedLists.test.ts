@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { fetchFirstEntries, fetchFirstPage, fetchNextEntries, type EntryPage } from './pagedLists';
 
-const entry = (_id: number): { _id?: string } => ({ _id: `${_id}` });
-const entries = (from: number, to: number) =>
-  Array.from({ length: to - from + 1 }, (_, index) => entry(from + index));
-const ids = (list?: readonly { _id?: string }[]) => list?.map(({ _id }) => Number(_id));
+const createEntry = (_id: number): { _id?: string } => ({ _id: `${_id}` });
+const createEntries = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, index) => createEntry(from + index));
+const getIds = (list?: readonly { _id?: string }[]) => list?.map(({ _id }) => Number(_id));
 
 type PageRequest = { limit: number; page?: number };
 const createServer = (list: object[], maxPageSize = Infinity) => {
@@ -20,13 +20,13 @@ const createServer = (list: object[], maxPageSize = Infinity) => {
 };
 
 test.each([
-  ['only new entries', entries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
-  ['three known entries', entries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
-  ['only known entries', entries(11, 20), [21, 22, 23, 24, 25], 0],
+  ['only new entries', createEntries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
+  ['three known entries', createEntries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
+  ['only known entries', createEntries(11, 20), [21, 22, 23, 24, 25], 0],
 ])('skips known entries when the next page has %s', async (_case, knownEntries, expected, nextPage) => {
-  const { fetchPage } = createServer(entries(1, 25));
+  const { fetchPage } = createServer(createEntries(1, 25));
   const page = await fetchNextEntries(knownEntries, 2, (page) => fetchPage({ page, limit: 10 }));
-  expect([ids(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
+  expect([getIds(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
 });
 
 test.each([
@@ -34,8 +34,8 @@ test.each([
   ['a new next page', (page: number) => page + 1],
   ['no next page', () => undefined],
 ])('ends the list when the server repeats all entries and sends %s', async (_case, getNextPage) => {
-  const repeat = async (page: number) => ({ entries: entries(1, 10), nextPage: getNextPage(page) });
-  const page = await fetchNextEntries(entries(1, 10), 2, repeat);
+  const repeat = async (page: number) => ({ entries: createEntries(1, 10), nextPage: getNextPage(page) });
+  const page = await fetchNextEntries(createEntries(1, 10), 2, repeat);
   expect(page).toEqual({ entries: [], nextPage: 0 });
 });
 
@@ -52,9 +52,9 @@ test.each([
 ])(
   'loads the first entries from a server %s',
   async (_case, maxPageSize, expectedRequests, count, nextPage) => {
-    const { fetchPage, requests } = createServer(entries(1, 50), maxPageSize);
+    const { fetchPage, requests } = createServer(createEntries(1, 50), maxPageSize);
     const list = await fetchFirstEntries(expectedRequests[0].limit, fetchPage);
-    expect([ids(list?.entries), list?.nextPage]).toEqual([ids(entries(1, count)), nextPage]);
+    expect([getIds(list?.entries), list?.nextPage]).toEqual([getIds(createEntries(1, count)), nextPage]);
     expect(requests).toEqual(expectedRequests);
   },
 );
@@ -64,22 +64,22 @@ test.each([
   ['sends the first entries for every page', 2],
 ])('loads all 130 entries when the server %s', async (_case, nextPage) => {
   const fetchPage = async ({ limit }: PageRequest) => ({
-    entries: entries(1, Math.min(limit, 130)),
+    entries: createEntries(1, Math.min(limit, 130)),
     nextPage,
   });
-  expect(ids((await fetchFirstEntries(130, fetchPage))?.entries)).toEqual(ids(entries(1, 130)));
+  expect(getIds((await fetchFirstEntries(130, fetchPage))?.entries)).toEqual(getIds(createEntries(1, 130)));
 });
 
 test('loads page by page when the server refuses to send more than 100 entries', async () => {
-  const { fetchPage } = createServer(entries(1, 130));
+  const { fetchPage } = createServer(createEntries(1, 130));
   const list = await fetchFirstEntries(130, async (request) =>
     request.limit > 100 ? undefined : fetchPage(request),
   );
-  expect(ids(list?.entries)).toEqual(ids(entries(1, 130)));
+  expect(getIds(list?.entries)).toEqual(getIds(createEntries(1, 130)));
 });
 
 test('ends the list when the server starts over', async () => {
-  const knownEntries = entries(1, 30);
+  const knownEntries = createEntries(1, 30);
   const fetchPage = vi.fn(async (page: number) => ({
     entries: knownEntries.slice((page % 3) * 10, (page % 3) * 10 + 10),
     nextPage: page + 1,
@@ -91,34 +91,34 @@ test('ends the list when the server starts over', async () => {
 test.each([
   [
     'skips empty pages before the last one',
-    { 5: entries(41, 50) },
-    { entries: entries(41, 50), nextPage: 6 },
+    { 5: createEntries(41, 50) },
+    { entries: createEntries(41, 50), nextPage: 6 },
     4,
   ],
   ['ends the list after four empty pages', {}, { entries: [], nextPage: 0 }, 4],
   [
     'skips more empty pages if the server sends the last page number',
-    { 8: entries(41, 50) },
-    { entries: entries(41, 50), nextPage: 9 },
+    { 8: createEntries(41, 50) },
+    { entries: createEntries(41, 50), nextPage: 9 },
     7,
     20,
   ],
 ])(
   '%s',
-  async (_title, pages: Record<number, { _id?: string }[]>, expected, requestCount, lastPage?: number) => {
+  async (_case, pages: Record<number, { _id?: string }[]>, expected, requestCount, lastPage?: number) => {
     const fetchPage = vi.fn(async (page: number) => ({
       entries: pages[page] ?? [],
       nextPage: page + 1,
       lastPage,
     }));
-    expect(await fetchNextEntries(entries(1, 10), 2, fetchPage)).toMatchObject(expected);
+    expect(await fetchNextEntries(createEntries(1, 10), 2, fetchPage)).toMatchObject(expected);
     expect(fetchPage).toHaveBeenCalledTimes(requestCount);
   },
 );
 
 test('returns undefined when a page fails to load', async () => {
   const fetchPage = async ({ page }: PageRequest) =>
-    page ? undefined : { entries: entries(1, 5), nextPage: 2 };
+    page ? undefined : { entries: createEntries(1, 5), nextPage: 2 };
   expect(await fetchFirstEntries(10, fetchPage)).toBeUndefined();
 });
 

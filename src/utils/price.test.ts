@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isSameDuration, formatPrice, formatPlanPeriod } from './price';
+import { isSameTerm, formatPrice, formatPlanTerm } from './price';
 
 test.each([
   [499, '499'],
@@ -22,8 +22,8 @@ test.each([
   ['2 years', ['2 years', 'P2Y']],
   // Unclear terms default to a year.
   ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
-])('formats the period "%s" from %j', (term, durations) =>
-  expect(durations.map((duration) => formatPlanPeriod({ duration }))).toEqual(durations.map(() => term)),
+])('formats the term "%s" from %j', (text, terms) =>
+  expect(terms.map((term) => formatPlanTerm({ duration: term }))).toEqual(terms.map(() => text)),
 );
 
 test.each([
@@ -36,6 +36,6 @@ test.each([
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
 ])('treats %s as equal to %j, but not to %j', (term, same, others) => {
-  expect(same.filter((other) => !isSameDuration(term, other))).toEqual([]);
-  expect(others.filter((other) => isSameDuration(term, other))).toEqual([]);
+  expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
+  expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
 });

@@ -10,7 +10,7 @@ export function formatPrice(price: string | number = ''): string {
 const DAYS = { day: 1, week: 7, month: 30, year: 365 };
 type Unit = keyof typeof DAYS;
 const UNITS = Object.keys(DAYS) as Unit[];
-/** Synonyms for terms. */
+/** Terms that the pattern below can't parse. */
 const SYNONYMS: Record<string, string> = {
   daily: 'day',
   quarterly: '3 months',
@@ -19,10 +19,10 @@ const SYNONYMS: Record<string, string> = {
   annually: 'year',
 };
 
-type Duration = SubscriptionPlan['duration'];
+type Term = SubscriptionPlan['duration'];
 
-/** Parses terms such as "1 month", "3-Months", "monthly" or "P1M", or a number of days. Undefined if unclear. */
-function parseDuration(duration: Duration = ''): { count: number; unit: Unit } | undefined {
+/** Parses terms such as "1 month", "3-Months", "monthly" or "P1M". Numbers from 28 are days. Undefined if unclear. */
+function parseTerm(duration: Term = ''): { count: number; unit: Unit } | undefined {
   const isInDays = Number(duration) >= 28;
   const text = `${duration}${isInDays ? ' days' : ''}`.trim().toLowerCase().replace('-', ' ');
   const [, count = '1', word] = /^p?([1-9]\d*)? ?([a-z]+?)(?:s|ly)?\b/.exec(SYNONYMS[text] ?? text) ?? [];
@@ -31,14 +31,14 @@ function parseDuration(duration: Duration = ''): { count: number; unit: Unit } |
 }
 
 /** Whether two terms are equally long, in any format. A year has 12 months, 52 weeks or 365 days. */
-export function isSameDuration(a: Duration, b: Duration): boolean {
-  const [days, otherDays] = [a, b].map(parseDuration).map((parts) => parts && parts.count * DAYS[parts.unit]);
+export function isSameTerm(a: Term, b: Term): boolean {
+  const [days, otherDays] = [a, b].map(parseTerm).map((parts) => parts && parts.count * DAYS[parts.unit]);
   return days && otherDays ? Math.abs(days - otherDays) <= days / 25 : `${a}` === `${b}`;
 }
 
 /** The term that a plan's price covers, such as "month" or "3 months". Defaults to a year. */
-export function formatPlanPeriod({ duration }: SubscriptionPlan, yearText = 'yr'): string {
-  const { count, unit } = parseDuration(duration) ?? { count: 1, unit: 'year' };
-  if (isSameDuration(`${count} ${unit}`, 'year')) return yearText;
+export function formatPlanTerm({ duration }: SubscriptionPlan, yearText = 'yr'): string {
+  const { count, unit } = parseTerm(duration) ?? { count: 1, unit: 'year' };
+  if (isSameTerm(`${count} ${unit}`, 'year')) return yearText;
   return count === 1 ? unit : `${count} ${unit}s`;
 }

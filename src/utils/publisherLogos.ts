@@ -1,7 +1,7 @@
 import type { ImageSourcePropType } from 'react-native';
 import { CONTENT_PUBLISHERS_NAMES } from '@/constants/publishers';
 import { IMAGES } from '@/theme/images';
-import { NO_PICTURE } from './pictures';
+import { NO_IMAGE } from './imageUrls';
 
 const LOGOS: Record<string, ImageSourcePropType> = {
   [CONTENT_PUBLISHERS_NAMES.KOLVAR_EXPRESS]: IMAGES.KolvarExpressNew,
@@ -12,4 +12,4 @@ const LOGOS: Record<string, ImageSourcePropType> = {
 
 /** The logo of a publisher. Logos that the app doesn't include load from `logoUrl`. */
 export const publisherLogoByName = (publisher?: string, logoUrl?: string): ImageSourcePropType =>
-  LOGOS[publisher ?? ''] ?? { uri: logoUrl || NO_PICTURE };
+  LOGOS[publisher ?? ''] ?? { uri: logoUrl || NO_IMAGE };

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { isValidURL, matchYoutubeURL } from './urls';
-import { getWebpUrl } from './pictures';
+import { getWebpUrl } from './imageUrls';
 
 test.each([
   ['https://www.youtube.com/watch?v=abcdefghijk&t=4', 'abcdefghijk'],
@@ -31,7 +31,7 @@ test.each([
   ['', false],
 ])('decides whether %j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
 
-test('requests a small version only for pictures of known size', () => {
+test('requests a small version only for images of known size', () => {
   expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(
     'https://x.test/p.jpg?impolicy=strimzo-20210210&width=300',
   );

@@ -12,7 +12,7 @@ const VIDEO_URL_PATTERNS = [
   /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
   /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
 ];
-/** URLs of playlists and live streams have these in the position of the ID. They are just as long. */
+/** URLs of playlists and live streams have these in the position of the ID, and with the same length. */
 const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
 /** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */
@@ -21,7 +21,7 @@ export function matchYoutubeURL(url?: string | null): string | false {
   return ids.find((id) => id && isYouTubeId(id) && !NON_VIDEO_IDS.includes(id)) ?? false;
 }
 
-/** The link that opened a page: a string when it launches the app, and an object later. */
+/** The link that opened a page, or "" if none did. */
 export const getLinkFromEvent = (event: unknown): string =>
   typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
 

@@ -8,7 +8,7 @@ export function useCountdown(initialSeconds = 0): [secondsLeft: number, start: (
   const [endTime, setEndTime] = useState(() => getEndTime(initialSeconds));
   useEffect(() => {
     const timer = setInterval(() => {
-      // Use the clock, because phones pause timers while the user looks for the code in another app.
+      // Use the clock, because phones pause timers while the user is in another app.
       const remaining = Math.max(0, Math.round((endTime - Date.now()) / 1000));
       setSecondsLeft(remaining);
       if (remaining === 0) clearInterval(timer);

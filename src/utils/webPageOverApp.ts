@@ -1,19 +1,19 @@
 import { createListenerList } from './listenerList';
 
 /** The number of web pages that cover the app. On iPhones, the app stays active below them. */
-let openPages = 0;
+let openPageCount = 0;
 const coverListeners = createListenerList();
 
-export const isAppCovered = (): boolean => openPages > 0;
+export const isAppCovered = (): boolean => openPageCount > 0;
 
 export const onCoverChange = coverListeners.add;
 
 /** Call this when a web page covers the app, and the returned function when it closes. */
 export function markAppCovered(): () => void {
-  openPages += 1;
+  openPageCount += 1;
   coverListeners.notify();
   return () => {
-    openPages -= 1;
+    openPageCount -= 1;
     coverListeners.notify();
   };
 }

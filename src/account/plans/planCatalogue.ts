@@ -1,6 +1,6 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { pagedNonEmpty, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
@@ -11,21 +11,24 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isFreePack } from './isFreePack';
-import { priceOf } from './watching';
+import { getPlanPrice } from './watching';
 
 const planCatalogue = pagedNonEmpty({ subscriptionplans: listOf(subscriptionPlan) });
 
-async function fetchPlans(): Promise<SubscriptionPlan[]> {
-  const { subscriptionplans = [] } = await fetchBody(planCatalogue, plainRequest.get(constUrls.getPlans()));
+async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
+  const { subscriptionplans = [] } = await getBodyOrThrow(
+    planCatalogue,
+    plainRequest.get(constUrls.getPlans()),
+  );
   return subscriptionplans;
 }
 
 /** The plan whose price the banners show. If several are equally cheap, the first one. */
-function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
+function findCheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
   return plans
     .filter((plan) => !isFreePack(plan))
     .reduce<SubscriptionPlan | undefined>(
-      (cheapest, plan) => (cheapest && priceOf(cheapest) <= priceOf(plan) ? cheapest : plan),
+      (cheapest, plan) => (cheapest && getPlanPrice(cheapest) <= getPlanPrice(plan) ? cheapest : plan),
       undefined,
     );
 }
@@ -34,7 +37,7 @@ let prefetchedPlans: Promise<SubscriptionPlan[]> | undefined;
 
 /** Requests the plans on sale before anything renders, because the first tab waits for them. */
 export function prefetchPlans(): void {
-  prefetchedPlans = fetchPlans();
+  prefetchedPlans = fetchPlansOnSale();
   prefetchedPlans.catch((_handledWhenLoading) => (prefetchedPlans = undefined));
 }
 
@@ -59,7 +62,7 @@ export function usePlansOnSale(): SubscriptionPlan[] {
 
 function storePlansOnSale(plans: SubscriptionPlan[]): void {
   store.dispatch(subscriptionPlanCarsuelData(plans));
-  actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
+  actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPlan(plans) ?? []);
 }
 
 /** Corrects a price in the catalogue when the server charges another one, so that all pages show the right price. */
@@ -75,7 +78,7 @@ export function correctPrice(planCode: string, price: number): void {
 }
 
 async function loadIntoStores(): Promise<boolean> {
-  const request = prefetchedPlans ?? fetchPlans();
+  const request = prefetchedPlans ?? fetchPlansOnSale();
   prefetchedPlans = undefined;
   try {
     storePlansOnSale(await request);

@@ -2,11 +2,11 @@ import { useCallback } from 'react';
 import { useSelector } from 'react-redux';
 import type { ProviderRecord, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
-import { activePlan, hasService } from './watching';
+import { findActivePlan, hasService } from './watching';
 
 /** The user's active plan, if any. */
 export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
-  activePlan(plansReducer.mySubscriptionPlans);
+  findActivePlan(plansReducer.mySubscriptionPlans);
 
 /** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
 export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>

@@ -8,7 +8,7 @@ import {
   parseBody,
   emptyIfNotFound,
   plainRequest,
-  refusalStatus,
+  getRefusalStatus,
   type HttpResponse,
 } from '@/api/plainRequest';
 import { parseDate } from '@/constants/parseDate';
@@ -29,15 +29,15 @@ import {
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { DAY, getFormattedDateToDisplay, isInFuture, MINUTE, SECOND } from '@/utils/dates';
-import { accountHeaders } from '../accountHeaders';
-import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
+import { getAccountHeaders } from '../accountHeaders';
+import { getCurrentClientId, isGuestAccount, isSignedIn, getSignedInUserId } from '../currentUser';
 import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
 import { wasLastResponse404, isTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActivePlan } from './useActivePlan';
-import { activePlans } from './watching';
+import { findActivePlans } from './watching';
 
 // The user's plans. The server knows them, and `applyPlans` applies them to the app.
 
@@ -47,16 +47,18 @@ type UserPlans = ValueOf<typeof userPlans>;
 /** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
 const isPlanExpected = (): boolean =>
   hasActivePlan(store.getState()) &&
-  (lastApplied.plans.length === 0 || activePlans(lastApplied.plans).length > 0);
+  (lastApplied.plans.length === 0 || findActivePlans(lastApplied.plans).length > 0);
 
 /**
- * A 404 that is gone after this time may have come from a gateway. The limit is shorter than for lists: the app
+ * A 404 may come from a gateway, unless it lasts longer than this. The limit is shorter than for lists: the app
  * restores a plan that it has removed by mistake, but it shouldn't offer the titles of an expired plan for longer than
  * a minute.
  */
-const MAX_GATEWAY_GAP = 40 * SECOND;
+const MAX_PLAN_GATEWAY_GAP = 40 * SECOND;
 
-/** While there is, an `AMBIGUOUS_REFUSAL` doesn't end the plan, because it may be a server error. */
+/**
+ * Within the time that the user has paid for, an `AMBIGUOUS_REFUSAL` doesn't end the plan: it may be a server error.
+ */
 const hasPaidTimeLeft = () => isInFuture(store.getState().userProfileReducer.userInfo.paidUntil);
 
 async function requestPlans(
@@ -66,53 +68,53 @@ async function requestPlans(
 ): Promise<HttpResponse<UserPlans>> {
   const isSameUser = createSameUserCheck();
   // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store.
-  const accountId = currentClientId();
-  const headers = { ...(await accountHeaders(clientId)), ...extraHeaders };
+  const initialClientId = getCurrentClientId();
+  const headers = { ...(await getAccountHeaders(clientId)), ...extraHeaders };
   const sendRequest = () =>
     emptyIfNotFound(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const response = await sendRequest().catch((error: unknown) => {
-    const status = refusalStatus(error);
+    const status = getRefusalStatus(error);
     // Some servers refuse to look up plans without a client ID.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
     // If the sign-in has expired, the server refuses again.
     if (mayMeanExpiredSignIn(status) && !isRoutine) return sendRequest();
     throw error;
   });
-  if (!isSameUser() || accountId !== currentClientId()) throw new Error('The user has changed');
+  if (!isSameUser() || initialClientId !== getCurrentClientId()) throw new Error('The user has changed');
   const shouldHavePlan = [undefined, clientId].includes(lastApplied.owner) && isPlanExpected();
-  const isTemporary = isTransient404('plans', response.status, MAX_GATEWAY_GAP);
+  const isTemporary = isTransient404('plans', response.status, MAX_PLAN_GATEWAY_GAP);
   const isUnreliable = isTemporary || (response.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
-  if (isUnreliable && clientId === accountId && shouldHavePlan)
+  if (isUnreliable && clientId === initialClientId && shouldHavePlan)
     throw new Error("The server doesn't find the user's plan at the moment");
   const { plans: receivedPlans = [] } = parseBody(userPlans, response);
   const serverTime = Date.parse(response.headers.date);
   const plans = receivedPlans.map((plan) =>
     hasFailedToRenew(plan, serverTime) ? { ...plan, isOverdue: true } : plan,
   );
-  return { ...response, data: { plans: plans.sort((a, b) => rankOf(a) - rankOf(b)) } };
+  return { ...response, data: { plans: plans.sort((a, b) => getRank(a) - getRank(b)) } };
 }
 
 /**
  * Ranks active plans first, then an active free pack, then ended plans. The app treats the first plan as the current
  * one. Plans of the same rank stay in the server's order.
  */
-const rankOf = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
+const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
  * Requests the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Only for
  * callers that have just changed the plans; others should use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
-  requestPlans(currentClientId(), { platform: platformName() }, isRoutine);
+  requestPlans(getCurrentClientId(), { platform: platformName() }, isRoutine);
 
-/** The plans of the user or of another account, such as a guest account created for this phone. */
-export async function fetchPlansOf(clientId = currentClientId()): Promise<UserSubscription[]> {
-  const { data } = await (clientId === currentClientId() ? getUserPlans() : userPlanInfo(clientId));
+/** Fetches the plans of the user or of another account, such as a guest account created for this phone. */
+export async function fetchPlans(clientId = getCurrentClientId()): Promise<UserSubscription[]> {
+  const { data } = await (clientId === getCurrentClientId() ? getUserPlans() : userPlanInfo(clientId));
   return data.plans ?? [];
 }
 
-/** Like `fetchPlansOf`, but resolves with undefined on failure. */
-export const tryFetchPlans = (clientId?: string) => fetchPlansOf(clientId).catch(fallbackTo(undefined));
+/** Like `fetchPlans`, but resolves with undefined on failure. */
+export const tryFetchPlans = (clientId?: string) => fetchPlans(clientId).catch(fallbackTo(undefined));
 
 /** The server may take seconds to activate a plan that it has accepted. */
 const ACTIVATION_TIMEOUT = 10 * SECOND;
@@ -139,7 +141,7 @@ export const userPlanInfo = (clientId: string) => requestPlans(clientId);
 const formatDay = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
 
 /** What the app tells the analytics services about a plan. */
-const planProperties = (plan: UserSubscription) => ({
+const getPlanProperties = (plan: UserSubscription) => ({
   userPlanSubscribed: plan.name ?? ' ',
   userSubscriptionAmount: String(plan.price ?? ' '),
   userSubscriptionSttDate: formatDay(plan.purchase_date),
@@ -157,9 +159,9 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
   const isSubscribed = isActivePlan(plan);
   analyticsTracker.setAnalyticsUserProperties({
     userType: getUserType(isSignedIn()),
-    user_unique_id: signedInUserId() || deviceInfo.uniqueId(),
+    user_unique_id: getSignedInUserId() || deviceInfo.uniqueId(),
     userSubscriptionStatus: isSubscribed ? 'subscribed' : plan ? 'expired' : 'non-subscribed',
-    ...(plan ? planProperties(plan) : NO_PLAN),
+    ...(plan ? getPlanProperties(plan) : NO_PLAN),
     ...(isSubscribed &&
       isFreePack(plan) && {
         userPlanSubscribed: 'Free Trial Plan',
@@ -172,7 +174,7 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
  * Identifies a state of the plans. A plan can expire without any change on the server, so `isActivePlan` is included.
  * Expiry dates of renewing plans are not: a renewal changes nothing for the user, and many happen at midnight.
  */
-const fingerprintOf = (plans: UserSubscription[]) =>
+const getFingerprint = (plans: UserSubscription[]) =>
   plans
     .map((plan) => [
       plan.plan_code,
@@ -194,7 +196,7 @@ export const useUserPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => lastApplied.plans);
 
 /** The latest plans of this account. Empty if the app has loaded none, or those of another account. */
-export const loadedPlansOf = (clientId: string): UserSubscription[] =>
+export const getLoadedPlans = (clientId: string): UserSubscription[] =>
   lastApplied.owner === clientId ? lastApplied.plans : [];
 
 let expiryTimer: ReturnType<typeof setTimeout>;
@@ -215,12 +217,12 @@ function refreshAtNextExpiry(plans: UserSubscription[]): void {
   const delay = Math.min(...delays);
   if (delay >= DAY) return;
   expiryTimer = setTimeout(() => {
-    dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', activePlans(plans));
+    dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', findActivePlans(plans));
     expiryTimer = setTimeout(refreshPlansWithRetry, Math.random() * MAX_REFRESH_DELAY);
   }, delay + SECOND);
 }
 
-const latestExpiryOf = (plans: UserSubscription[]): number =>
+const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
 /** Whether the plan is new compared to these, or has been set to renew again. */
@@ -237,14 +239,14 @@ const isNewSince =
  * these flags.
  */
 export function applyPlans(plans: UserSubscription[]): void {
-  const previouslyActive = activePlans(lastApplied.plans);
-  lastApplied = { owner: currentClientId(), plans, fingerprint: fingerprintOf(plans) };
+  const previousActivePlans = findActivePlans(lastApplied.plans);
+  lastApplied = { owner: getCurrentClientId(), plans, fingerprint: getFingerprint(plans) };
   const [plan] = plans;
-  const active = activePlans(plans);
-  refreshAtNextExpiry(active);
+  const activePlans = findActivePlans(plans);
+  refreshAtNextExpiry(activePlans);
   const isSubscribed = isActivePlan(plan);
   store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
-  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: latestExpiryOf(active) }));
+  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed, paidUntil: getLatestExpiry(activePlans) }));
   store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isSubscribed }));
   dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', isSubscribed ? plans : []);
   actionDispatch('SHOWHIDEHOMESCREENCTA', isSubscribed);
@@ -253,7 +255,7 @@ export function applyPlans(plans: UserSubscription[]): void {
     isUserSubscribed: isSubscribed,
   });
   // The cancellation banner stays until the user has a new plan. Plans that they already had don't count.
-  if (active.some(isNewSince(previouslyActive)))
+  if (activePlans.some(isNewSince(previousActivePlans)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
@@ -274,10 +276,10 @@ export function reloadPlanContent(): void {
  */
 export function applyCancellation(id: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
-  const remainingPlans = activePlans(lastApplied.plans).filter(
+  const remainingPlans = findActivePlans(lastApplied.plans).filter(
     ({ subscription_id }) => subscription_id !== id,
   );
-  store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: latestExpiryOf(remainingPlans) }));
+  store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: getLatestExpiry(remainingPlans) }));
 }
 
 /** Call this when the user's plans have changed on the server. */
@@ -290,7 +292,7 @@ export function applyPlansAndReload(plans: UserSubscription[]): void {
 const MAX_SIGN_IN_DELAY = 5 * SECOND;
 /** With slow mobile data, a plan may take longer than that to arrive. */
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
-let expectedPlan: Promise<unknown> = Promise.resolve();
+let planArrival: Promise<unknown> = Promise.resolve();
 
 const settlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
   Promise.race([
@@ -298,29 +300,35 @@ const settlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<bool
     new Promise<boolean>((resolve) => setTimeout(() => resolve(false), timeout)),
   ]);
 
-/** Call this at sign-in, when a plan that the user has paid for may still be on its way to their account. */
-export function expectPlan(arrival: Promise<unknown>): void {
-  expectedPlan = settlesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
+/**
+ * Call this at sign-in, when a plan that the user has paid for may still be on its way to their account. If the server
+ * has no paid plan yet, `refreshPlans` waits a few seconds for `arrival`.
+ */
+export function setPlanArrival(arrival: Promise<unknown>): void {
+  planArrival = settlesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 
 /**
  * Loads the user's plans and applies them. Concurrent callers share one request. Resolves with the plans, or with
- * undefined if they can't be loaded. Asks the user to sign in again if that is the reason, but routine requests skip
- * this check.
+ * undefined if they can't be loaded. If that's because the sign-in has expired, asks the user to sign in again. Routine
+ * requests skip this check.
  */
 export const refreshPlans = shareRequest(
   async (isRoutine?: boolean): Promise<UserSubscription[] | undefined> => {
-    const appliedBefore = lastApplied;
+    const previouslyApplied = lastApplied;
     try {
       const { plans = [] } = (await getUserPlans(isRoutine)).data;
       // Don't sell users what they have just paid for. Until their plan arrives, keep the one that they had as a guest.
       const mayBeIncomplete = !isActivePlan(plans[0]) || isFreePack(plans[0]);
-      const isStillArriving = mayBeIncomplete && !(await settlesWithin(MAX_SIGN_IN_DELAY, expectedPlan));
-      if (lastApplied !== appliedBefore) return lastApplied.plans;
+      const isStillArriving = mayBeIncomplete && !(await settlesWithin(MAX_SIGN_IN_DELAY, planArrival));
+      if (lastApplied !== previouslyApplied) return lastApplied.plans;
       if (isStillArriving && hasActivePlan(store.getState())) return undefined;
       applyPlans(plans);
       // A plan has ended while the app was running, or was bought on another device.
-      if (appliedBefore.owner === currentClientId() && appliedBefore.fingerprint !== fingerprintOf(plans))
+      if (
+        previouslyApplied.owner === getCurrentClientId() &&
+        previouslyApplied.fingerprint !== getFingerprint(plans)
+      )
         reloadPlanContent();
       return plans;
     } catch (error) {
@@ -333,7 +341,7 @@ export const refreshPlans = shareRequest(
 let stopRetrying = () => {};
 
 /** Enough for about an hour, so that subscribers don't wait long once the server is back. */
-const RETRY_LIMIT = { mostTries: 60 };
+const RETRY_OPTIONS = { maxTries: 60 };
 
 /**
  * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, continues anyway, because
@@ -349,9 +357,9 @@ export function refreshPlansWithRetry(): void {
     const isRoutine = tries > 4 && tries % 8 > 0;
     tries += 1;
     const isLoaded = !!(await refreshPlans(isRoutine)) && !(hadPlan && wasLastResponse404('plans'));
-    return isLoaded || !currentClientId();
+    return isLoaded || !getCurrentClientId();
   };
-  stopRetrying = retryUntilLoaded(tryRefresh, () => {}, RETRY_LIMIT).stop;
+  stopRetrying = retryUntilLoaded(tryRefresh, () => {}, RETRY_OPTIONS).stop;
 }
 
 /** Whether the user may have plans that haven't loaded yet. */

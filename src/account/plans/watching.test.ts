@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { hasFailedToRenew } from './planStatus';
-import { activePlan, canOfferPlans, planIncludes, waysOnCard, waysToWatch } from './watching';
+import { findActivePlan, canOfferPlans, planIncludes, findWaysOnCard, findWaysToWatch } from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 3_600_000;
@@ -15,20 +15,20 @@ const shorts = { _id: 's', name: 'ShortsTV' };
 const lumora = { _id: 'l', name: 'Lumora' };
 const youTube = { provider: { _id: 'y', name: 'YouTube' } };
 
-const onSale = (plan_code: string, price: number, providers: SubscriptionPlan['providers']) => ({
+const createPlanOnSale = (plan_code: string, price: number, providers: SubscriptionPlan['providers']) => ({
   ...{ plan_code, providers, free_plan: price === 0 },
   plan_discount: { price_after_discount: price },
 });
 const CATALOGUE: SubscriptionPlan[] = [
-  onSale('free', 0, [shorts]),
-  onSale('mini', 349, [zee]),
-  onSale('plus', 799, [zee, docu]),
-  onSale('stadium', 999, [sony]),
-  onSale('max', 1799, [sony, zee, docu, shorts]),
+  createPlanOnSale('free', 0, [shorts]),
+  createPlanOnSale('mini', 349, [zee]),
+  createPlanOnSale('plus', 799, [zee, docu]),
+  createPlanOnSale('stadium', 999, [sony]),
+  createPlanOnSale('max', 1799, [sony, zee, docu, shorts]),
 ];
-const subscribedTo = (plan_code: string, changes: UserSubscription = {}): UserSubscription[] =>
+const createUserPlans = (plan_code: string, changes: UserSubscription = {}): UserSubscription[] =>
   [{ plan_code, status: 'live', expiry: hoursFromNow(240), ...changes }].map((plan) => ({
-    providers: CATALOGUE.find((each) => each.plan_code === plan_code)?.providers,
+    providers: CATALOGUE.find((planOnSale) => planOnSale.plan_code === plan_code)?.providers,
     ...plan,
   }));
 
@@ -42,141 +42,158 @@ test.each<[string, UserSubscription, boolean]>([
     { status: 'cancelled', expiry: hoursFromNow(240) },
     false,
   ],
-])('recognizes an active plan: %s', (_plan, plan, isActive) =>
-  expect(activePlan([plan], NOW)).toBe(isActive ? plan : undefined),
+])('recognises an active plan: %s', (_plan, plan, isActive) =>
+  expect(findActivePlan([plan], NOW)).toBe(isActive ? plan : undefined),
 );
 
 test.each<[string, UserSubscription, serverTime: number, boolean]>([
   ['three days overdue', { status: 'live', expiry: hoursFromNow(-80) }, NOW, true],
   ['a day overdue', { status: 'live', expiry: hoursFromNow(-30) }, NOW, false],
-  ['overdue, while the server sends no date', { status: 'live', expiry: hoursFromNow(-80) }, NaN, false],
+  ['that is overdue, if the server sends no date', { status: 'live', expiry: hoursFromNow(-80) }, NaN, false],
   ['without an expiry date', { status: 'live' }, NOW, false],
   ['that the user has cancelled', { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW, false],
-])('recognizes a failed renewal: a plan %s', (_renewal, plan, serverTime, hasFailed) =>
+])('recognises a failed renewal: a plan %s', (_renewal, plan, serverTime, hasFailed) =>
   expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
 );
 
-const title = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
+const createTitle = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
   content_type: 'movie',
   where_to_watch: services,
 });
-const partner = (provider: typeof zee) => ({ provider, partner_title_id: 'p' });
-const onZee = title({ provider: lumora }, partner(zee));
-const onSony = title(partner(sony));
-const onBoth = title(partner(shorts), partner(docu), partner(sony));
-const match = (...services: (typeof zee)[]): SportsRecord => ({
+const createPartnerOption = (provider: typeof zee) => ({ provider, partner_title_id: 'p' });
+const onZee = createTitle({ provider: lumora }, createPartnerOption(zee));
+const onSony = createTitle(createPartnerOption(sony));
+const onBoth = createTitle(createPartnerOption(shorts), createPartnerOption(docu), createPartnerOption(sony));
+const createMatch = (...services: (typeof zee)[]): SportsRecord => ({
   content_type: 'sport',
   where_to_watch: services.map((provider) => ({ provider })),
 });
-const tournamentWith = (firstMatch: SportsRecord): SportsRecord => ({
-  ...match(lumora),
+const createTournament = (firstMatch: SportsRecord): SportsRecord => ({
+  ...createMatch(lumora),
   matches: [firstMatch],
 });
-const discontinued = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
+const createDiscontinuedOption = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
 test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | undefined, string | 'in plan']>([
   ['a visitor', [], onZee, 'ZEE5', 'mini plus max'],
-  ['a free pack without the service', subscribedTo('free'), onZee, 'ZEE5', 'mini plus max'],
-  ['a small plan with the service', subscribedTo('mini'), onZee, 'ZEE5', 'in plan'],
-  ['a small plan without the service', subscribedTo('mini'), onSony, 'SonyLIV', 'stadium max'],
-  ['the biggest plan', subscribedTo('max'), onSony, 'SonyLIV', 'in plan'],
-  ['a cancelled plan', subscribedTo('max', { status: 'cancelled' }), onSony, 'SonyLIV', 'stadium max'],
+  ['a free pack without the service', createUserPlans('free'), onZee, 'ZEE5', 'mini plus max'],
+  ['a small plan with the service', createUserPlans('mini'), onZee, 'ZEE5', 'in plan'],
+  ['a small plan without the service', createUserPlans('mini'), onSony, 'SonyLIV', 'stadium max'],
+  ['the biggest plan', createUserPlans('max'), onSony, 'SonyLIV', 'in plan'],
+  ['a cancelled plan', createUserPlans('max', { status: 'cancelled' }), onSony, 'SonyLIV', 'stadium max'],
   [
     'an expired plan',
-    subscribedTo('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
+    createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
     onZee,
     'ZEE5',
     'mini plus max',
   ],
   [
     'a plan that spells the service differently',
-    subscribedTo('x', { providers: [{ name: 'zee5' }] }),
+    createUserPlans('x', { providers: [{ name: 'zee5' }] }),
     onZee,
     'ZEE5',
     'in plan',
   ],
   [
     'a plan that had fewer services when it was bought',
-    subscribedTo('mini', { providers: [shorts] }),
+    createUserPlans('mini', { providers: [shorts] }),
     onZee,
     'ZEE5',
     'plus max',
   ],
   ['a visitor, with a title on three services', [], onBoth, 'ShortsTV', 'plus stadium max'],
-  ['a plan with the second of three services', subscribedTo('plus'), onBoth, 'DocuBay', 'in plan'],
-  ["a title that isn't on any partner", subscribedTo('max'), title({ provider: lumora }), undefined, ''],
+  ['a plan with the second of three services', createUserPlans('plus'), onBoth, 'DocuBay', 'in plan'],
+  [
+    "a title that isn't on any partner",
+    createUserPlans('max'),
+    createTitle({ provider: lumora }),
+    undefined,
+    '',
+  ],
 
-  ['a visitor, with a match', [], match(sony), 'SonyLIV', 'stadium max'],
-  ['a small plan, with a match', subscribedTo('mini'), match(sony), 'SonyLIV', 'stadium max'],
-  ['a sports plan, with a match', subscribedTo('stadium'), match(sony), 'SonyLIV', 'in plan'],
+  ['a visitor, with a match', [], createMatch(sony), 'SonyLIV', 'stadium max'],
+  ['a small plan, with a match', createUserPlans('mini'), createMatch(sony), 'SonyLIV', 'stadium max'],
+  ['a sports plan, with a match', createUserPlans('stadium'), createMatch(sony), 'SonyLIV', 'in plan'],
   [
     "a plan with the match's service, but without the sports partner",
-    subscribedTo('mini'),
-    match(zee),
+    createUserPlans('mini'),
+    createMatch(zee),
     'ZEE5',
     'max',
   ],
-  ["a sports plan without the match's service", subscribedTo('stadium'), match(zee), 'ZEE5', 'max'],
+  ["a sports plan without the match's service", createUserPlans('stadium'), createMatch(zee), 'ZEE5', 'max'],
   [
     'a visitor, with a match whose first partner is in no plan',
     [],
-    match({ _id: 'f', name: 'Fuse+' }, sony),
+    createMatch({ _id: 'f', name: 'Fuse+' }, sony),
     'SonyLIV',
     'stadium max',
   ],
-  ['a small plan, with a tournament', subscribedTo('mini'), tournamentWith(match(zee)), 'ZEE5', 'max'],
-  ['a visitor, with a tournament without matches', [], { ...match(sony), matches: [] }, undefined, ''],
+  [
+    'a small plan, with a tournament',
+    createUserPlans('mini'),
+    createTournament(createMatch(zee)),
+    'ZEE5',
+    'max',
+  ],
+  ['a visitor, with a tournament without matches', [], { ...createMatch(sony), matches: [] }, undefined, ''],
   [
     'a visitor, with a match that has an empty list of matches',
     [],
-    { ...match(sony), tournament_name: 'Cup', matches: [] },
+    { ...createMatch(sony), tournament_name: 'Cup', matches: [] },
     'SonyLIV',
     'stadium max',
   ],
-])(
-  'finds the service that plays it and the plans to buy: %s',
-  (_case, plans, watchable, service, plansToBuy) => {
-    const ways = waysToWatch(watchable, plans, CATALOGUE, NOW);
-    expect(ways.watchOption?.provider?.name).toBe(service);
-    expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
-      plansToBuy,
-    );
-  },
-);
+])('finds the ways to watch a title or match: %s', (_case, plans, watchable, service, plansToBuy) => {
+  const ways = findWaysToWatch(watchable, plans, CATALOGUE, NOW);
+  expect(ways.watchOption?.provider?.name).toBe(service);
+  expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
+    plansToBuy,
+  );
+});
 
 test.each<[string, TitleRecord, boolean]>([
   ['on a partner', onZee, true],
-  ['whose record has no partner ID', title({ provider: zee }), false],
-  ['that is free on YouTube', title(partner(zee), { ...youTube, subscription_type: 'free' }), false],
-  ['that is free on the partner itself', title({ ...partner(zee), subscription_type: 'free' }), false],
+  ['whose record has no partner ID', createTitle({ provider: zee }), false],
+  [
+    'that is free on YouTube',
+    createTitle(createPartnerOption(zee), { ...youTube, subscription_type: 'free' }),
+    false,
+  ],
+  [
+    'that is free on the partner itself',
+    createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
+    false,
+  ],
 ])('decides whether a card offers plans for a title %s', (_case, film, isOffered) =>
   expect(canOfferPlans(film, NOW)).toBe(isOffered),
 );
 
 test('plays a discontinued service for users who have it in their plan', () => {
   for (const watchable of [
-    title({ ...partner(zee), ...discontinued(zee) }),
-    { ...match(), where_to_watch: [discontinued(zee)] },
+    createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
+    { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },
   ]) {
-    expect(waysToWatch(watchable, subscribedTo('max'), CATALOGUE, NOW)).toMatchObject({
+    expect(findWaysToWatch(watchable, createUserPlans('max'), CATALOGUE, NOW)).toMatchObject({
       isInPlan: true,
       plansToBuy: [],
     });
-    expect(waysOnCard(watchable, subscribedTo('max'), CATALOGUE, NOW).isInPlan).toBe(true);
+    expect(findWaysOnCard(watchable, createUserPlans('max'), CATALOGUE, NOW).isInPlan).toBe(true);
     expect(canOfferPlans(watchable, NOW)).toBe(false);
   }
 });
 
 test('sells a new service as soon as a plan includes it', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
-  const catalogue = [...CATALOGUE, onSale('new', 1999, [sony, novel])];
-  for (const watchable of [title(partner(novel)), match(novel)]) {
-    expect(waysToWatch(watchable, [], CATALOGUE, NOW).watchOption).toBeUndefined();
-    const { plansToBuy } = waysToWatch(watchable, [], catalogue, NOW);
+  const catalogue = [...CATALOGUE, createPlanOnSale('new', 1999, [sony, novel])];
+  for (const watchable of [createTitle(createPartnerOption(novel)), createMatch(novel)]) {
+    expect(findWaysToWatch(watchable, [], CATALOGUE, NOW).watchOption).toBeUndefined();
+    const { plansToBuy } = findWaysToWatch(watchable, [], catalogue, NOW);
     expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
-    expect(waysToWatch(watchable, subscribedTo('new', { providers: [sony, novel] }), [], NOW).isInPlan).toBe(
-      true,
-    );
+    expect(
+      findWaysToWatch(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInPlan,
+    ).toBe(true);
   }
 });
 
@@ -184,10 +201,10 @@ const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
 test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string }]>([
   ['a title on a partner', onZee, { plays: 'mini plus max', onCard: 'ZEE5' }],
-  ['a title without a partner ID', title({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
+  ['a title without a partner ID', createTitle({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
   [
     'a title that comes to the partner in three weeks',
-    title({ ...partner(zee), ...inThreeWeeks }),
+    createTitle({ ...createPartnerOption(zee), ...inThreeWeeks }),
     { plays: '', onCard: 'ZEE5' },
   ],
   ['an unreleased title', { ...onZee, release_date: hoursFromNow(24) }, { plays: '', onCard: 'ZEE5' }],
@@ -207,38 +224,52 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
   ],
   [
     'an unreleased title that the partner already has',
-    { ...title({ ...partner(zee), available_from: hoursFromNow(-1) }), release_date: hoursFromNow(24) },
+    {
+      ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
+      release_date: hoursFromNow(24),
+    },
     { plays: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'a title that has come to the partner since',
-    { ...title({ ...partner(zee), available_from: hoursFromNow(-1) }), release_date: hoursFromNow(-24) },
+    {
+      ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
+      release_date: hoursFromNow(-24),
+    },
     { plays: 'mini plus max', onCard: 'ZEE5' },
   ],
-  ['a title on a discontinued service', title({ ...partner(zee), ...discontinued(zee) }), { plays: '' }],
+  [
+    'a title on a discontinued service',
+    createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
+    { plays: '' },
+  ],
   [
     'a title on a discontinued service and an active one',
-    title({ ...partner(zee), ...discontinued(zee) }, partner(sony)),
+    createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }, createPartnerOption(sony)),
     { plays: 'stadium max', onCard: 'SonyLIV' },
   ],
   [
     'an upcoming match',
-    { ...match(sony), event_schedule_start_date: hoursFromNow(24) },
+    { ...createMatch(sony), event_schedule_start_date: hoursFromNow(24) },
     { plays: 'stadium max', onCard: 'SonyLIV' },
   ],
-  ['a match on a discontinued service', { ...match(), where_to_watch: [discontinued(sony)] }, { plays: '' }],
   [
-    'a tournament on a discontinued service',
-    tournamentWith({ where_to_watch: [discontinued(sony)] }),
+    'a match on a discontinued service',
+    { ...createMatch(), where_to_watch: [createDiscontinuedOption(sony)] },
     { plays: '' },
   ],
-])('sells only plans that play it now: %s', (_case, watchable, expected) => {
+  [
+    'a tournament on a discontinued service',
+    createTournament({ where_to_watch: [createDiscontinuedOption(sony)] }),
+    { plays: '' },
+  ],
+])('offers only plans that play the title or match now: %s', (_case, watchable, expected) => {
   const codes = CATALOGUE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.plays);
-  const { watchOption, plansToBuy } = waysToWatch(watchable, [], CATALOGUE, NOW);
+  const { watchOption, plansToBuy } = findWaysToWatch(watchable, [], CATALOGUE, NOW);
   expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
   expect(!!watchOption).toBe(!!expected.plays);
-  expect(waysOnCard(watchable, [], CATALOGUE, NOW).watchOption?.provider?.name).toBe(expected.onCard);
+  expect(findWaysOnCard(watchable, [], CATALOGUE, NOW).watchOption?.provider?.name).toBe(expected.onCard);
 });

@@ -9,15 +9,15 @@ import { platformName } from '@/platform/platformName';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
-import { isSameDuration } from '@/utils/price';
+import { isSameTerm } from '@/utils/price';
 import { isFree, isServiceActive, getPartnerWatchOptions } from '@/utils/title/watchOptions';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
 
-// Decides which plan plays a title, match or tournament, for all code that plays or sells it. A service has it (a
-// "watch option"), plans on sale include that service ("plans to buy"), and a button offers such a plan (an "offer"). Never
-// hard-code which services a plan includes: a service can join at any time.
+// Decides which plan plays a title, match or tournament, for all code that plays or sells it. A service that has it is
+// a "watch option". The plans on sale that include this service are the "plans to buy". Never hard-code which services
+// a plan includes: a service can join at any time.
 
 /** A title, a match or a tournament. */
 export type Watchable = Pick<
@@ -37,30 +37,31 @@ export type NamedPlan = Pick<
 >;
 
 /** The active plan, if any. Expects the plans as `getUserPlans` sorts them. */
-export const activePlan = (
+export const findActivePlan = (
   [plan]: readonly UserSubscription[],
   now?: number,
 ): UserSubscription | undefined => (isActivePlan(plan, now) ? plan : undefined);
 
 /** All active plans. One from the App Store can run beside another. */
-export const activePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
+export const findActivePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
   plans.filter((plan) => isActivePlan(plan, now));
 
 /** A plan without a price counts as the most expensive. */
-export const priceOf = (plan: SubscriptionPlan): number =>
+export const getPlanPrice = (plan: SubscriptionPlan): number =>
   plan.plan_discount?.price_after_discount ?? Infinity;
 
-const nameOf = ({ name }: { name?: string }) => name?.toLowerCase();
+const getComparableName = ({ name }: { name?: string }) => name?.toLowerCase();
 
-/** Some records identify a service by ID, others by name, with different capitalization. */
+/** Some records identify a service by ID, others by name, with different capitalisation. */
 const isSameService = (a: ProviderRecord, b: ProviderRecord): boolean =>
-  (!!a._id && a._id === b._id) || (!!nameOf(a) && nameOf(a) === nameOf(b));
+  (!!a._id && a._id === b._id) || (!!getComparableName(a) && getComparableName(a) === getComparableName(b));
 
 /** The plan's own record of the service, if the plan includes it. */
-export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord | undefined =>
+export const findServiceInPlan = (plan?: Plan, service?: ProviderRecord): ProviderRecord | undefined =>
   service && plan?.providers?.find((provider) => isSameService(provider, service));
 
-export const includesService = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
+export const includesService = (plan?: Plan, service?: ProviderRecord): boolean =>
+  !!findServiceInPlan(plan, service);
 
 /** Whether the other plan has all services of the first. */
 const isCoveredBy = ({ providers = [] }: Plan, other: Plan): boolean =>
@@ -71,30 +72,30 @@ const isOnSale = ({ plan_code }: NamedPlan): boolean =>
 
 /**
  * Whether the user already has the plan on sale. Servers may sell a plan under one code and run it under another.
- * Monthly and yearly versions are different plans. If a duration is missing, a user's plan whose own code is on sale
+ * Monthly and yearly versions are different plans. If a term is missing, a user's plan whose own code is on sale
  * counts as a different version.
  */
 export function isSamePlan(userPlan: NamedPlan, planOnSale: NamedPlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
-  if (!userPlan.name || nameOf(userPlan) !== nameOf(planOnSale)) return false;
-  const hasSameDuration =
+  if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
+  const hasSameTerm =
     userPlan.duration && planOnSale.duration
-      ? isSameDuration(userPlan.duration, planOnSale.duration)
+      ? isSameTerm(userPlan.duration, planOnSale.duration)
       : !isOnSale(userPlan);
-  return hasSameDuration && isCoveredBy(userPlan, planOnSale) && isCoveredBy(planOnSale, userPlan);
+  return hasSameTerm && isCoveredBy(userPlan, planOnSale) && isCoveredBy(planOnSale, userPlan);
 }
 
 /** Whether any active plan includes the service. */
 export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
-  activePlans(plans).some((plan) => includesService(plan, service));
+  findActivePlans(plans).some((plan) => includesService(plan, service));
 
 /**
- * The services that play it now for users whose plan includes them. Matches play in the partner's app, which needs no
- * title ID, and plans for them are sold before they start. For a tournament, the first match decides; a match has no
- * `matches`, or an empty list. Services that are no longer sold are included, because they still play for users who
- * have them.
+ * The services that play the title or match now, for users whose plan includes them. Matches play in the partner's app,
+ * which needs no title ID, and plans for them are sold before they start. For a tournament, the first match decides; a
+ * match has no `matches`, or an empty list. Services that are no longer sold are included, because they still play for
+ * users who have them.
  */
-function watchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
+function getWatchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
   if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
   const hasMatches = matches && (matches.length > 0 || isTournament(watchable));
@@ -112,20 +113,20 @@ const includesWatchOption = (
 
 /** Whether the user can watch it after buying the plan. */
 export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): boolean =>
-  watchOptionsForPlans(watchable, now).some(
+  getWatchOptionsForPlans(watchable, now).some(
     (watchOption) => isServiceActive(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
 /** Whether the record says that plans can play it now. Records in lists may leave this out. */
 export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =>
-  watchOptionsForPlans(watchable, now).length > 0;
+  getWatchOptionsForPlans(watchable, now).length > 0;
 
 /**
  * Whether a card may sell plans for it. Otherwise the card opens the title's page, which knows whether a plan plays it,
  * and names services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
-  watchOptionsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
+  getWatchOptionsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
 
 /** Whether the plan has all services of the current one and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
@@ -133,43 +134,45 @@ const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
 
 /** Compares services as well as prices: in a sale, a plan with more services may cost less than the current one did. */
 export const isBigger = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
-  priceOf(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
+  getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
 /** The App Store starts a smaller plan only after the current one has expired. */
 const startsAtOnce = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isBigger(plan, currentPlan);
 
 /** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
-export const planToWaitFor = (
+export const findPlanToWaitFor = (
   plan: SubscriptionPlan,
   userPlans: readonly UserSubscription[],
 ): UserSubscription | undefined =>
-  activePlans(userPlans).find((currentPlan) => !currentPlan.isOverdue && !startsAtOnce(plan, currentPlan));
+  findActivePlans(userPlans).find(
+    (currentPlan) => !currentPlan.isOverdue && !startsAtOnce(plan, currentPlan),
+  );
 
 export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubscription[]): boolean =>
-  !planToWaitFor(plan, userPlans);
+  !findPlanToWaitFor(plan, userPlans);
 
 /**
  * The plans that pass `isSuitable` and that a user with these active plans can buy. The cheapest comes first and, at
  * the same price, the later one in the catalogue.
  */
-const plansFor = (
-  active: readonly UserSubscription[],
+const findSuitablePlans = (
+  activePlans: readonly UserSubscription[],
   catalogue: readonly SubscriptionPlan[],
   isSuitable: (plan: SubscriptionPlan) => boolean,
 ) =>
   catalogue
-    .filter((plan) => !isFreePack(plan) && !active.some((userPlan) => isSamePlan(userPlan, plan)))
-    .filter((plan) => canStartNow(plan, active) && isSuitable(plan))
+    .filter((plan) => !isFreePack(plan) && !activePlans.some((userPlan) => isSamePlan(userPlan, plan)))
+    .filter((plan) => canStartNow(plan, activePlans) && isSuitable(plan))
     .reverse()
-    .sort((a, b) => priceOf(a) - priceOf(b));
+    .sort((a, b) => getPlanPrice(a) - getPlanPrice(b));
 
 /** The plans with this service that the user can buy. */
-export const plansWith = (
+export const findPlansWith = (
   service: ProviderRecord,
   catalogue: readonly SubscriptionPlan[],
   userPlans: readonly UserSubscription[] = [],
-) => plansFor(activePlans(userPlans), catalogue, (plan) => includesService(plan, service));
+) => findSuitablePlans(findActivePlans(userPlans), catalogue, (plan) => includesService(plan, service));
 
 export type WaysToWatch = {
   /**
@@ -185,20 +188,24 @@ export type WaysToWatch = {
   isUpgrade: boolean;
 };
 
-export function waysToWatch(
+export function findWaysToWatch(
   watchable: Watchable,
   plans: readonly UserSubscription[],
   catalogue?: readonly SubscriptionPlan[],
   now?: number,
-  watchOptions = watchOptionsForPlans(watchable, now),
+  watchOptions = getWatchOptionsForPlans(watchable, now),
 ): WaysToWatch {
   const watchOptionsOnSale = watchOptions.filter(isServiceActive);
   const findWatchOption = (plan: Plan, candidates = [...watchOptionsOnSale, ...watchOptions]) =>
     candidates.find((watchOption) => includesWatchOption(plan, watchable, watchOption));
-  const active = activePlans(plans, now);
-  const userPlan = active.find((plan) => findWatchOption(plan)) ?? active[0];
+  const activePlans = findActivePlans(plans, now);
+  const userPlan = activePlans.find((plan) => findWatchOption(plan)) ?? activePlans[0];
   const watchOptionInPlan = userPlan && findWatchOption(userPlan);
-  const plansToBuy = plansFor(active, catalogue ?? [], (plan) => !!findWatchOption(plan, watchOptionsOnSale));
+  const plansToBuy = findSuitablePlans(
+    activePlans,
+    catalogue ?? [],
+    (plan) => !!findWatchOption(plan, watchOptionsOnSale),
+  );
   const watchOptionToBuy = watchOptionsOnSale.find((watchOption) =>
     plansToBuy.some((plan) => includesWatchOption(plan, watchable, watchOption)),
   );
@@ -217,8 +224,14 @@ export function waysToWatch(
  * What a card shows. If its record doesn't tell whether a plan plays the title, this goes by the names of the services,
  * and a press opens the title's page instead of selling a plan.
  */
-export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
-  waysToWatch(title, plans, catalogue, now, isIncludedInPlans(title, now) ? undefined : title.where_to_watch);
+export const findWaysOnCard: typeof findWaysToWatch = (title, plans, catalogue, now) =>
+  findWaysToWatch(
+    title,
+    plans,
+    catalogue,
+    now,
+    isIncludedInPlans(title, now) ? undefined : title.where_to_watch,
+  );
 
 /** Until the user's plan has loaded, it counts as playing everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>

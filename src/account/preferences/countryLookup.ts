@@ -1,17 +1,17 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { parseBody, plainRequest } from '@/api/plainRequest';
-import { record, text, type ValueOf } from '@/constants/shapes';
+import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { userCurrentCountry } from '@/store/actions/titles';
+import type { CountryLookup } from '@/store/reducers/account';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 
 /** The location of the device's IP address. The app sends the country to partners with each title that it plays. */
 const countryLookup = record({ region: text, regionName: text, country: text });
-export type CountryLookup = ValueOf<typeof countryLookup>;
 
-async function fetchCountry(): Promise<CountryLookup> {
+async function sendCountryRequest(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
   const country = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
   store.dispatch(userCurrentCountry(country));
@@ -21,22 +21,24 @@ async function fetchCountry(): Promise<CountryLookup> {
 let runningLookup: Promise<CountryLookup> | undefined;
 
 /**
- * Concurrent callers share one request: the first start needs the country and the default languages at the same time.
+ * Fetches the location, and stores it for all pages. Concurrent callers share one request, because the first start
+ * needs it both for the country and for the default languages.
  */
-export const lookUpCountry = (): Promise<CountryLookup> =>
-  (runningLookup ??= fetchCountry().finally(() => (runningLookup = undefined)));
+export const fetchCountry = (): Promise<CountryLookup> =>
+  (runningLookup ??= sendCountryRequest().finally(() => (runningLookup = undefined)));
 
 /**
- * Returns the code of the user's region, or "" if it's unknown. Doesn't report outcomes that are in `reported` again.
+ * Fetches the code of the user's region, or "" if it's unknown. Reports the outcome to analytics, unless it's one of
+ * the `reportedOutcomes`.
  */
-export async function findRegion(userId: string, reported = new Set<string>()): Promise<string> {
+export async function fetchRegion(userId: string, reportedOutcomes = new Set<string>()): Promise<string> {
   const report = (eventAction: string, eventLabel: string) => {
-    if (reported.has(eventAction)) return;
-    reported.add(eventAction);
+    if (reportedOutcomes.has(eventAction)) return;
+    reportedOutcomes.add(eventAction);
     analyticsTracker.track('location_received_status', { eventAction, eventLabel });
   };
   try {
-    const { region = '', regionName = '' } = await lookUpCountry();
+    const { region = '', regionName = '' } = await fetchCountry();
     report('Success', regionName);
     return region;
   } catch (error) {

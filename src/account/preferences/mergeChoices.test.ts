@@ -4,14 +4,14 @@ import type { ChoiceNotes } from '@/context-store/types';
 import { toChoices } from '@/store/shared/pickers';
 import { mergeChoices } from './mergeChoices';
 
-const language = (name: string) => ({ _id: name, language: name });
-const namedRecord = (name: string) => ({ _id: name, name });
-const preferences = (languages: string, genres: string, people = ''): StoredUserPreferences => ({
-  language_pref: languages.split(' ').filter(Boolean).map(language),
-  genre_pref: genres.split(' ').filter(Boolean).map(namedRecord),
-  cast_pref: people.split(' ').filter(Boolean).map(namedRecord),
+const createLanguage = (name: string) => ({ _id: name, language: name });
+const createNamedRecord = (name: string) => ({ _id: name, name });
+const createPreferences = (languages: string, genres: string, people = ''): StoredUserPreferences => ({
+  language_pref: languages.split(' ').filter(Boolean).map(createLanguage),
+  genre_pref: genres.split(' ').filter(Boolean).map(createNamedRecord),
+  cast_pref: people.split(' ').filter(Boolean).map(createNamedRecord),
 });
-const genre = (name: string) => ({ selectedGenres: [namedRecord(name)] });
+const createGenreChoice = (name: string) => ({ selectedGenres: [createNamedRecord(name)] });
 
 type Case = [
   who: string,
@@ -27,16 +27,16 @@ type Case = [
 test.each<Case>([
   [
     'a guest who has chosen a genre creates an account',
-    { deviceChoices: preferences('Kannada', 'Drama'), unsent: { '': genre('Drama') } },
+    { deviceChoices: createPreferences('Kannada', 'Drama'), unsent: { '': createGenreChoice('Drama') } },
     ['Kannada', 'Drama', ''],
     ['selectedGenres'],
   ],
   [
     'a guest who has chosen a genre signs in to an account with other genres',
     {
-      stored: preferences('Tamil', 'Crime'),
-      deviceChoices: preferences('Kannada', 'Drama'),
-      unsent: { '': genre('Drama') },
+      stored: createPreferences('Tamil', 'Crime'),
+      deviceChoices: createPreferences('Kannada', 'Drama'),
+      unsent: { '': createGenreChoice('Drama') },
     },
     ['Tamil', 'Crime', ''],
     [],
@@ -44,28 +44,32 @@ test.each<Case>([
   [
     'a guest who has chosen a genre signs in to an account with only actors',
     {
-      stored: preferences('', '', 'Asha'),
-      deviceChoices: preferences('Kannada', 'Drama', 'Ravi'),
-      unsent: { '': genre('Drama') },
+      stored: createPreferences('', '', 'Asha'),
+      deviceChoices: createPreferences('Kannada', 'Drama', 'Ravi'),
+      unsent: { '': createGenreChoice('Drama') },
     },
     ['Kannada', 'Drama', 'Asha'],
     ['selectedGenres'],
   ],
   [
     'a guest who has chosen nothing creates an account',
-    { deviceChoices: preferences('Kannada', '') },
+    { deviceChoices: createPreferences('Kannada', '') },
     ['Kannada', '', ''],
     [],
   ],
   [
     'user B, who has no preferences, signs in after user A',
-    { holder: 'A', deviceChoices: preferences('Hindi', 'Crime', 'Asha') },
+    { holder: 'A', deviceChoices: createPreferences('Hindi', 'Crime', 'Asha') },
     ['English', '', ''],
     [],
   ],
   [
     'B creates an account after A, and has chosen a genre as a guest',
-    { holder: 'A', deviceChoices: preferences('Hindi', 'Drama', 'Asha'), unsent: { '': genre('Drama') } },
+    {
+      holder: 'A',
+      deviceChoices: createPreferences('Hindi', 'Drama', 'Asha'),
+      unsent: { '': createGenreChoice('Drama') },
+    },
     ['English', 'Drama', ''],
     ['selectedGenres'],
   ],
@@ -73,9 +77,9 @@ test.each<Case>([
     'B, who has preferences, signs in after A, whose last choice is unsent',
     {
       holder: 'A',
-      stored: preferences('Tamil', ''),
-      deviceChoices: preferences('Hindi', 'Crime'),
-      unsent: { A: genre('Crime') },
+      stored: createPreferences('Tamil', ''),
+      deviceChoices: createPreferences('Hindi', 'Crime'),
+      unsent: { A: createGenreChoice('Crime') },
     },
     ['Tamil', '', ''],
     [],
@@ -85,9 +89,9 @@ test.each<Case>([
     {
       userKey: 'A',
       holder: 'B',
-      stored: preferences('Hindi', 'Drama', 'Asha'),
-      deviceChoices: preferences('Tamil', ''),
-      unsent: { A: genre('Crime') },
+      stored: createPreferences('Hindi', 'Drama', 'Asha'),
+      deviceChoices: createPreferences('Tamil', ''),
+      unsent: { A: createGenreChoice('Crime') },
     },
     ['Hindi', 'Crime', 'Asha'],
     ['selectedGenres'],
@@ -96,28 +100,37 @@ test.each<Case>([
     'a user has chosen a genre offline, and actors on a tablet',
     {
       holder: 'B',
-      stored: preferences('Hindi', 'Drama', 'Asha'),
-      deviceChoices: preferences('Hindi', 'Crime', 'Ravi'),
-      unsent: { B: genre('Crime') },
+      stored: createPreferences('Hindi', 'Drama', 'Asha'),
+      deviceChoices: createPreferences('Hindi', 'Crime', 'Ravi'),
+      unsent: { B: createGenreChoice('Crime') },
     },
     ['Hindi', 'Crime', 'Asha'],
     ['selectedGenres'],
   ],
   [
     'a user has removed all choices on a tablet',
-    { holder: 'B', stored: preferences('Hindi', ''), deviceChoices: preferences('Hindi', 'Drama', 'Asha') },
+    {
+      holder: 'B',
+      stored: createPreferences('Hindi', ''),
+      deviceChoices: createPreferences('Hindi', 'Drama', 'Asha'),
+    },
     ['Hindi', '', ''],
     [],
   ],
   [
     "an account has no preferences, and the region's languages were found late",
-    { holder: 'B', deviceChoices: preferences('Kannada', '') },
+    { holder: 'B', deviceChoices: createPreferences('Kannada', '') },
     ['Kannada', '', ''],
     [],
   ],
   [
     'a guest uses the phone after A',
-    { userKey: '', holder: 'A', deviceChoices: preferences('Hindi', 'Crime'), unsent: { A: genre('Crime') } },
+    {
+      userKey: '',
+      holder: 'A',
+      deviceChoices: createPreferences('Hindi', 'Crime'),
+      unsent: { A: createGenreChoice('Crime') },
+    },
     ['English', '', ''],
     [],
   ],
@@ -129,7 +142,7 @@ test.each<Case>([
       stored,
       deviceChoices: toChoices(deviceChoices),
       notes: { holder, unsent },
-      regionalLanguages: [language('English')],
+      regionalLanguages: [createLanguage('English')],
     });
     const { selectedLanguages, selectedGenres, selectedCasts } = merged.chosen;
     const names = [selectedLanguages, selectedGenres, selectedCasts].map((list) =>

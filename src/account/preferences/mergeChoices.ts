@@ -8,16 +8,16 @@ const NO_CHOICES = toChoices({});
 const withoutEmptyLists = (choices: Choices) =>
   Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<Choices>;
 
-export const without = (choices: Partial<Choices>, others: Partial<Choices>) =>
+export const withoutKinds = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
 
 /** Users rate titles one by one, so new ratings are added to the earlier ones. A title's latest rating counts. */
-function mergeRatings(earlier: Choices, newRatings: Partial<Choices>) {
+function mergeRatings(previousChoices: Choices, newRatings: Partial<Choices>) {
   const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = newRatings;
   const rated = [...liked, ...disliked];
   return {
-    likedMoviesOrShows: [...removeDuplicates(earlier.likedMoviesOrShows, rated), ...liked],
-    dislikedMoviesOrShows: [...removeDuplicates(earlier.dislikedMoviesOrShows, rated), ...disliked],
+    likedMoviesOrShows: [...removeDuplicates(previousChoices.likedMoviesOrShows, rated), ...liked],
+    dislikedMoviesOrShows: [...removeDuplicates(previousChoices.dislikedMoviesOrShows, rated), ...disliked],
   };
 }
 
@@ -48,9 +48,12 @@ export function mergeChoices({
   const definiteChoices = serverChoices.selectedLanguages.length
     ? serverChoices
     : withoutEmptyLists(serverChoices);
-  const areOfOtherUser = holder !== '' && holder !== userKey;
-  const base = areOfOtherUser ? { ...NO_CHOICES, selectedLanguages: regionalLanguages } : deviceChoices;
-  const toSend = { ...without(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
+  const belongToOtherUser = holder !== '' && holder !== userKey;
+  const base = belongToOtherUser ? { ...NO_CHOICES, selectedLanguages: regionalLanguages } : deviceChoices;
+  const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
   const merged = { ...base, ...definiteChoices };
-  return { chosen: { ...merged, ...toSend, ...mergeRatings(merged, toSend) }, unsent: toSend };
+  return {
+    chosen: { ...merged, ...choicesToSend, ...mergeRatings(merged, choicesToSend) },
+    unsent: choicesToSend,
+  };
 }

@@ -42,7 +42,7 @@ const LISTS = {
   onboardCasts: {
     request: corvidApi.getCastsForOnboarding,
     entriesField: 'onboard',
-    query: peopleQuery,
+    query: getPeopleQuery,
     firstPageActions: [
       'INITIATE_FETCH_ONBOARDING_CASTS',
       'FETCH_ONBOARDING_CASTS_SUCCESS',
@@ -57,7 +57,7 @@ const LISTS = {
   onboardCrews: {
     request: corvidApi.getCrewsForOnboarding,
     entriesField: 'onboard',
-    query: peopleQuery,
+    query: getPeopleQuery,
     firstPageActions: [
       'INITIATE_FETCH_ONBOARDING_CREW',
       'FETCH_ONBOARDING_CREW_SUCCESS',
@@ -73,10 +73,10 @@ const LISTS = {
 
 export type OptionList = keyof typeof LISTS;
 export type PagedOptionList = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
-type People = 'onboardCasts' | 'onboardCrews';
+type PeopleList = 'onboardCasts' | 'onboardCrews';
 
 /** Actors and filmmakers depend on the selected languages. */
-function peopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
+function getPeopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
   return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
 }
 
@@ -97,9 +97,9 @@ async function fetchPage(list: OptionList, query: QueryRecord) {
 const requestedLanguages: { [List in OptionList]?: unknown } = {};
 
 /** Whether the stores hold actors or filmmakers for the selected languages. */
-export const hasPeople = (list: People): boolean =>
+export const hasPeople = (list: PeopleList): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 &&
-  requestedLanguages[list] === peopleQuery().language;
+  requestedLanguages[list] === getPeopleQuery().language;
 
 /** Updates the list without showing a loader. Without a usable response, the list becomes empty. */
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
@@ -111,8 +111,8 @@ export async function refreshOptions(list: OptionList, query: QueryRecord = LIST
 }
 
 /** Updates the actors or filmmakers for these languages, which the stores may not have as selected yet. */
-export const loadPeople = (list: People, languages: LanguageOption[] = []) =>
-  refreshOptions(list, peopleQuery(languages));
+export const loadPeople = (list: PeopleList, languages: LanguageOption[] = []) =>
+  refreshOptions(list, getPeopleQuery(languages));
 
 /** Empties the list and loads it again. */
 export function loadOptions(list: OptionList, extraQuery: QueryRecord = {}) {

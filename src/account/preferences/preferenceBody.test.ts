@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { preferenceBody } from './preferenceBody';
+import { createPreferenceBody } from './preferenceBody';
 
 test.each([
   // content type, then the field for the watchlist, hidden titles, and lists with sports
@@ -15,8 +15,8 @@ test.each([
   (content_type, watchlistField, hiddenField, withSportsField) => {
     const title = { _id: 'a', id: '7', content_type };
     const body = { device_id: expect.any(String), content_type };
-    expect(preferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
-    expect(preferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
-    expect(preferenceBody('withSports', title)).toEqual({ ...body, [withSportsField]: '7' });
+    expect(createPreferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
+    expect(createPreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
+    expect(createPreferenceBody('withSports', title)).toEqual({ ...body, [withSportsField]: '7' });
   },
 );

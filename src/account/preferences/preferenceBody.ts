@@ -1,7 +1,7 @@
 import type { TitlePreferenceBody } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 
 type IdKey = 'movie_pref' | 'show_pref' | 'sport_pref';
 
@@ -26,11 +26,11 @@ const ID_KEYS = {
   },
 } as const satisfies Record<string, { keys: Record<string, IdKey>; fallback: IdKey }>;
 
-export type PreferenceList = keyof typeof ID_KEYS;
+export type IdKeySet = keyof typeof ID_KEYS;
 
 /** Returns the request body that adds a title to one of the user's lists. */
-export function preferenceBody(list: PreferenceList, title: TitleRecord): TitlePreferenceBody {
-  const { keys, fallback } = ID_KEYS[list];
+export function createPreferenceBody(idKeySet: IdKeySet, title: TitleRecord): TitlePreferenceBody {
+  const { keys, fallback } = ID_KEYS[idKeySet];
   const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? fallback;
-  return { device_id: deviceInfo.uniqueId(), [idKey]: titleId(title), content_type: title.content_type };
+  return { device_id: deviceInfo.uniqueId(), [idKey]: getTitleId(title), content_type: title.content_type };
 }

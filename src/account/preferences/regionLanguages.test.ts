@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { initialLanguages, regionLanguages } from './regionLanguages';
+import { getInitialLanguages, regionLanguages } from './regionLanguages';
 
-const record = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
-const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(record);
+const createLanguage = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
+const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(createLanguage);
 const CATALOGUE = [hindi, kannada, english];
 
 test.each([
@@ -13,7 +13,7 @@ test.each([
   ['a catalogue that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
   ['a region named like a built-in property', CATALOGUE, 'constructor', [english], english],
 ])('picks the default languages for %s', (_case, catalogue, region, selected, remembered) =>
-  expect(initialLanguages(catalogue, region)).toEqual({ selected, remembered }),
+  expect(getInitialLanguages(catalogue, region)).toEqual({ selected, remembered }),
 );
 
 test.each([

@@ -52,7 +52,8 @@ export function regionLanguages(region: string): string[] {
 type Language = { language?: string; strimzo_id?: string };
 
 /**
- * Returns the server's records for these languages, in the order of the names. Drops a language that is listed twice.
+ * Returns the server's records for these languages, in the order of the names. Leaves out a language that the server
+ * lists twice.
  */
 function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[] {
   return names
@@ -68,7 +69,7 @@ function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[]
  * single record. Without a region, English is only `remembered` for the pickers, so that the next start looks up the
  * region again.
  */
-export function initialLanguages<L extends Language>(catalogue: L[], region: string) {
+export function getInitialLanguages<L extends Language>(catalogue: L[], region: string) {
   const names = regionLanguages(region);
   if (names.length) {
     const selected = pickLanguages(catalogue, names);

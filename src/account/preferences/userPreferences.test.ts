@@ -37,12 +37,12 @@ let isAmbiguous = false;
 /** Whether the server confirms a save in plain text. */
 let confirmsInPlainText = false;
 
-const records = (ids = '', field = 'name') =>
+const createRecords = (ids = '', field = 'name') =>
   ids
     .split(',')
     .filter(Boolean)
     .map((_id) => ({ _id, [field]: _id }));
-const film = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' });
+const createFilm = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' });
 beforeEach(async () => {
   server.requests.length = 0;
   accounts = {};
@@ -63,10 +63,10 @@ beforeEach(async () => {
     const stored = accounts[url.split('/').at(-1)!];
     const { language_pref, genre_pref, cast_pref, movie } = stored ?? {};
     const record = {
-      language_pref: records(language_pref, 'language'),
-      genre_pref: records(genre_pref),
-      cast_pref: records(cast_pref),
-      movie_likes: records(movie?.movie_likes).map(film),
+      language_pref: createRecords(language_pref, 'language'),
+      genre_pref: createRecords(genre_pref),
+      cast_pref: createRecords(cast_pref),
+      movie_likes: createRecords(movie?.movie_likes).map(createFilm),
     };
     return { body: { data: stored ? [record] : [] }, delay };
   });
@@ -90,13 +90,13 @@ function choose(genre: string) {
   dispatchBoth('UPDATE_SELECTED_GENRES', selectedGenres);
   return savePreferences();
 }
-const preferenceRequests = () =>
+const getPreferenceRequests = () =>
   server.requests.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
-const savedGenres = () =>
+const getSavedGenres = () =>
   server.requests
     .filter(({ method }) => method === 'PUT')
     .map(({ text }) => (JSON.parse(text) as Body).genre_pref);
-const displayedIds = async () => {
+const getDisplayedIds = async () => {
   const { selectedLanguages, selectedGenres, selectedCasts } = await getDeviceChoices();
   return [selectedLanguages, selectedGenres, selectedCasts].map((list) => list.map(({ _id }) => _id).join());
 };
@@ -110,12 +110,12 @@ test("moves a guest's choices to their account, not to the next user's", async (
 
   localStorage.setItem('regionalLanguages', JSON.stringify({ _id: 'english', language: 'English' }));
   await signIn('');
-  expect(await displayedIds()).toEqual(['region', 'drama', '']);
+  expect(await getDisplayedIds()).toEqual(['region', 'drama', '']);
   await saveDevicePreferences();
-  expect(savedGenres()).toEqual(['drama', '']);
+  expect(getSavedGenres()).toEqual(['drama', '']);
   await signIn('B');
   await refreshPreferences();
-  expect(await displayedIds()).toEqual(['english', '', '']);
+  expect(await getDisplayedIds()).toEqual(['english', '', '']);
   expect(accounts.B).toBeUndefined();
   localStorage.removeItem('regionalLanguages');
 });
@@ -135,7 +135,7 @@ test('merges an unsent choice with those from another device', async () => {
   await signIn('A');
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', genre_pref: 'crime', cast_pref: 'ravi' });
-  expect(await displayedIds()).toEqual(['hindi', 'crime', 'ravi']);
+  expect(await getDisplayedIds()).toEqual(['hindi', 'crime', 'ravi']);
   expect(accounts.B).toBeUndefined();
 });
 
@@ -147,7 +147,7 @@ test("keeps a guest's choices when a user signs out before their preferences hav
   void choose('comedy');
   clearChoices();
   await signIn('');
-  expect(await displayedIds()).toEqual(['region', 'drama', 'actor']);
+  expect(await getDisplayedIds()).toEqual(['region', 'drama', 'actor']);
 });
 
 test('loads the preferences before it saves any', async () => {
@@ -156,14 +156,14 @@ test('loads the preferences before it saves any', async () => {
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
   await choose('crime');
-  expect(savedGenres()).toEqual([]);
+  expect(getSavedGenres()).toEqual([]);
 
   isRefused = () => false;
   await refreshPreferences();
   expect(await Promise.all([loadPreferences(), loadPreferences()])).toEqual([true, true]);
-  const requestsBefore = preferenceRequests().length;
+  const requestCount = getPreferenceRequests().length;
   await loadPreferences();
-  expect(preferenceRequests()).toHaveLength(requestsBefore);
+  expect(getPreferenceRequests()).toHaveLength(requestCount);
 
   accounts.A = { ...accounts.A, language_pref: 'tamil' };
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * 60_000);
@@ -182,14 +182,14 @@ test('keeps a slow save from undoing a later one', async () => {
   await loadPreferences();
   delay = 200;
   const first = choose('first');
-  await vi.waitFor(() => expect(savedGenres()).toEqual(['first']));
+  await vi.waitFor(() => expect(getSavedGenres()).toEqual(['first']));
   const second = choose('second');
   await first;
   await second;
-  expect(savedGenres()).toEqual(['first', 'second']);
+  expect(getSavedGenres()).toEqual(['first', 'second']);
   expect(accounts.A.genre_pref).toBe('second');
   await refreshPreferences();
-  expect(savedGenres()).toHaveLength(2);
+  expect(getSavedGenres()).toHaveLength(2);
 });
 
 test("doesn't save a choice if the user has changed while the preferences reload", async () => {
@@ -199,11 +199,11 @@ test("doesn't save a choice if the user has changed while the preferences reload
   void refreshPreferences();
   const loading = loadPreferences();
   const saving = choose('crime');
-  await vi.waitFor(() => expect(preferenceRequests()).toHaveLength(2));
+  await vi.waitFor(() => expect(getPreferenceRequests()).toHaveLength(2));
   await signIn('B');
   expect(await loading).toBe(false);
   await saving;
-  expect(savedGenres()).toEqual([]);
+  expect(getSavedGenres()).toEqual([]);
 });
 
 test('keeps choices that two devices make one after the other', async () => {
@@ -222,7 +222,7 @@ test('keeps the ratings of an unfinished deck', async () => {
   await signIn('A');
   await refreshPreferences();
   accounts.A.movie = { movie_likes: 'tablet' };
-  const title = film({ _id: 'phone' });
+  const title = createFilm({ _id: 'phone' });
   saveRating('likedMoviesOrShows', title);
   dispatchBoth('ONBOARDING_LIKE', title);
   await recordRatings();
@@ -238,11 +238,11 @@ test("doesn't overwrite an account's preferences after an ambiguous refusal", as
   isAmbiguous = true;
   await signIn('A');
   await refreshPreferences();
-  expect(savedGenres()).toEqual([]);
+  expect(getSavedGenres()).toEqual([]);
   isAmbiguous = false;
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
-  expect(await displayedIds()).toEqual(['hindi', 'drama', 'asha']);
+  expect(await getDisplayedIds()).toEqual(['hindi', 'drama', 'asha']);
 
   // If the sign-in confirms that an account is new, it can save. Its choices don't go to the next user.
   await signIn('');
@@ -271,20 +271,20 @@ test("keeps a guest's choices until they sign in", async () => {
 test.each([
   ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
   ['after a sign-out', async () => void (delay = 100), () => signIn('')],
-])("doesn't resend what the server has accepted %s", async (_case, prepareServer, leaveApp) => {
+])("doesn't resend what the server has accepted %s", async (_case, prepareServer, signOutIfNeeded) => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await refreshPreferences();
   await prepareServer();
   const saving = choose('crime');
-  await vi.waitFor(() => expect(savedGenres()).toEqual(['crime']));
-  await leaveApp();
+  await vi.waitFor(() => expect(getSavedGenres()).toEqual(['crime']));
+  await signOutIfNeeded();
   await saving;
   accounts.A.genre_pref = 'horror';
   await signIn('A');
   await refreshPreferences();
-  expect(savedGenres()).toEqual(['crime']);
-  expect(await displayedIds()).toEqual(['hindi', 'horror', '']);
+  expect(getSavedGenres()).toEqual(['crime']);
+  expect(await getDisplayedIds()).toEqual(['hindi', 'horror', '']);
 });
 
 test('runs only one save task when the user returns to the app several times', async () => {
@@ -292,14 +292,14 @@ test('runs only one save task when the user returns to the app several times', a
   await refreshPreferences();
   isRefused = (method) => method === 'PUT';
   await choose('crime');
-  const savesBefore = savedGenres().length;
-  for (let returns = 1; returns <= 4; returns += 1) {
+  const saveCount = getSavedGenres().length;
+  for (let visit = 1; visit <= 4; visit += 1) {
     const refreshed = refreshPreferences();
     window.device.app.toInactive();
     window.device.app.toForeground();
     await refreshed;
   }
-  expect(savedGenres().length - savesBefore).toBe(4);
+  expect(getSavedGenres().length - saveCount).toBe(4);
   isRefused = () => false;
   await refreshPreferences();
   expect(accounts.A.genre_pref).toBe('crime');
@@ -319,5 +319,5 @@ test("loads the preferences from the server if the phone can't read its storage"
   restartedStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'A' }));
   await restartAppState();
   expect(await restartedPreferences.loadPreferences()).toBe(true);
-  expect(preferenceRequests()).toHaveLength(1);
+  expect(getPreferenceRequests()).toHaveLength(1);
 });

@@ -18,41 +18,42 @@ import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import type { Choices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
-import { isSignedIn, signedInUserId } from '../currentUser';
+import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
 import { hasNoSavedPreferences } from '../session';
 import { retryUntilDone } from '../retryUntilDone';
 import { loadPeople } from './optionLists';
-import { mergeChoices, without } from './mergeChoices';
-import { rememberedLanguages } from './rememberedLanguages';
+import { mergeChoices, withoutKinds } from './mergeChoices';
+import { loadRememberedLanguages } from './rememberedLanguages';
 
 // Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
 // them first, and then applies the choices that the user has confirmed on this phone.
 
-const choiceNotes = () => contextStore.getState().choiceNotes;
+const getChoiceNotes = () => contextStore.getState().choiceNotes;
 
 /**
- * The current user's key in `choiceNotes`, or "" for a guest. It's a hash, so that no ID stays here after a sign-out.
+ * The current user's key in `choiceNotes`, or "" for a guest. It's a hash, so that no user ID stays on the phone after
+ * a sign-out.
  */
-function currentUserKey(): string {
-  const userId = signedInUserId();
+function getCurrentUserKey(): string {
+  const userId = getSignedInUserId();
   return userId && bytesToHex(sha256(utf8ToBytes(userId))).slice(0, 16);
 }
-const unsentChoicesOf = (userKey: string): Partial<Choices> => choiceNotes().unsent[userKey] ?? {};
+const getUnsentChoices = (userKey: string): Partial<Choices> => getChoiceNotes().unsent[userKey] ?? {};
 
 let choiceCount = 0;
 /** How many choices the user has confirmed on this phone. If it stays the same, changes come from another device. */
-export const localChoiceCount = (): number => choiceCount;
+export const getLocalChoiceCount = (): number => choiceCount;
 
 /** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
 export function recordChoice(choice: Partial<Choices>): void {
   choiceCount += 1;
-  const userKey = currentUserKey();
-  const unsent = { ...unsentChoicesOf(userKey), ...choice };
-  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...choiceNotes().unsent, [userKey]: unsent } });
+  const userKey = getCurrentUserKey();
+  const unsent = { ...getUnsentChoices(userKey), ...choice };
+  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...getChoiceNotes().unsent, [userKey]: unsent } });
 }
 
-/** Does the same for the titles that the user has rated on a deck. */
+/** Like `recordChoice`, for the titles that the user has rated on a deck. */
 export async function recordRatings(): Promise<void> {
   const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllRatings();
   if (liked.length || disliked.length)
@@ -62,17 +63,20 @@ export async function recordRatings(): Promise<void> {
     });
 }
 
-/** Returns the choices that this phone shows, and those of the user. */
-async function choicesOf(userKey: string, stored?: StoredUserPreferences) {
-  const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), rememberedLanguages()]);
+/** Returns the choices that this phone shows, and those that result from merging them with the server's. */
+async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
+  const [deviceChoices, regionalLanguages] = await Promise.all([
+    getDeviceChoices(),
+    loadRememberedLanguages(),
+  ]);
   return {
     deviceChoices,
-    ...mergeChoices({ userKey, stored, deviceChoices, notes: choiceNotes(), regionalLanguages }),
+    ...mergeChoices({ userKey, stored, deviceChoices, notes: getChoiceNotes(), regionalLanguages }),
   };
 }
 
 /** Sorted, so that the server's order doesn't matter. */
-const fingerprintOf = (choices: Choices) =>
+const getFingerprint = (choices: Choices) =>
   JSON.stringify(getUserPreferencesParams(choices), (_key, value: unknown) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
   );
@@ -80,7 +84,7 @@ const fingerprintOf = (choices: Choices) =>
 const hasAnyPreference = ({ isOnboarded: _flag, ...lists }: StoredUserPreferences) =>
   Object.values(lists).some((list) => list?.length);
 
-const displayChoices = (chosen: Partial<Choices>) =>
+const applyChoices = (chosen: Partial<Choices>) =>
   dispatchBoth('SYNC_USER_PREFERENCES', {
     language_pref: chosen.selectedLanguages,
     provider_pref: chosen.selectedProviders,
@@ -91,10 +95,10 @@ const displayChoices = (chosen: Partial<Choices>) =>
     movie_dislikes: chosen.dislikedMoviesOrShows,
   } as StoredUserPreferences);
 
-function showChoices(chosen: Choices): void {
+function applyChoicesAndLoadPeople(chosen: Choices): void {
   void loadPeople('onboardCasts', chosen.selectedLanguages);
   void loadPeople('onboardCrews', chosen.selectedLanguages);
-  displayChoices(chosen);
+  applyChoices(chosen);
 }
 
 function markAsOnboarded(): void {
@@ -114,22 +118,22 @@ const RELOAD_INTERVAL = 1000;
 
 /** Loads the preferences from the server, unless that was a moment ago. Returns whether this phone is up to date. */
 const fetchPreferences = shareRequest(async (): Promise<boolean> => {
-  const userKey = currentUserKey();
+  const userKey = getCurrentUserKey();
   if (!userKey) return true;
   await waitForAppState();
-  const { holder, readAt } = choiceNotes();
+  const { holder, readAt } = getChoiceNotes();
   if (holder === userKey && Date.now() - readAt < RELOAD_INTERVAL) return true;
-  const response = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(signedInUserId()));
+  const response = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(getSignedInUserId()));
   if (!response?.data) return false;
   // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
   const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && holder !== userKey;
   if (isUncertain && !(await hasNoSavedPreferences())) return false;
 
   const stored = response.data.data.data?.[0] ?? {};
-  const { deviceChoices, chosen, unsent } = await choicesOf(userKey, stored);
-  if (currentUserKey() !== userKey) return false;
+  const { deviceChoices, chosen, unsent } = await loadChoices(userKey, stored);
+  if (getCurrentUserKey() !== userKey) return false;
   const isStored = hasAnyPreference(stored);
-  const { '': _guests, ...otherUnsent } = choiceNotes().unsent;
+  const { '': _guests, ...otherUnsent } = getChoiceNotes().unsent;
   actionDispatch('UPDATE_CHOICE_NOTES', {
     holder: userKey,
     readAt: Date.now(),
@@ -137,24 +141,30 @@ const fetchPreferences = shareRequest(async (): Promise<boolean> => {
     unsent: { ...otherUnsent, [userKey]: unsent },
   });
   // Usually, nothing has changed.
-  const hasChanged = fingerprintOf(chosen) !== fingerprintOf(deviceChoices);
+  const hasChanged = getFingerprint(chosen) !== getFingerprint(deviceChoices);
   if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
-  if (hasChanged) showChoices(chosen);
+  if (hasChanged) applyChoicesAndLoadPeople(chosen);
   return true;
 });
 
 /** Whether the phone has the current user's preferences. A guest's exist only here. */
-export const arePreferencesLoaded = (): boolean => !isSignedIn() || choiceNotes().holder === currentUserKey();
+export const arePreferencesLoaded = (): boolean =>
+  !isSignedIn() || getChoiceNotes().holder === getCurrentUserKey();
 
 /** Like `arePreferencesLoaded`, but first loads what another device may have changed. */
 export async function loadPreferences(): Promise<boolean> {
-  const userKey = currentUserKey();
-  return (await fetchPreferences()) || (choiceNotes().holder === userKey && currentUserKey() === userKey);
+  const userKey = getCurrentUserKey();
+  return (
+    (await fetchPreferences()) || (getChoiceNotes().holder === userKey && getCurrentUserKey() === userKey)
+  );
 }
 
-/** Call this before a sign-out. It removes the user's choices from the screens, except languages and services. */
+/**
+ * Removes the user's choices from the screens at a sign-out, except languages and services. Call this while the user
+ * still counts as signed in.
+ */
 export function clearChoices(): void {
-  const userKey = currentUserKey();
+  const userKey = getCurrentUserKey();
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
     store.getState(),
   );
@@ -162,21 +172,25 @@ export function clearChoices(): void {
     selectedLanguages: languages.selectedLanguages,
     selectedProviders: ottProviders.selectedProviders,
   };
-  if (choiceNotes().holder === userKey) return displayChoices(remainingChoices);
+  if (getChoiceNotes().holder === userKey) return applyChoices(remainingChoices);
   // The user's preferences never loaded, so all choices that they haven't made here belong to a guest.
-  const unsentChoices = unsentChoicesOf(userKey);
+  const unsentChoices = getUnsentChoices(userKey);
   if (Object.keys(unsentChoices).length === 0) return;
   const deviceChoices = {
     selectedGenres: onboardGenres.selectedGenres,
     selectedCasts: onboardCasts.selectedCasts,
     selectedCrews: onboardCrews.selectedCrews,
   };
-  displayChoices({ ...without(deviceChoices, unsentChoices), ...unsentChoicesOf(''), ...remainingChoices });
+  applyChoices({
+    ...withoutKinds(deviceChoices, unsentChoices),
+    ...getUnsentChoices(''),
+    ...remainingChoices,
+  });
 }
 
 /** Whether the server had any preferences of the user at the last request. Call `loadPreferences` first. */
 export const hasStoredPreferences = (): boolean =>
-  choiceNotes().holder === currentUserKey() && choiceNotes().isStored;
+  getChoiceNotes().holder === getCurrentUserKey() && getChoiceNotes().isStored;
 
 let lastRequest: Promise<unknown> = Promise.resolve();
 
@@ -184,34 +198,34 @@ let lastRequest: Promise<unknown> = Promise.resolve();
  * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one.
  * Otherwise, a slow request could undo a later one. `received` has the confirmed choices that the server has accepted.
  */
-function send(
+function sendChoices(
   userKey: string,
   submit: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
 ): Promise<{ received?: Partial<Choices> }> {
   const isSameUser = createSameUserCheck();
-  const sendChoices = async () => {
-    const { chosen, unsent } = await choicesOf(userKey);
-    if (currentUserKey() !== userKey || !isSameUser()) return {};
+  const sendLatestChoices = async () => {
+    const { chosen, unsent } = await loadChoices(userKey);
+    if (getCurrentUserKey() !== userKey || !isSameUser()) return {};
     const { data } = await submit(getUserPreferencesParams(chosen));
     return data ? { received: unsent } : {};
   };
-  const request = lastRequest.then(sendChoices);
+  const request = lastRequest.then(sendLatestChoices);
   lastRequest = request.catch(logIfBug);
   return request;
 }
 
 async function saveNow(): Promise<boolean> {
-  const userKey = currentUserKey();
+  const userKey = getCurrentUserKey();
   if (!(await fetchPreferences())) return false;
-  const { received } = await send(userKey, corvidApi.captureLoggedUserPreferences);
+  const { received } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // Another device may save a choice before the next try, so the next try must reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   // The user may have confirmed another choice in the meantime, which is still unsent. Do this even after a sign-out.
-  const missedChoices = Object.entries(unsentChoicesOf(userKey)).filter(
+  const missedChoices = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== received?.[kind as keyof Choices],
   );
   actionDispatch('UPDATE_CHOICE_NOTES', {
-    unsent: { ...choiceNotes().unsent, [userKey]: Object.fromEntries(missedChoices) },
+    unsent: { ...getChoiceNotes().unsent, [userKey]: Object.fromEntries(missedChoices) },
   });
   return !!received;
 }
@@ -232,7 +246,7 @@ export async function savePreferences(): Promise<void> {
 /** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
 export async function refreshPreferences(): Promise<void> {
   if (!isSignedIn()) return;
-  const hasMissedAny = () => Object.keys(unsentChoicesOf(currentUserKey())).length > 0;
+  const hasMissedAny = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   await retryUntilReplaced(async () => (await fetchPreferences()) && (!hasMissedAny() || (await saveNow())));
 }
@@ -241,7 +255,9 @@ export async function refreshPreferences(): Promise<void> {
 export async function saveDevicePreferences(): Promise<void> {
   if (!(await fetchPreferences())) return;
   // During a sign-in, the token is stored before the user counts as signed in. Don't save a guest's choices with it.
-  if ((await authStorage.getClientID()) !== signedInUserId()) return;
+  if ((await authStorage.getClientID()) !== getSignedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
-  await send(currentUserKey(), (chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
+  await sendChoices(getCurrentUserKey(), (chosen) =>
+    corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }),
+  );
 }

@@ -11,8 +11,8 @@ import { config } from '@/platform/config';
 import { setUserInfo, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
-import { accountHeaders } from '../accountHeaders';
-import { isGuestAccount, storedUserInfo } from '../currentUser';
+import { getAccountHeaders } from '../accountHeaders';
+import { isGuestAccount, getStoredUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isSamePlan, type NamedPlan } from '../plans/watching';
 import { planFromSelection } from './planExchange';
@@ -56,7 +56,7 @@ const orderResponse = record({ data: record({ order_id: text, amount: minorUnits
 
 export const gatewayCheckout: Checkout = {
   async order({ planCode, planName, clientId, coupon }) {
-    const headers = await accountHeaders(clientId);
+    const headers = await getAccountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const response = await plainRequest.post(constUrls.subscribeplan, body, {
       headers,
@@ -75,7 +75,7 @@ export const gatewayCheckout: Checkout = {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
           return { sheet: 'paid', paid: { id, receipt } };
         }
-        const { userName: name, userEmail: email, userNumber: contact } = storedUserInfo();
+        const { userName: name, userEmail: email, userNumber: contact } = getStoredUserInfo();
         const result = await gateway.checkout({
           key: config.RAZORPAY_KEY,
           name: 'Strimzo',
@@ -95,7 +95,10 @@ export const gatewayCheckout: Checkout = {
 };
 
 /** Switches the app to the account that the server has created for a guest, because their plan belongs to it. */
-export function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccount, receiptData = ''): void {
+export function switchToGuestAccount(
+  { clientId = '', name = '', email = '' }: GuestAccount,
+  receiptData = '',
+): void {
   const user = {
     userName: name,
     userEmail: email,
@@ -110,16 +113,16 @@ export function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccou
   actionDispatch('STORE_USER_INFORMATION', user);
 }
 
-const appStoreReceipt = (planCode: string, id: string) => ({
+const createAppStoreReceipt = (planCode: string, id: string) => ({
   id,
   receipt: { plan_code: planCode, transaction_id: id },
 });
 
 /** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
-  const id = await appStorePurchase.paidBefore(payment.planCode);
+  const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
   // However old the request is, this is the latest purchase: with it, the App Store has ended the other plans.
-  return id ? { ...payment, openAt: Date.now(), ...appStoreReceipt(payment.planCode, id) } : undefined;
+  return id ? { ...payment, openAt: Date.now(), ...createAppStoreReceipt(payment.planCode, id) } : undefined;
 }
 
 /** Whether the purchase replaces the current plan with a different one. The free pack doesn't count. */
@@ -127,7 +130,7 @@ export const replacesPlan = (plan: NamedPlan, currentPlan?: UserSubscription) =>
   !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 
 /** The App Store sets the price itself, and shows it before the user pays. */
-export const appStoreCheckout = (guest?: GuestAccount): Checkout => ({
+export const createAppStoreCheckout = (guest?: GuestAccount): Checkout => ({
   guest,
   order: async (selection, currentPlan) => ({
     payment: {
@@ -143,8 +146,8 @@ export const appStoreCheckout = (guest?: GuestAccount): Checkout => ({
     async pay() {
       const result = await appStorePurchase.buy(selection.planCode);
       if (result.status !== 'bought') return { sheet: result.status, error: result.error };
-      if (guest) becomeGuest(guest);
-      return { sheet: 'paid', paid: appStoreReceipt(selection.planCode, result.transactionId) };
+      if (guest) switchToGuestAccount(guest);
+      return { sheet: 'paid', paid: createAppStoreReceipt(selection.planCode, result.transactionId) };
     },
   }),
 });

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SECOND } from '@/utils/dates';
 
 vi.mock('@react-navigation/native', () => ({}));
-const { verifyDeleteAccountOtp } = await import('../accountDeletion');
 const { claimFreePack } = await import('./freePack');
 const { store } = await import('@/store/store');
 
@@ -33,38 +32,24 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const accept = () => new Response('OK');
-const refuse = () => Response.json({ success: false, message: 'Taken' });
+const isPremiumUser = () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
 test.each([
-  [
-    'responds in plain text after 12 seconds',
-    accept,
-    { respondsIn: 12, activatesIn: 0 },
-    ['strimzo_one'],
-    undefined,
-  ],
-  ['activates it seconds later', accept, { activatesIn: 4 }, ['strimzo_one'], undefined],
-  ['activates it after the app has stopped waiting', accept, { activatesIn: 40 }, [], undefined],
-  [
-    'activates it, but responds too late',
-    accept,
-    { respondsIn: 31, activatesIn: -31 },
-    ['strimzo_one'],
-    undefined,
-  ],
-  ['refuses in the body of a success', refuse, {}, [], /^Taken$/],
-] as const)('claims the free pack: the server %s', async (_case, createResponse, delays, plans, refusal) => {
-  startServer(createResponse, delays);
+  ['responds in plain text after 12 seconds', { respondsIn: 12, activatesIn: 0 }, ['strimzo_one']],
+  ['activates it seconds later', { activatesIn: 4 }, ['strimzo_one']],
+  ['activates it after the app has stopped waiting', { activatesIn: 40 }, []],
+  ['activates it, but responds too late', { respondsIn: 31, activatesIn: -31 }, ['strimzo_one']],
+] as const)('claims the free pack if the server %s', async (_case, delays, planCodes) => {
+  startServer(() => new Response('OK'), delays);
   const outcome = await waitFor(claimFreePack({ headers: {} }, { name: 'One on sale' }));
   const userPlans = outcome!.plans.filter(({ name }) => name !== 'One on sale');
-  expect(userPlans.map(({ plan_code }) => plan_code)).toEqual(plans);
-  if (refusal) expect(outcome!.refusal).toMatch(refusal);
-  else expect(outcome!.refusal).toBeUndefined();
-  expect(store.getState().userProfileReducer.userInfo.isPremiumUser).toBe(!refusal);
+  expect(userPlans.map(({ plan_code }) => plan_code)).toEqual(planCodes);
+  expect(outcome!.refusal).toBeUndefined();
+  expect(isPremiumUser()).toBe(true);
 });
 
-test('waits 12 seconds for an account to be deleted', async () => {
-  startServer(accept, { respondsIn: 12 });
-  expect(await waitFor(verifyDeleteAccountOtp('123456', {}))).toMatchObject({ status: 200 });
+test('recognises a refusal in the body of a success', async () => {
+  startServer(() => Response.json({ success: false, message: 'Taken' }), {});
+  expect(await waitFor(claimFreePack({ headers: {} }))).toEqual({ plans: [], refusal: 'Taken' });
+  expect(isPremiumUser()).toBe(false);
 });

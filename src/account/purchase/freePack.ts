@@ -1,6 +1,12 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { isRefused, plainRequest, refusalMessage, refusalStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
+import {
+  isRefused,
+  plainRequest,
+  getRefusalMessage,
+  getRefusalStatus,
+  PAYMENT_TIMEOUT,
+} from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -16,7 +22,7 @@ import {
   applyPlansAndReload,
 } from '../plans/userPlans';
 import { retryUntilDone } from '../retryUntilDone';
-import { freePackRefusalMessage } from './planExchange';
+import { getFreePackRefusalMessage } from './planExchange';
 
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
@@ -59,8 +65,8 @@ export async function claimFreePack(
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const reason =
-    refusalStatus(error) === ALREADY_CLAIMED
-      ? freePackRefusalMessage(plans, pack?.name)
-      : isRefused(error) && refusalMessage(error);
+    getRefusalStatus(error) === ALREADY_CLAIMED
+      ? getFreePackRefusalMessage(plans, pack?.name)
+      : isRefused(error) && getRefusalMessage(error);
   return { plans: plans ?? [], refusal: reason || SOMETHING_WENT_WRONG };
 }

@@ -2,21 +2,21 @@ import { expect, test, vi } from 'vitest';
 import type { ProviderRecord } from '@/constants/records';
 
 vi.mock('@react-navigation/native', () => ({}));
-const { betterPlan, findMergedPlan } = await import('./guestPlan');
+const { chooseBetterPlan, findMergedPlan } = await import('./guestPlan');
 
-const plan = (...names: string[]) => ({
+const createPlan = (...names: string[]) => ({
   name: names.join(),
   providers: names.map((name): ProviderRecord => ({ name })),
 });
 
 test.each([
-  ['has more services', plan('SonyLIV', 'ZEE5'), plan('ZEE5'), 'current'],
-  ['has the same services', plan('ZEE5'), plan('ZEE5'), 'current'],
-  ['has fewer services', plan('ZEE5'), plan('SonyLIV', 'ZEE5'), 'bought'],
-  ['has other services', plan('Dust', 'ZEE5'), plan('SonyLIV', 'ZEE5'), undefined],
-  ['competes with a discontinued one', plan('ZEE5'), undefined, undefined],
+  ['has more services', createPlan('SonyLIV', 'ZEE5'), createPlan('ZEE5'), 'current'],
+  ['has the same services', createPlan('ZEE5'), createPlan('ZEE5'), 'current'],
+  ['has fewer services', createPlan('ZEE5'), createPlan('SonyLIV', 'ZEE5'), 'bought'],
+  ['has other services', createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5'), undefined],
+  ['competes with a discontinued one', createPlan('ZEE5'), undefined, undefined],
 ])("picks the plan to keep when the account's plan %s", (_case, currentPlan, boughtPlan, planToKeep) =>
-  expect(betterPlan(currentPlan, boughtPlan)).toBe(planToKeep),
+  expect(chooseBetterPlan(currentPlan, boughtPlan)).toBe(planToKeep),
 );
 
 const LIVE = { plan_code: 'plus', status: 'live' };
@@ -47,7 +47,7 @@ test.each([
   ['exists, but the guest never got one', { ...LIVE, subscription_id: 's2' }, undefined, false],
   ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
 ])(
-  "recognizes whether the server has merged both accounts: the user's plan %s",
+  "recognises whether the server has merged both accounts: the user's plan %s",
   (_case, userPlan, guestsPlan, isMerged) =>
     expect(
       !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [userPlan]),

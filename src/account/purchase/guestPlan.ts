@@ -7,15 +7,15 @@ import { store } from '@/store/store';
 import { DAY } from '@/utils/dates';
 import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { suggestOpeningAppleAccount } from '../appleAccount';
-import { currentClientId } from '../currentUser';
+import { getCurrentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
-import { activePlan, activePlans } from '../plans/watching';
+import { findActivePlan, findActivePlans } from '../plans/watching';
 import { forgetPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
-import { combineActivePlans, joinWithAnd, servicesLost } from './planExchange';
-import { matchesPlanOf, termsOf } from './purchaseOutcome';
+import { combineActivePlans, joinWithAnd, getLostServices } from './planExchange';
+import { matchesPlanOf, getPlanTerms } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
 import { isTransferredFromGuest, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
@@ -32,23 +32,23 @@ export function findMergedPlan(
   // The guest's account never got the plan.
   if (guestsPlan === undefined) return undefined;
   // If its ID is unknown, don't confuse it with an older plan of the same kind.
-  const isGuests = (plan: UserSubscription) =>
+  const isGuestPlan = (plan: UserSubscription) =>
     guestsPlan
       ? plan.subscription_id === guestsPlan
       : matchesPlanOf(payment)(plan) && !(Number(parseDate(plan.purchase_date)) < openAt - DAY);
-  return plans.find((plan) => isActivePlan(plan) && isGuests(plan));
+  return plans.find((plan) => isActivePlan(plan) && isGuestPlan(plan));
 }
 
 type PlanChoice = 'current' | 'bought';
 
 /** The plan that has all services of the other one. `boughtPlan` is undefined if it's no longer on sale. */
-export function betterPlan(
+export function chooseBetterPlan(
   currentPlan: UserSubscription,
   boughtPlan?: SubscriptionPlan,
 ): PlanChoice | undefined {
   if (!boughtPlan) return undefined;
-  if (servicesLost(boughtPlan, currentPlan).length === 0) return 'current';
-  return servicesLost(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
+  if (getLostServices(boughtPlan, currentPlan).length === 0) return 'current';
+  return getLostServices(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
 }
 
 async function findPlanOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
@@ -62,20 +62,20 @@ function askWhichPlanToKeep(
   currentPlan: UserSubscription,
   boughtPlan?: SubscriptionPlan,
 ) {
-  const onlyText = (name = '', services: string[]) =>
+  const getOnlyText = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${joinWithAnd(services)}.`] : [];
   const message = [
     `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
     ...(boughtPlan
       ? [
-          ...onlyText(planName, servicesLost(boughtPlan, currentPlan)),
-          ...onlyText(currentPlan.name, servicesLost(currentPlan, boughtPlan)),
+          ...getOnlyText(planName, getLostServices(boughtPlan, currentPlan)),
+          ...getOnlyText(currentPlan.name, getLostServices(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
   return new Promise<PlanChoice>((resolve) =>
     whenNoVideoPlays(() => {
-      if (currentClientId() !== clientId) return resolve('current');
+      if (getCurrentClientId() !== clientId) return resolve('current');
       showAlert({
         title: 'You have two plans',
         message,
@@ -104,11 +104,11 @@ function warnOfRedundantPlan(
   plans: UserSubscription[],
 ): void {
   if (!isAutoRenewing(mergedPlan)) return;
-  const otherPlans = activePlans(plans).filter((plan) => plan !== mergedPlan && !isFreePack(plan));
-  const biggerPlan = otherPlans.find((plan) => servicesLost(mergedPlan, plan).length === 0);
+  const otherPlans = findActivePlans(plans).filter((plan) => plan !== mergedPlan && !isFreePack(plan));
+  const biggerPlan = otherPlans.find((plan) => getLostServices(mergedPlan, plan).length === 0);
   if (biggerPlan) return warnOfDoubleCharge(payment, biggerPlan);
   const smallerPlan = otherPlans.find(
-    (plan) => isAutoRenewing(plan) && servicesLost(plan, mergedPlan).length === 0,
+    (plan) => isAutoRenewing(plan) && getLostServices(plan, mergedPlan).length === 0,
   );
   if (!smallerPlan) return;
   whenNoVideoPlays(() =>
@@ -122,12 +122,12 @@ function warnOfRedundantPlan(
 /** The plan that the guest has bought, if the server lists it for one of the two accounts. */
 function findBoughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
   const matchingPlans = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
-  return activePlans(matchingPlans)[0] ?? matchingPlans[0];
+  return findActivePlans(matchingPlans)[0] ?? matchingPlans[0];
 }
 
 /** Identifies the account and its plan. If this changes, the app asks again about a plan that the user has declined. */
-const userAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
-  `${clientId} ${activePlan(plans)?.plan_code ?? ''}`;
+const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
+  `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 
 /** Deletes a settled purchase from the phone. A guest's purchase stays until an account has the plan. */
 export function forgetOrKeepForGuest(
@@ -137,7 +137,7 @@ export function forgetOrKeepForGuest(
   const isTransferred = isTransferredFromGuest(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransferred) return saveForNextAccount(payment, plans);
   if (outcome === 'refused' && isTransferred)
-    return leaveWithGuest(payment, userAndPlanKey(payment, plans), true);
+    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), true);
   return forgetPayment(payment);
 }
 
@@ -170,15 +170,16 @@ export async function transferGuestPayment(
   }
 
   const currentPlan = combineActivePlans(plans);
-  const accountKey = userAndPlanKey(payment, plans);
-  if (payment.declinedBy === accountKey && !isBuyingAgain()) return undefined;
+  const accountAndPlanKey = getAccountAndPlanKey(payment, plans);
+  if (payment.declinedBy === accountAndPlanKey && !isBuyingAgain()) return undefined;
   if (currentPlan && !isFreePack(currentPlan)) {
     const boughtPlan = await findPlanOnSale(payment.planCode);
     const choice =
-      betterPlan(currentPlan, boughtPlan) ?? (await askWhichPlanToKeep(payment, currentPlan, boughtPlan));
-    if (currentClientId() !== payment.clientId) return undefined;
+      chooseBetterPlan(currentPlan, boughtPlan) ??
+      (await askWhichPlanToKeep(payment, currentPlan, boughtPlan));
+    if (getCurrentClientId() !== payment.clientId) return undefined;
     if (choice === 'current') {
-      await leaveWithGuest(payment, accountKey);
+      await leaveWithGuest(payment, accountAndPlanKey);
       if (!guestPlan || isAutoRenewing(guestPlan)) warnOfDoubleCharge(payment, currentPlan);
       return undefined;
     }
@@ -186,5 +187,5 @@ export async function transferGuestPayment(
   const reportTo = replacesPlan({ plan_code: payment.planCode }, currentPlan)
     ? 'appStoreUpgrade'
     : 'appStore';
-  return { ...payment, reportTo, termBefore: termsOf(plans) };
+  return { ...payment, reportTo, termBefore: getPlanTerms(plans) };
 }

@@ -4,10 +4,10 @@ import { storage } from '@/platform/storage';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { createListenerList } from '@/utils/listenerList';
-import { currentClientId, isSignedIn } from '../currentUser';
-import { loadedPlansOf, fetchPlansOf, useUserPlans } from '../plans/userPlans';
+import { getCurrentClientId, isSignedIn } from '../currentUser';
+import { getLoadedPlans, fetchPlans, useUserPlans } from '../plans/userPlans';
 import { parsePayment } from './pendingPayments';
-import { hasPlanSince, termsOf } from './purchaseOutcome';
+import { hasPlanSince, getPlanTerms } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
 // Lost payments: the user has paid, but the server has refused the payment, or had no plan for it after a day. The app
@@ -15,7 +15,7 @@ import type { Payment } from './purchaseState';
 // they have a plan, and sees it before they pay again.
 
 const KEY_PREFIX = 'lostPayment ';
-const changes = createListenerList();
+const changeListeners = createListenerList();
 
 const isComplete = (payment: PaymentRecord): payment is Payment =>
   !!(payment.id && payment.planCode && payment.planName && payment.clientId && payment.reportTo);
@@ -28,19 +28,19 @@ async function loadLostPayments(): Promise<Payment[]> {
 
 export async function saveLostPayment(payment: Payment): Promise<void> {
   await storage.set(KEY_PREFIX + payment.id, JSON.stringify(payment)).catch(logIfBug);
-  changes.notify();
+  changeListeners.notify();
 }
 
 /** Call this when the payment has brought a plan, or the app reports it again. */
 export async function forgetLostPayment({ id }: Payment): Promise<void> {
   await storage.remove(KEY_PREFIX + id).catch(logIfBug);
-  changes.notify();
+  changeListeners.notify();
 }
 
 /** The lost payments of one buyer. Rejects if storage can't be read. */
-export async function lostPaymentsOf(buyer: string): Promise<Payment[]> {
+export async function getLostPayments(buyer: string): Promise<Payment[]> {
   const userPayments = (await loadLostPayments()).filter(({ clientId }) => clientId === buyer);
-  const settledPayments = userPayments.filter((payment) => hasPlanSince(payment, loadedPlansOf(buyer)));
+  const settledPayments = userPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyer)));
   // Forget them now. Otherwise, they would reappear when that plan ends.
   settledPayments.forEach((payment) => void forgetLostPayment(payment));
   return userPayments.filter((payment) => !settledPayments.includes(payment));
@@ -49,12 +49,13 @@ export async function lostPaymentsOf(buyer: string): Promise<Payment[]> {
 /** The lost payments of the current user. */
 export function useLostPayments(): Payment[] {
   const plans = useUserPlans();
-  const buyer = useSyncExternalStore(store.subscribe, currentClientId);
+  const buyer = useSyncExternalStore(store.subscribe, getCurrentClientId);
   const [payments, setPayments] = useState<Payment[]>([]);
   useEffect(() => {
     let isCurrent = true;
-    const load = () => lostPaymentsOf(buyer).then((payments) => isCurrent && setPayments(payments), logIfBug);
-    const stopListening = changes.add(() => void load());
+    const load = () =>
+      getLostPayments(buyer).then((payments) => isCurrent && setPayments(payments), logIfBug);
+    const stopListening = changeListeners.add(() => void load());
     void load();
     return () => {
       isCurrent = false;
@@ -69,8 +70,8 @@ export function useLostPayments(): Payment[] {
 export async function transferLostPayments(): Promise<void> {
   const guestPayments = (await loadLostPayments()).filter(({ isGuests }) => isGuests);
   if (guestPayments.length === 0 || !isSignedIn()) return;
-  const clientId = currentClientId();
-  const termBefore = termsOf(await fetchPlansOf());
+  const clientId = getCurrentClientId();
+  const termBefore = getPlanTerms(await fetchPlans());
   for (const payment of guestPayments)
     await saveLostPayment({ ...payment, clientId, isGuests: false, termBefore });
 }

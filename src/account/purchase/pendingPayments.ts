@@ -9,11 +9,11 @@ import { isAppStorePayment, type Payment } from './purchaseState';
 // goes to the next user who signs in on this phone, and stays here until that account has the plan. The App Store may
 // charge the user days later, after they have bought another plan, so its payments have a key for each plan.
 const GUEST_KEY = 'unreportedPayment_guest';
-const userKey = (clientId: string) => `unreportedPayment_${clientId}`;
-const ownerKeyOf = (key: string) => key.split(' ')[0];
+const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
+const getOwnerKey = (key: string) => key.split(' ')[0];
 
-function storageKeyOf(payment: Payment): string {
-  const owner = payment.isGuests ? GUEST_KEY : userKey(payment.clientId);
+function getStorageKey(payment: Payment): string {
+  const owner = payment.isGuests ? GUEST_KEY : getUserKey(payment.clientId);
   return isAppStorePayment(payment) ? `${owner} ${payment.planCode}` : owner;
 }
 
@@ -60,10 +60,10 @@ const NOT_REPORTED = { toldAt: undefined, isAccepted: undefined, termBefore: und
  * Returns all purchases that the buyer may have paid, the latest first. Skips corrupt ones: the app can't report them,
  * and they must not block other purchases. Rejects if storage can't be read.
  */
-export async function pendingPaymentsOf(buyer: string): Promise<Payment[]> {
+export async function getPendingPayments(buyer: string): Promise<Payment[]> {
   const keys = await storage.keys();
-  const userKeys = [userKey(buyer), GUEST_KEY].flatMap((owner) =>
-    keys.filter((key) => ownerKeyOf(key) === owner),
+  const userKeys = [getUserKey(buyer), GUEST_KEY].flatMap((owner) =>
+    keys.filter((key) => getOwnerKey(key) === owner),
   );
   const payments = (await storage.getMany(userKeys))
     .flatMap(([, text]) => restorePayment(buyer, text) ?? [])
@@ -75,10 +75,10 @@ export async function pendingPaymentsOf(buyer: string): Promise<Payment[]> {
 
 /** If storage fails, the payment can still be settled in this run. */
 export const savePayment = (payment: Payment): Promise<void> =>
-  storage.set(storageKeyOf(payment), JSON.stringify(payment)).catch(logIfBug);
+  storage.set(getStorageKey(payment), JSON.stringify(payment)).catch(logIfBug);
 
 export const forgetPayment = (payment: Payment): Promise<void> =>
-  storage.remove(storageKeyOf(payment)).catch(logIfBug);
+  storage.remove(getStorageKey(payment)).catch(logIfBug);
 
 /** Call this when the guest has got the plan. Keeps the payment for the account that they sign in to. */
 export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
@@ -86,19 +86,19 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
   return savePayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
-/** Leaves the plan with the guest account. `declinedBy` tells which account, with which plan, doesn't get it. */
+/** Leaves the plan with the guest account. `declinedBy` identifies the user who doesn't get it, and their own plan. */
 export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
   savePayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
 export const isLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
-  (await pendingPaymentsOf(clientId)).some(
+  (await getPendingPayments(clientId)).some(
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );
 
 /** Loads what guests have paid for on this phone, with the storage key of each payment. */
 async function loadGuestPayments(): Promise<{ key: string; stored: PaymentRecord }[]> {
-  const keys = (await storage.keys()).filter((key) => ownerKeyOf(key) === GUEST_KEY);
+  const keys = (await storage.keys()).filter((key) => getOwnerKey(key) === GUEST_KEY);
   return (await storage.getMany(keys))
     .map(([key, text]) => ({ key, stored: parsePayment(text) }))
     .filter(({ stored }) => !!stored.receipt);
@@ -118,7 +118,7 @@ export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> 
   const { openAt = 0 } = payment;
   for (const { key, stored } of await loadGuestPayments()) {
     const isDecided = stored.guestsPlan !== undefined || stored.declinedBy !== undefined;
-    if (key !== storageKeyOf(payment) && isDecided && (stored.openAt ?? 0) < openAt)
+    if (key !== getStorageKey(payment) && isDecided && (stored.openAt ?? 0) < openAt)
       await storage.remove(key);
   }
 }

@@ -4,44 +4,44 @@ import type { PlatformName } from '@/platform/platformName';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import {
-  biggerPlans,
-  exchangeText,
-  freePacksFor,
-  leastLossFirst,
-  planInUse,
-  planToGiveUp,
-  alreadyCoveredMessage,
+  findBiggerPlans,
+  getExchangeText,
+  findFreePacks,
+  sortByLostServices,
+  findPlanInUse,
+  findPlanToGiveUp,
+  getAlreadyCoveredMessage,
 } from './planExchange';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
 afterEach(() => void (phone.name = 'android'));
 
-const services = (...names: string[]) => names.map((name) => ({ name }));
-const onSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
-  ...{ plan_code, name: plan_code, free_plan: price === 0, providers: services(...names) },
+const createServices = (...names: string[]) => names.map((name) => ({ name }));
+const createPlanOnSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
+  ...{ plan_code, name: plan_code, free_plan: price === 0, providers: createServices(...names) },
   plan_discount: { price_after_discount: price },
 });
-const owned = (plan_code: string, price: number, ...names: string[]): UserSubscription => ({
+const createUserPlan = (plan_code: string, price: number, ...names: string[]): UserSubscription => ({
   ...{ plan_code, name: plan_code, price, free_plan: price === 0, status: 'live' },
-  providers: services(...names),
+  providers: createServices(...names),
 });
 
 const CATALOGUE = [
-  onSale('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
-  onSale('free', 0, 'ShortsTV'),
-  onSale('mini', 349, 'zee5', 'Dust'),
-  onSale('sports', 999, 'SonyLIV', 'Fuse+'),
-  onSale('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
+  createPlanOnSale('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
+  createPlanOnSale('free', 0, 'ShortsTV'),
+  createPlanOnSale('mini', 349, 'zee5', 'Dust'),
+  createPlanOnSale('sports', 999, 'SonyLIV', 'Fuse+'),
+  createPlanOnSale('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
 ];
 
 const [MINI, PLUS, SPORTS, MAX] = [
-  owned('mini', 349, 'ZEE5', 'Dust'),
-  owned('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
-  owned('sports', 999, 'SonyLIV', 'Fuse+'),
-  owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
+  createUserPlan('mini', 349, 'ZEE5', 'Dust'),
+  createUserPlan('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
+  createUserPlan('sports', 999, 'SonyLIV', 'Fuse+'),
+  createUserPlan('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
 ];
-const FREE = owned('free', 0, 'ShortsTV');
+const FREE = createUserPlan('free', 0, 'ShortsTV');
 
 test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan', [MINI], ['plus', 'max']],
@@ -50,13 +50,13 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a plan with unique services', [SPORTS], []],
   [
     'an expensive old plan with a discontinued service',
-    [owned('old', 1999, 'ZEE5', 'Bioscoop')],
+    [createUserPlan('old', 1999, 'ZEE5', 'Bioscoop')],
     ['plus', 'max'],
   ],
-  ['an old plan with only a discontinued service', [owned('old', 999, 'Bioscoop')], ['max']],
+  ['an old plan with only a discontinued service', [createUserPlan('old', 999, 'Bioscoop')], ['max']],
   [
     'an old plan with all services and a discontinued one',
-    [owned('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
+    [createUserPlan('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
     [],
   ],
   ['the biggest plan', [MAX], []],
@@ -75,14 +75,18 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan, if the App Store lets another plan expire first', [MINI, SPORTS], ['max'], 'ios'],
 ])('finds the plans that are bigger than %s', (_case, userPlans, biggerCodes, platform = 'android') => {
   phone.name = platform;
-  expect(biggerPlans(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(biggerCodes);
+  expect(findBiggerPlans(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(biggerCodes);
 });
 
 test.each<[string, UserSubscription[], string[], PlatformName?]>([
   ['a small plan', [MINI], ['max', 'sports']],
-  ['a small plan, and another that has all its services and continues', [MINI, PLUS], ['sports', 'max']],
-  ['the same two plans, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
-  ['an old plan with a discontinued service', [owned('old', 499, 'ZEE5', 'Bioscoop')], ['max', 'sports']],
+  ['a small plan and a bigger one that continues', [MINI, PLUS], ['sports', 'max']],
+  ['a small plan and a bigger one, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
+  [
+    'an old plan with a discontinued service',
+    [createUserPlan('old', 499, 'ZEE5', 'Bioscoop')],
+    ['max', 'sports'],
+  ],
   ['the free pack', [FREE], ['sports', 'max']],
   ['no plan', [], ['sports', 'max']],
 ])(
@@ -90,17 +94,21 @@ test.each<[string, UserSubscription[], string[], PlatformName?]>([
   (_case, userPlans, expectedOrder, platform = 'android') => {
     phone.name = platform;
     const [max, , , sports] = CATALOGUE;
-    expect(leastLossFirst([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(expectedOrder);
+    expect(sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(
+      expectedOrder,
+    );
   },
 );
 
 test('explains what happens to the current plan', () => {
   const [max, , , sports] = CATALOGUE;
-  expect(exchangeText(MINI, max)).toBe('max replaces your mini as soon as you pay.');
+  expect(getExchangeText(MINI, max)).toBe('max replaces your mini as soon as you pay.');
   const currentPlan = { ...MAX, expiry: '2027-07-15' };
-  expect(exchangeText(currentPlan, max)).toMatch(/^You already have max until 15 Jul 2027/);
-  expect(exchangeText({ ...currentPlan, isOverdue: true }, max)).toMatch(/not be renewed on 15 Jul 2027\.$/);
-  expect(exchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
+  expect(getExchangeText(currentPlan, max)).toMatch(/^You already have max until 15 Jul 2027/);
+  expect(getExchangeText({ ...currentPlan, isOverdue: true }, max)).toMatch(
+    /not be renewed on 15 Jul 2027\.$/,
+  );
+  expect(getExchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
 
 test.each<[PlatformName, UserSubscription[], string]>([
@@ -115,10 +123,10 @@ test.each<[PlatformName, UserSubscription[], string]>([
     [MINI, PLUS, FREE],
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
   ],
-])('names the plans that a purchase ends on %s: %#', (platform, userPlans, expectedText) => {
+])('names the plans that a purchase on %s ends (%#)', (platform, userPlans, expectedText) => {
   phone.name = platform;
   const [, , , sports] = CATALOGUE;
-  expect(exchangeText(planToGiveUp(userPlans, sports)!, sports)).toBe(expectedText);
+  expect(getExchangeText(findPlanToGiveUp(userPlans, sports)!, sports)).toBe(expectedText);
 });
 
 test.each<[string, UserSubscription[], service: string, isOffered: boolean, PlatformName?]>([
@@ -133,7 +141,7 @@ test.each<[string, UserSubscription[], service: string, isOffered: boolean, Plat
   (_case, userPlans, serviceName, isOffered, platform = 'android') => {
     phone.name = platform;
     const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
-    expect(freePacksFor(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
+    expect(findFreePacks(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
   },
 );
 
@@ -142,7 +150,7 @@ const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
 test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
   ['no plan', 'android', [], true, undefined],
-  ['the same plan', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You already have sports.'],
+  ['the same plan', 'android', [createUserPlan('sports', 999, 'SonyLIV')], false, 'You already have sports.'],
   [
     'the same plan with the status "active"',
     'ios',
@@ -160,14 +168,14 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
     'You already have sports.',
   ],
   [
-    'the same plan with its duration in days',
+    'the same plan, whose term is in days',
     'android',
     [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
     false,
     'You already have sports.',
   ],
   [
-    'the same plan with another duration',
+    'the same plan for another term',
     'android',
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
     false,
@@ -176,7 +184,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   [
     'an older plan of that name with fewer services',
     'android',
-    [{ ...SPORTS, plan_code: 'in-6', providers: services('SonyLIV') }],
+    [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
     false,
     undefined,
   ],
@@ -185,38 +193,41 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string 
   [
     'two plans, the smaller of which plays the film',
     'android',
-    [owned('big', 1799, 'SonyLIV'), MINI],
+    [createUserPlan('big', 1799, 'SonyLIV'), MINI],
     true,
     'Chai is included in your mini.',
   ],
   ['a cancelled plan', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
-  ['a free pack that plays the film', 'ios', [owned('free', 0, 'ZEE5')], true, undefined],
+  ['a free pack that plays the film', 'ios', [createUserPlan('free', 0, 'ZEE5')], true, undefined],
   ['a smaller plan', 'ios', [MINI], false, undefined],
   ['a bigger plan', 'android', [MAX], false, undefined],
   ['a bigger plan, which the App Store lets expire first', 'ios', [MAX], false, ALREADY_SUBSCRIBED],
   ['a bigger plan and a smaller one', 'ios', [MINI, MAX], false, ALREADY_SUBSCRIBED],
-  ['a smaller plan that cost more', 'ios', [owned('match', 1999, 'SonyLIV')], false, undefined],
+  ['a smaller plan that cost more', 'ios', [createUserPlan('match', 1999, 'SonyLIV')], false, undefined],
 ])(
-  'sells a plan only to users who need it: one with %s (%s)',
+  'sells a plan only to users who need it: a user with %s (%s)',
   (_case, platform, userPlans, wantsFilm, message) => {
     phone.name = platform;
     const selection = {
       ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
       duration: '12 months',
-      services: services('SonyLIV', 'Fuse+'),
+      services: createServices('SonyLIV', 'Fuse+'),
     };
-    expect(alreadyCoveredMessage(userPlans, { ...selection, title: wantsFilm ? film : undefined })).toBe(
+    expect(getAlreadyCoveredMessage(userPlans, { ...selection, title: wantsFilm ? film : undefined })).toBe(
       message,
     );
   },
 );
 
-test('lets monthly subscribers switch to the yearly plan if the catalogue has no durations', () => {
-  const monthly = { ...onSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
-  const yearly = { ...onSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
-  const userPlans = [{ ...owned('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
+test('lets monthly subscribers switch to the yearly plan if the catalogue has no terms', () => {
+  const monthly = { ...createPlanOnSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
+  const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
+  const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
   store.dispatch(subscriptionPlanCarsuelData([monthly, yearly]));
-  expect([planInUse(userPlans, monthly), planInUse(userPlans, yearly)]).toEqual([userPlans[0], undefined]);
+  expect([findPlanInUse(userPlans, monthly), findPlanInUse(userPlans, yearly)]).toEqual([
+    userPlans[0],
+    undefined,
+  ]);
   store.dispatch(subscriptionPlanCarsuelData([yearly]));
-  expect(planInUse(userPlans, yearly)).toBe(userPlans[0]);
+  expect(findPlanInUse(userPlans, yearly)).toBe(userPlans[0]);
 });

@@ -5,15 +5,15 @@ import { isFreePack } from '../plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import {
   includesService,
-  activePlan,
-  activePlans,
+  findActivePlan,
+  findActivePlans,
   hasService,
   isBigger,
   isSamePlan,
   planIncludes,
-  priceOf,
+  getPlanPrice,
   canStartNow,
-  waysToWatch,
+  findWaysToWatch,
   type NamedPlan as Plan,
   type Watchable,
 } from '../plans/watching';
@@ -26,7 +26,7 @@ const isOngoing = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
 /** The user's own version of the new plan, if it renews automatically. The server doesn't sell that plan again. */
-export const planInUse = (userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined =>
+export const findPlanInUse = (userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined =>
   userPlans.find((plan) => isOngoing(plan) && isSamePlan(plan, newPlan));
 
 /** The server gives each user one free pack, and only while they have no active plan. */
@@ -38,7 +38,7 @@ export const isFreePackOffered = (userPlans: UserSubscription[]): boolean =>
   platformName() === 'android' && canHaveFreePack(userPlans);
 
 /** The free packs that play a title or match. Empty if the user can't have one. */
-export const freePacksFor = (
+export const findFreePacks = (
   watchable: Watchable,
   userPlans: UserSubscription[],
   catalogue: SubscriptionPlan[],
@@ -47,26 +47,26 @@ export const freePacksFor = (
     ? catalogue.filter((plan) => isFreePack(plan) && planIncludes(plan, watchable))
     : [];
 
-export const freePackRule = (name = 'the free pack') =>
+export const getFreePackRule = (name = 'the free pack') =>
   `You can get ${name} only once, and only if you don’t have a plan.`;
 
 /** The message when the server refuses the free pack. The server doesn't give a reason. */
-export const freePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
-  isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : freePackRule(name);
+export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
+  isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRule(name);
 
 /** The plan that ends if the user buys the new one. It may be the same plan, if they have cancelled it. */
-export function planToGiveUp(userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined {
-  const currentPlan = planThatEnds(userPlans);
-  return currentPlan && !planInUse([currentPlan], newPlan) ? currentPlan : undefined;
+export function findPlanToGiveUp(userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined {
+  const currentPlan = findPlanThatEnds(userPlans);
+  return currentPlan && !findPlanInUse([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
 /** The plan that any purchase ends, with only those services that the user loses with it. */
-const planThatEnds = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+const findPlanThatEnds = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : withoutServicesInOtherPlans(userPlans);
 
 /** Leaves out services that the user keeps: a plan from the App Store continues beside a purchase on Android. */
 function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscription | undefined {
-  const currentPlan = activePlan(userPlans);
+  const currentPlan = findActivePlan(userPlans);
   const otherPlans = userPlans.filter((plan) => plan !== currentPlan && !isFreePack(plan));
   const providers = currentPlan?.providers?.filter((service) => !hasService(otherPlans, service));
   return currentPlan && { ...currentPlan, providers };
@@ -74,11 +74,11 @@ function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscri
 
 /** Merges all active plans into one, because a purchase in the App Store ends them together. */
 export function combineActivePlans(userPlans: UserSubscription[]): UserSubscription | undefined {
-  const [currentPlan, ...otherPlans] = activePlans(userPlans);
-  return currentPlan && otherPlans.filter((plan) => !isFreePack(plan)).reduce(combinePlans, currentPlan);
+  const [currentPlan, ...otherPlans] = findActivePlans(userPlans);
+  return currentPlan && otherPlans.filter((plan) => !isFreePack(plan)).reduce(combineTwoPlans, currentPlan);
 }
 
-const combinePlans = (currentPlan: UserSubscription, other: UserSubscription): UserSubscription => ({
+const combineTwoPlans = (currentPlan: UserSubscription, other: UserSubscription): UserSubscription => ({
   ...currentPlan,
   name: `${currentPlan.name} and ${other.name}`,
   providers: [
@@ -104,38 +104,39 @@ export const planFromSelection = ({
  * title they want. The app may only find out when they sign in during the purchase. Returns undefined if they can buy
  * the plan.
  */
-export function alreadyCoveredMessage(
+export function getAlreadyCoveredMessage(
   userPlans: UserSubscription[],
   selection: PlanSelection,
 ): string | undefined {
   const { title } = selection;
   const plan = planFromSelection(selection);
-  if (planInUse(userPlans, plan)) return `You already have ${plan.name}.`;
-  const currentPlan = activePlan(userPlans);
+  if (findPlanInUse(userPlans, plan)) return `You already have ${plan.name}.`;
+  const currentPlan = findActivePlan(userPlans);
   // A free pack ends soon, so sell a plan even if the pack plays the title.
   if (!currentPlan || isFreePack(currentPlan)) return undefined;
   const playingPlan =
     title &&
-    activePlans(userPlans).find(
-      (userPlan) => !isFreePack(userPlan) && !userPlan.isOverdue && waysToWatch(title, [userPlan]).isInPlan,
+    findActivePlans(userPlans).find(
+      (userPlan) =>
+        !isFreePack(userPlan) && !userPlan.isOverdue && findWaysToWatch(title, [userPlan]).isInPlan,
     );
   if (playingPlan) return `${title.name} is included in your ${playingPlan.name}.`;
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
 }
 
 /** The names of the services that the user loses by switching to the new plan. */
-export const servicesLost = ({ providers = [] }: Plan, newPlan: Plan): string[] =>
+export const getLostServices = ({ providers = [] }: Plan, newPlan: Plan): string[] =>
   providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
 
 /** Whether the purchase only renews an overdue plan. On an iPhone, it may also end other plans, with their services. */
 export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: PlanSelection): boolean =>
   !!currentPlan.isOverdue &&
   isSamePlan(currentPlan, planFromSelection(selection)) &&
-  servicesLost(currentPlan, planFromSelection(selection)).length === 0;
+  getLostServices(currentPlan, planFromSelection(selection)).length === 0;
 
 /** Returns a check whether a new plan keeps all services that the user pays for. A free pack doesn't count. */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
-  !currentPlan || isFreePack(currentPlan) || servicesLost(currentPlan, newPlan).length === 0;
+  !currentPlan || isFreePack(currentPlan) || getLostServices(currentPlan, newPlan).length === 0;
 
 /** Leaves out services that none of these plans have, because the user loses them in any case. */
 const withoutDiscontinuedServices = (
@@ -147,23 +148,26 @@ const withoutDiscontinuedServices = (
 });
 
 /** Sorts plans first that keep all of the user's services, except those that no plan can keep. */
-export function leastLossFirst(plans: SubscriptionPlan[], userPlans: UserSubscription[]): SubscriptionPlan[] {
-  const currentPlan = planThatEnds(userPlans);
+export function sortByLostServices(
+  plans: SubscriptionPlan[],
+  userPlans: UserSubscription[],
+): SubscriptionPlan[] {
+  const currentPlan = findPlanThatEnds(userPlans);
   const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
 /** The plans that are bigger than the user's first one and keep all its services still on sale. The cheapest first. */
-export function biggerPlans(
+export function findBiggerPlans(
   catalogue: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
   const [currentPlan] = userPlans;
   if (!currentPlan) return [];
-  const planStillSold = withoutDiscontinuedServices(currentPlan, catalogue);
+  const planWithServicesOnSale = withoutDiscontinuedServices(currentPlan, catalogue);
   const renewingPlans = userPlans.filter(isAutoRenewing);
   const isWorthwhile = (plan: SubscriptionPlan) => {
-    const lostServices = isFreePack(currentPlan) ? [] : servicesLost(currentPlan, plan);
+    const lostServices = isFreePack(currentPlan) ? [] : getLostServices(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
     if (lostServices.length > 0 && addedServices.length <= lostServices.length) return false;
     // Another plan that renews may already have everything that the bigger one would add.
@@ -171,30 +175,30 @@ export function biggerPlans(
       addedServices.length === 0 || !addedServices.every((service) => hasService(renewingPlans, service))
     );
   };
-  const excludedPlans = [currentPlan, ...activePlans(userPlans)];
+  const excludedPlans = [currentPlan, ...findActivePlans(userPlans)];
   return catalogue
     .filter((plan) => !isFreePack(plan) && !excludedPlans.some((excluded) => isSamePlan(excluded, plan)))
-    .filter((plan) => isBigger(plan, planStillSold) && priceOf(plan) < Infinity)
-    .filter(keepsServicesOf(planStillSold))
+    .filter((plan) => isBigger(plan, planWithServicesOnSale) && getPlanPrice(plan) < Infinity)
+    .filter(keepsServicesOf(planWithServicesOnSale))
     .filter((plan) => isWorthwhile(plan) && canStartNow(plan, userPlans))
-    .sort((a, b) => priceOf(a) - priceOf(b));
+    .sort((a, b) => getPlanPrice(a) - getPlanPrice(b));
 }
 
 export const joinWithAnd = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
 /** Explains what happens to the user's current plan if they buy the new one. */
-export function exchangeText(currentPlan: UserSubscription, newPlan: Plan): string {
+export function getExchangeText(currentPlan: UserSubscription, newPlan: Plan): string {
   if (isSamePlan(currentPlan, newPlan)) {
     const expiryDate = getFormattedDateToDisplay(currentPlan.expiry, 'DD MMM YYYY');
     if (currentPlan.isOverdue) return `Your ${currentPlan.name} could not be renewed on ${expiryDate}.`;
     return `You already have ${currentPlan.name}${expiryDate ? ` until ${expiryDate}` : ''}. You’d be paying for it twice.`;
   }
-  return `${newPlan.name} replaces your ${currentPlan.name} as soon as you pay.${lostServicesText(currentPlan, newPlan)}`;
+  return `${newPlan.name} replaces your ${currentPlan.name} as soon as you pay.${getLostServicesText(currentPlan, newPlan)}`;
 }
 
 /** A sentence to add to another one, or "" if nothing is lost. */
-export function lostServicesText(currentPlan: Plan, newPlan: Plan): string {
-  const lostServices = servicesLost(currentPlan, newPlan);
+export function getLostServicesText(currentPlan: Plan, newPlan: Plan): string {
+  const lostServices = getLostServices(currentPlan, newPlan);
   return lostServices.length > 0 ? ` You will no longer have ${joinWithAnd(lostServices)}.` : '';
 }

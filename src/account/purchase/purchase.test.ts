@@ -8,14 +8,14 @@ vi.mock('@react-navigation/native', () => ({}));
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
-const { currentClientId, storedUserInfo } = await import('../currentUser');
+const { getCurrentClientId, getStoredUserInfo } = await import('../currentUser');
 const { buyPlan, resumeOpenPayment, retryNow } = await import('./purchase');
 const { transferGuestPayment } = await import('./guestPlan');
 const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./pendingPayments');
-const { saveLostPayment, lostPaymentsOf, transferLostPayments } = await import('./lostPayments');
-const { termsOf } = await import('./purchaseOutcome');
+const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
+const { getPlanTerms } = await import('./purchaseOutcome');
 const { applyPlans } = await import('../plans/userPlans');
-const { appStoreCheckout, gatewayCheckout } = await import('./checkouts');
+const { createAppStoreCheckout, gatewayCheckout } = await import('./checkouts');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
 const { plainRequest } = await import('@/api/plainRequest');
@@ -34,29 +34,29 @@ const order: Payment = {
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const payment: Payment = { ...order, ...paid };
 const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
-const checkoutWith = (changes: Partial<Payment> = {}, payMethod = pay): Checkout => ({
+const createCheckout = (changes: Partial<Payment> = {}, payMethod = pay): Checkout => ({
   order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: payMethod }),
 });
-const checkout = checkoutWith();
-const closedCheckout = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
+const checkout = createCheckout();
+const failingCheckout = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
 
 const switchUser = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
-const userPlanCodes = () =>
+const getUserPlanCodes = () =>
   store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
 const GUEST_PAYMENT = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
 const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
-const reports = () => server.requests.filter(isReport);
-const storedPaymentKeys = async () =>
+const getReports = () => server.requests.filter(isReport);
+const getStoredPaymentKeys = async () =>
   (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
 const storePayment = (stored: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(stored));
 
 const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: 's1', expiry: '2099' };
 const NEW_TERM = { ...OLD_TERM, status: 'live', subscription_id: 's2' };
 
-function answerReports(status: number, plans: object[] = [NEW_TERM]) {
+function respondToReports(status: number, plans: object[] = [NEW_TERM]) {
   server.respondWith((request) => {
     if (isReport(request)) return { status, body: {} };
-    return { body: { plans: status === 200 && reports().length > 0 ? plans : [] } };
+    return { body: { plans: status === 200 && getReports().length > 0 ? plans : [] } };
   });
 }
 
@@ -73,35 +73,35 @@ beforeEach(async () => {
 afterAll(() => server.close());
 
 test('adds the plan when the buyer signs in again after a failed report', async () => {
-  answerReports(503, []);
+  respondToReports(503, []);
   const purchase = buyPlan(selection, checkout);
-  await vi.waitFor(() => expect(reports()).toHaveLength(1));
+  await vi.waitFor(() => expect(getReports()).toHaveLength(1));
   switchUser('');
   await purchase;
 
-  answerReports(200);
+  respondToReports(200);
   switchUser('ravi');
   await resumeOpenPayment();
-  expect(userPlanCodes()).toEqual([]);
+  expect(getUserPlanCodes()).toEqual([]);
   switchUser('asha');
   await resumeOpenPayment();
-  expect(userPlanCodes()).toEqual(['plus']);
-  expect(reports()).toHaveLength(2);
+  expect(getUserPlanCodes()).toEqual(['plus']);
+  expect(getReports()).toHaveLength(2);
 });
 
 test("gives a guest's purchase to the next user who signs in on their phone", async () => {
-  answerReports(503);
+  respondToReports(503);
   switchUser('guest-1');
-  const purchase = buyPlan({ ...selection, clientId: 'guest-1' }, checkoutWith(GUEST_PAYMENT));
-  await vi.waitFor(() => expect(reports()).toHaveLength(1));
+  const purchase = buyPlan({ ...selection, clientId: 'guest-1' }, createCheckout(GUEST_PAYMENT));
+  await vi.waitFor(() => expect(getReports()).toHaveLength(1));
   switchUser('asha');
   await purchase;
 
   server.requests.length = 0;
-  answerReports(200);
+  respondToReports(200);
   await resumeOpenPayment();
-  expect(reports().at(-1)?.headers.client_id).toBe('asha');
-  expect(userPlanCodes()).toEqual(['plus']);
+  expect(getReports().at(-1)?.headers.client_id).toBe('asha');
+  expect(getUserPlanCodes()).toEqual(['plus']);
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
@@ -120,13 +120,13 @@ function storeGuestPayment(planCode: string, changes: object) {
 test("uses the server's name for a guest who has paid before", async () => {
   switchUser('');
   await storeGuestPayment('plus', { openAt: 1 });
-  answerReports(200);
+  respondToReports(200);
   await buyPlan(
     { ...selection, clientId: 'guest-1' },
-    appStoreCheckout({ clientId: 'guest-1', name: 'Guest 1' }),
+    createAppStoreCheckout({ clientId: 'guest-1', name: 'Guest 1' }),
   );
-  expect(currentClientId()).toBe('guest-1');
-  expect(storedUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
+  expect(getCurrentClientId()).toBe('guest-1');
+  expect(getStoredUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
 });
 
 test("doesn't create a guest account for a user who signs out while their payment loads", async () => {
@@ -134,7 +134,7 @@ test("doesn't create a guest account for a user who signs out while their paymen
   const report = resumeOpenPayment();
   switchUser('');
   await report;
-  expect(currentClientId()).toBe('');
+  expect(getCurrentClientId()).toBe('');
 });
 
 test("doesn't take a plan away from the account that has it", async () => {
@@ -145,23 +145,23 @@ test("doesn't take a plan away from the account that has it", async () => {
     termBefore: '',
     isAccepted: true,
   });
-  answerReports(200);
+  respondToReports(200);
   await resumeOpenPayment();
-  expect(reports()).toEqual([]);
+  expect(getReports()).toEqual([]);
   // Nor is it forgotten when another user buys something on this phone.
   await forgetReplacedGuestPlans({ ...payment, openAt: 2 });
   switchUser('ravi');
   await resumeOpenPayment();
-  expect(userPlanCodes()).toEqual(['plus']);
+  expect(getUserPlanCodes()).toEqual(['plus']);
 });
 
 test("moves only the latest of a guest's plans to their account", async () => {
   await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await storeGuestPayment('plus', { openAt: 2, toldAt: 3 });
-  answerReports(200);
+  respondToReports(200);
   await resumeOpenPayment();
-  await vi.waitFor(async () => expect(await storedPaymentKeys()).toEqual([]));
-  expect(reports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
+  await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
+  expect(getReports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
 const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
@@ -181,7 +181,7 @@ test('asks only once which of two plans the user wants, after the video', async 
   await vi.waitFor(() => expect(showAlert).toHaveBeenCalledOnce());
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await resumed;
-  expect(reports()).toEqual([]);
+  expect(getReports()).toEqual([]);
   // Otherwise their next sign-in would merge both accounts, and the more expensive plan would count.
   expect(await findBuyingGuestId()).toBeUndefined();
 });
@@ -191,10 +191,10 @@ test("doesn't sell users a plan that they bought as a guest and declined", async
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
   vi.mocked(showAlert).mockImplementationOnce(({ buttons }) => buttons?.[0].onPress?.());
-  await buyPlan(selection, closedCheckout);
-  expect(closedCheckout.order).not.toHaveBeenCalled();
-  await buyPlan({ ...selection, planCode: 'max' }, closedCheckout);
-  expect(closedCheckout.order).toHaveBeenCalledOnce();
+  await buyPlan(selection, failingCheckout);
+  expect(failingCheckout.order).not.toHaveBeenCalled();
+  await buyPlan({ ...selection, planCode: 'max' }, failingCheckout);
+  expect(failingCheckout.order).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -205,13 +205,13 @@ test.each([
     if (isReport(request)) return { body: {} };
     if (request.headers.client_id === 'guest-1')
       return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
-    return { body: { plans: reports().length > 0 ? [NEW_TERM] : [MINI] } };
+    return { body: { plans: getReports().length > 0 ? [NEW_TERM] : [MINI] } };
   });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
   await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
   void resumeOpenPayment();
-  await vi.waitFor(() => expect(userPlanCodes()).toEqual(['plus']));
+  await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
   expect(showAlert).not.toHaveBeenCalled();
 });
 
@@ -221,20 +221,20 @@ test("settles a guest's payment if the sign-in has already added the plan", asyn
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await storeGuestPayment('plus', { openAt: 1, toldAt: 2 });
   await resumeOpenPayment();
-  expect(reports()).toEqual([]);
+  expect(getReports()).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
   expect(finishPurchase).toHaveBeenCalledWith('plus');
-  expect(await storedPaymentKeys()).toEqual([]);
+  expect(await getStoredPaymentKeys()).toEqual([]);
 });
 
 test("warns about Apple's charges only for the latest of a guest's plans", async () => {
-  const userPlan = (plan_code: string, name = 'SonyLIV') => ({
+  const createUserPlan = (plan_code: string, name = 'SonyLIV') => ({
     ...NEW_TERM,
     plan_code,
     providers: [{ name }],
   });
-  server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [userPlan('max')] } }));
-  store.dispatch(subscriptionPlanCarsuelData([userPlan('plus'), userPlan('mini')]));
+  server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [createUserPlan('max')] } }));
+  store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus'), createUserPlan('mini')]));
   await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await storeGuestPayment('plus', { openAt: 2, planName: 'Plus' });
   await resumeOpenPayment();
@@ -243,33 +243,39 @@ test("warns about Apple's charges only for the latest of a guest's plans", async
     expect.stringContaining('charging you for the Plus'),
   ]);
 
-  server.respondWith(() => ({ body: { plans: [userPlan(reports().length > 0 ? 'all' : 'max')] } }));
+  server.respondWith(() => ({ body: { plans: [createUserPlan(getReports().length > 0 ? 'all' : 'max')] } }));
   const nextPurchase = { planCode: 'all', planName: 'All' };
   await buyPlan(
     { ...selection, ...nextPurchase, givesUp: 'max' },
-    checkoutWith({ ...nextPurchase, reportTo: 'appStore' }),
+    createCheckout({ ...nextPurchase, reportTo: 'appStore' }),
   );
-  expect(userPlanCodes()).toEqual(['all']);
-  await vi.waitFor(async () => expect(await storedPaymentKeys()).toEqual([]));
+  expect(getUserPlanCodes()).toEqual(['all']);
+  await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
 });
 
 test.each([
   ['live', 1],
   ['non_renewing', 0],
 ])(
-  "warns about charges only if the guest's plan renews and the account has a bigger one: %s",
+  "warns users with a bigger plan about Apple's charges only if the guest's plan renews: %s",
   async (status, alertCount) => {
-    const userPlan = (plan_code: string) => ({ ...NEW_TERM, plan_code, providers: [{ name: 'SonyLIV' }] });
+    const createUserPlan = (plan_code: string) => ({
+      ...NEW_TERM,
+      plan_code,
+      providers: [{ name: 'SonyLIV' }],
+    });
     server.respondWith(({ headers }) => ({
       body: {
         plans:
-          headers.client_id === 'asha' ? [userPlan('max')] : [{ ...OLD_TERM, subscription_id: 's1', status }],
+          headers.client_id === 'asha'
+            ? [createUserPlan('max')]
+            : [{ ...OLD_TERM, subscription_id: 's1', status }],
       },
     }));
-    store.dispatch(subscriptionPlanCarsuelData([userPlan('plus')]));
+    store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
     await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
     await resumeOpenPayment();
-    expect(await storedPaymentKeys()).toHaveLength(1);
+    expect(await getStoredPaymentKeys()).toHaveLength(1);
     expect(showAlert).toHaveBeenCalledTimes(alertCount);
   },
 );
@@ -277,19 +283,19 @@ test.each([
 test("doesn't let a hanging report block later ones", async () => {
   let respond = () => {};
   const delayedResponse = new Promise<void>((resolve) => (respond = resolve));
-  answerReports(200);
+  respondToReports(200);
   const post = vi.spyOn(plainRequest, 'post').mockImplementationOnce(async () => {
     await delayedResponse;
     return { status: 200, data: {}, headers: {} };
   });
   switchUser('guest-1');
-  const purchase = buyPlan({ ...selection, clientId: 'guest-1' }, checkoutWith(GUEST_PAYMENT));
+  const purchase = buyPlan({ ...selection, clientId: 'guest-1' }, createCheckout(GUEST_PAYMENT));
   await vi.waitFor(() => expect(post).toHaveBeenCalled());
 
   switchUser('asha');
   await resumeOpenPayment();
-  expect(reports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
-  expect(userPlanCodes()).toEqual(['plus']);
+  expect(getReports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
+  expect(getUserPlanCodes()).toEqual(['plus']);
 
   const nextPurchase = buyPlan({ ...selection, planCode: 'max', givesUp: 'plus' }, checkout);
   respond();
@@ -299,7 +305,7 @@ test("doesn't let a hanging report block later ones", async () => {
 });
 
 test("doesn't charge a user who has signed out in the meantime", async () => {
-  answerReports(200, []);
+  respondToReports(200, []);
   const orderDuringSignOut = vi.fn(async () => {
     await authStorage.removeAuthData();
     return { price: 799, payment: order, pay };
@@ -316,7 +322,7 @@ test.each([
   [{ amount: '₹1,799.50' }, '₹', 1799.5],
   [{ amount: 26910.000000000004 }, '₹', 269.1],
   [{ amount: 900, currency: 'usd' }, '$', 9],
-])('an order of %j costs %s%d', async (orderData, currency, price) => {
+])('reads the price of an order: %j costs %s%d', async (orderData, currency, price) => {
   server.respondWith({ body: { data: { order_id: 'o1', ...orderData } } });
   expect(await gatewayCheckout.order(selection)).toMatchObject({ currency, price });
 });
@@ -328,15 +334,15 @@ test('activates a plan without a payment if a coupon covers the price', async ()
       : { plans: server.requests.some((request) => /subscribeplan$/.test(request.url)) ? [NEW_TERM] : [] },
   }));
   await buyPlan({ ...selection, price: 0, currency: '₹' }, gatewayCheckout);
-  expect(userPlanCodes()).toEqual(['plus']);
-  expect(reports()).toEqual([]);
-  expect(await storedPaymentKeys()).toEqual([]);
+  expect(getUserPlanCodes()).toEqual(['plus']);
+  expect(getReports()).toEqual([]);
+  expect(await getStoredPaymentKeys()).toEqual([]);
 });
 
 test("treats a purchase from a guest account as a guest's", async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
-  const appStoreOrder = await appStoreCheckout().order({ ...selection, clientId: 'guest-1' });
+  const appStoreOrder = await createAppStoreCheckout().order({ ...selection, clientId: 'guest-1' });
   expect(appStoreOrder.payment).toMatchObject({ clientId: 'guest-1', isGuests: true });
 });
 
@@ -346,7 +352,7 @@ test.each([
   ['a paid plan', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
   ['a plan covered by a coupon', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
 ])('tells the server what a purchase in the App Store replaces: %s', async (_case, currentPlan, reportTo) => {
-  expect((await appStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
+  expect((await createAppStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.
   server.respondWith({ body: { plans: currentPlan ? [{ plan_code: 'mini', ...currentPlan }] : [] } });
@@ -368,7 +374,7 @@ test.each([
   async (_case, plansBefore, plansAfter, isBought) => {
     server.respondWith(({ url }) => {
       if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
-      return { body: { plans: reports().length > 0 ? plansAfter : plansBefore } };
+      return { body: { plans: getReports().length > 0 ? plansAfter : plansBefore } };
     });
     await buyPlan({ ...selection, givesUp: plansBefore[0]?.plan_code }, checkout);
     expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
@@ -377,7 +383,7 @@ test.each([
 );
 
 test("doesn't interrupt a video to tell the user about a refused payment", async () => {
-  answerReports(402);
+  respondToReports(402);
   const endVideo = markVideoPlaying();
   await buyPlan(selection, checkout);
   expect(showAlert).not.toHaveBeenCalled();
@@ -392,16 +398,17 @@ test.each([
   ['that the gateway captures late', [409, 400, 200]],
 ])('keeps reporting a payment until its plan arrives: one %s', async (_case, statuses) => {
   server.respondWith(({ url }) => {
-    if (url.includes('subscribeplancallback')) return { status: statuses[reports().length - 1], body: 'OK' };
-    return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
+    if (url.includes('subscribeplancallback'))
+      return { status: statuses[getReports().length - 1], body: 'OK' };
+    return { body: { plans: getReports().length > 2 ? [NEW_TERM] : [] } };
   });
   await storePayment({ ...payment, toldAt: Date.now() - 60_000 });
   const retryTimer = setInterval(retryNow, 20);
   await resumeOpenPayment();
   clearInterval(retryTimer);
-  expect(reports()).toHaveLength(3);
+  expect(getReports()).toHaveLength(3);
   expect(showAlert).not.toHaveBeenCalled();
-  expect(userPlanCodes()).toEqual(['plus']);
+  expect(getUserPlanCodes()).toEqual(['plus']);
 });
 
 test.each([
@@ -414,30 +421,35 @@ test.each([
   'reports a stored payment before the next purchase, unless it is corrupt: %s',
   async (_case, storedPayment, reportCount, paymentCount) => {
     await storePayment(storedPayment);
-    answerReports(200);
+    respondToReports(200);
     await buyPlan(selection, checkout);
-    expect(reports()).toHaveLength(reportCount);
+    expect(getReports()).toHaveLength(reportCount);
     expect(pay).toHaveBeenCalledTimes(paymentCount);
   },
 );
 
 test.each([
-  ['continues if the plan of the stored payment has ended', 1, 200, [{ ...NEW_TERM, status: 'cancelled' }]],
-  ['stops if the server refuses the stored payment', 0, 402, []],
-])('the next purchase %s', async (_case, orderCount, status, plans) => {
+  [
+    'starts the next purchase if the plan of a stored payment has ended',
+    1,
+    200,
+    [{ ...NEW_TERM, status: 'cancelled' }],
+  ],
+  ["doesn't start the next purchase if the server refuses a stored payment", 0, 402, []],
+])('%s', async (_case, orderCount, status, plans) => {
   await storePayment(payment);
   server.respondWith((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
-  await buyPlan({ ...selection, planCode: 'max' }, closedCheckout);
-  expect(closedCheckout.order).toHaveBeenCalledTimes(orderCount);
+  await buyPlan({ ...selection, planCode: 'max' }, failingCheckout);
+  expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
 });
 
-const lostPaymentIdsOf = async (buyer: string) => (await lostPaymentsOf(buyer)).map(({ id }) => id);
-const loseAPayment = async (changes: Partial<Payment> = {}) => {
+const getLostPaymentIds = async (buyer: string) => (await getLostPayments(buyer)).map(({ id }) => id);
+const losePayment = async (changes: Partial<Payment> = {}) => {
   applyPlans([]);
-  answerReports(200, []);
+  respondToReports(200, []);
   await storePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * 3_600_000 });
   await resumeOpenPayment();
-  await vi.waitFor(async () => expect(await storedPaymentKeys()).toEqual([]));
+  await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
   vi.mocked(showAlert).mockReset();
 };
 
@@ -448,36 +460,36 @@ test.each([
 ])(
   'warns users about a lost payment before they pay again: "%s" for %s',
   async (choice, planCode, orderCount) => {
-    await loseAPayment();
+    await losePayment();
     for (const { clientId, price } of [
       { clientId: 'ravi', price: 799 },
       { clientId: 'asha', price: 0 },
     ]) {
       switchUser(clientId);
-      await buyPlan({ ...selection, clientId, price }, closedCheckout);
+      await buyPlan({ ...selection, clientId, price }, failingCheckout);
       expect(showAlert).not.toHaveBeenCalled();
-      expect(closedCheckout.order).toHaveBeenCalledOnce();
-      closedCheckout.order.mockClear();
+      expect(failingCheckout.order).toHaveBeenCalledOnce();
+      failingCheckout.order.mockClear();
     }
 
     vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
       buttons?.find(({ text }) => text === choice)?.onPress?.(),
     );
-    await buyPlan({ ...selection, planCode }, closedCheckout);
+    await buyPlan({ ...selection, planCode }, failingCheckout);
     expect(vi.mocked(showAlert).mock.calls).toMatchObject([[{ message: expect.stringContaining('p1') }]]);
-    expect(closedCheckout.order).toHaveBeenCalledTimes(orderCount);
-    expect(await lostPaymentIdsOf('asha')).toEqual(['p1']);
+    expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
+    expect(await getLostPaymentIds('asha')).toEqual(['p1']);
   },
 );
 
 test('shows a lost payment until the user has a new plan', async () => {
-  await loseAPayment({ termBefore: termsOf([MINI]), givesUp: 'mini' });
+  await losePayment({ termBefore: getPlanTerms([MINI]), givesUp: 'mini' });
   applyPlans([{ ...MINI, expiry: '2100' }]);
-  expect(await lostPaymentIdsOf('asha')).toEqual(['p1']);
+  expect(await getLostPaymentIds('asha')).toEqual(['p1']);
   applyPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);
-  expect(await lostPaymentIdsOf('asha')).toEqual([]);
+  expect(await getLostPaymentIds('asha')).toEqual([]);
   applyPlans([]);
-  await vi.waitFor(async () => expect(await lostPaymentIdsOf('asha')).toEqual([]));
+  await vi.waitFor(async () => expect(await getLostPaymentIds('asha')).toEqual([]));
 });
 
 test("shows a guest's lost payment only to the first user who signs in", async () => {
@@ -492,30 +504,32 @@ test("shows a guest's lost payment only to the first user who signs in", async (
   signIn('ravi');
   await transferLostPayments();
   expect([
-    await lostPaymentIdsOf('guest-1'),
-    await lostPaymentIdsOf('ravi'),
-    await lostPaymentIdsOf('asha'),
+    await getLostPaymentIds('guest-1'),
+    await getLostPaymentIds('ravi'),
+    await getLostPaymentIds('asha'),
   ]).toEqual([[], [], ['p1']]);
 });
 
 test('activates a plan that is approved after the user has cancelled another purchase', async () => {
-  const appStoreCheckoutWith = (planCode: string, sheet: 'waiting' | 'cancelled'): Checkout => ({
+  const createStoreCheckout = (planCode: string, sheet: 'waiting' | 'cancelled'): Checkout => ({
     order: async () => ({
       payment: { ...order, planCode, reportTo: 'appStore' },
       pay: async () => ({ sheet }),
     }),
   });
-  const paidBefore = vi.spyOn(appStorePurchase, 'paidBefore').mockResolvedValue(undefined);
-  vi.spyOn(appStorePurchase, 'receipt').mockResolvedValue('proof');
+  const findUnfinishedPurchaseId = vi
+    .spyOn(appStorePurchase, 'findUnfinishedPurchaseId')
+    .mockResolvedValue(undefined);
+  vi.spyOn(appStorePurchase, 'getReceipt').mockResolvedValue('proof');
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
   server.respondWith({ body: { plans: [] } });
-  await buyPlan(selection, appStoreCheckoutWith('plus', 'waiting'));
-  await buyPlan({ ...selection, planCode: 'max' }, appStoreCheckoutWith('max', 'cancelled'));
+  await buyPlan(selection, createStoreCheckout('plus', 'waiting'));
+  await buyPlan({ ...selection, planCode: 'max' }, createStoreCheckout('max', 'cancelled'));
 
-  paidBefore.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
+  findUnfinishedPurchaseId.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
   server.respondWith({ body: { plans: [NEW_TERM] } });
   await resumeOpenPayment();
-  expect(userPlanCodes()).toEqual(['plus']);
+  expect(getUserPlanCodes()).toEqual(['plus']);
   // Otherwise the store would report it at every start.
   expect(finishPurchase).toHaveBeenCalledWith('t1');
 });
@@ -535,27 +549,27 @@ test("doesn't charge while the user's plans can't be loaded", async () => {
 
 test("doesn't charge while stored payments can't be read", async () => {
   const readKeys = vi.spyOn(storage, 'keys').mockRejectedValueOnce(new Error('busy'));
-  answerReports(200);
+  respondToReports(200);
   await buyPlan(selection, checkout);
   expect(readKeys).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
 });
 
 test('finds the outcome of a purchase after the app closed during the payment', async () => {
-  answerReports(200, []);
+  respondToReports(200, []);
   const neverSettles = new Promise<never>(() => {});
   const payUntilAppCloses = vi.fn(() => neverSettles);
-  void buyPlan(selection, checkoutWith({}, payUntilAppCloses));
+  void buyPlan(selection, createCheckout({}, payUntilAppCloses));
   await vi.waitFor(() => expect(payUntilAppCloses).toHaveBeenCalled());
   expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(order);
 
   vi.resetModules();
-  const nextRun = await import('./purchase');
-  const nextPurchase = await import('@/store/store');
-  nextPurchase.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
+  const restartedPurchase = await import('./purchase');
+  const restartedStore = await import('@/store/store');
+  restartedStore.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  await nextRun.resumeOpenPayment();
-  expect(nextPurchase.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
+  await restartedPurchase.resumeOpenPayment();
+  expect(restartedStore.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
-  expect(reports()).toEqual([]);
+  expect(getReports()).toEqual([]);
 });

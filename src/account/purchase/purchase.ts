@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { createSameUserCheck } from '@/api/authStorage';
-import { refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { getRefusalMessage, getRefusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { retryUntilLoaded } from '@/platform/retry';
@@ -14,12 +14,12 @@ import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { createListenerList } from '@/utils/listenerList';
 import { whenNoVideoPlays } from '@/utils/playingVideos';
-import { currentClientId } from '../currentUser';
-import { isSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
+import { getCurrentClientId } from '../currentUser';
+import { checkSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
-import { tryFetchPlans, fetchPlansOf, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
-import { activePlans, isSamePlan } from '../plans/watching';
+import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
+import { findActivePlans, isSamePlan } from '../plans/watching';
 import { retryUntilDone } from '../retryUntilDone';
 import { forgetOrKeepForGuest, transferGuestPayment } from './guestPlan';
 import {
@@ -27,28 +27,28 @@ import {
   forgetReplacedGuestPlans,
   isLeftWithGuest,
   savePayment,
-  pendingPaymentsOf,
+  getPendingPayments,
 } from './pendingPayments';
 import {
   forgetLostPayment,
   saveLostPayment,
-  lostPaymentsOf,
+  getLostPayments,
   transferLostPayments,
   useLostPayments,
 } from './lostPayments';
 import {
   combineActivePlans,
   isManualRenewal,
-  lostServicesText,
+  getLostServicesText,
   planFromSelection,
-  planToGiveUp,
-  alreadyCoveredMessage,
+  findPlanToGiveUp,
+  getAlreadyCoveredMessage,
 } from './planExchange';
-import { canBankStillConfirm, decideOutcome, findPaidPlan, termsOf } from './purchaseOutcome';
+import { canBankStillConfirm, decideOutcome, findPaidPlan, getPlanTerms } from './purchaseOutcome';
 import {
-  lostPaymentText,
-  settlingText,
-  waitingText,
+  getLostPaymentText,
+  getSettlingText,
+  getWaitingText,
   explainMissingPlan,
   type PurchaseResult,
   type SheetResult,
@@ -65,20 +65,20 @@ import {
   type PurchaseEvent,
 } from './purchaseState';
 import { reportPayment } from './reportPayment';
-import { becomeGuest, findAppStorePayment, type Checkout } from './checkouts';
+import { switchToGuestAccount, findAppStorePayment, type Checkout } from './checkouts';
 
 // There is one purchase at a time, whichever page shows it. It continues after its page closes and after a restart.
 // Only `decideOutcome` decides how it ends.
 
 let purchase = NO_PURCHASE;
-const changes = createListenerList();
+const changeListeners = createListenerList();
 
 /** Returns whether the event changed anything. */
 function updatePurchase(event: PurchaseEvent): boolean {
-  const next = purchaseAfter(purchase, event);
-  if (next === purchase) return false;
-  purchase = next;
-  changes.notify();
+  const nextPurchase = purchaseAfter(purchase, event);
+  if (nextPurchase === purchase) return false;
+  purchase = nextPurchase;
+  changeListeners.notify();
   return true;
 }
 
@@ -92,7 +92,7 @@ export function usePurchase(isInFront: boolean) {
     visiblePages += 1;
     return () => void (visiblePages -= 1);
   }, [isInFront]);
-  return useSyncExternalStore(changes.add, () => purchase);
+  return useSyncExternalStore(changeListeners.add, () => purchase);
 }
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
@@ -100,13 +100,16 @@ const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm
 /** Messages about payments that haven't brought a plan yet. */
 export function usePendingPaymentMessages(): string[] {
   const currentPurchase = usePurchase(false);
-  const lostPaymentTexts = useLostPayments().map(lostPaymentText);
+  const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
   return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
-    ? [settlingText(currentPurchase.payment), ...lostPaymentTexts]
+    ? [getSettlingText(currentPurchase.payment), ...lostPaymentTexts]
     : lostPaymentTexts;
 }
 
-/** Don't charge the buyer if they sign out on a page that covers the purchase page. */
+/**
+ * Whether the current user is still the buyer, who may sign out on a page that covers the purchase page. Don't charge
+ * them after that.
+ */
 let isSameBuyer = createSameUserCheck();
 
 /** Buys a plan. If another purchase is being paid or settled, only checks that one again. */
@@ -116,7 +119,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   let olderPayment: Payment | undefined;
   let lostPayments: Payment[];
   try {
-    olderPayment = await openPaymentOf(selection.clientId);
+    olderPayment = await findOpenPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
     if (!olderPayment && (await isLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
@@ -124,14 +127,14 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
         'cancelled',
         `${selection.planName} wasn’t added to your account, and you haven’t been charged again.`,
       );
-    lostPayments = await lostPaymentsOf(selection.clientId);
+    lostPayments = await getLostPayments(selection.clientId);
   } catch (error) {
     logIfBug(error);
     // The user may have paid already and would pay twice.
     return endWithoutOrder(selection, 'failed', TRY_AGAIN);
   }
   if (olderPayment && updatePurchase({ type: 'olderPaymentFound', payment: olderPayment })) {
-    if (olderPayment.receipt && checkout.guest) becomeGuest(checkout.guest);
+    if (olderPayment.receipt && checkout.guest) switchToGuestAccount(checkout.guest);
     const result = await settle(olderPayment);
     if (!result) return;
     // If the earlier payment may have brought no plan, show that before the user pays again.
@@ -140,7 +143,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
       !updatePurchase({ type: 'olderPaymentOver', payment: olderPayment, selection })
     )
       return conclude(olderPayment, result);
-    forget(olderPayment, result);
+    cleanUpPayment(olderPayment, result);
   }
   if (lostPayments.length > 0 && !(await confirmPayingAgain(selection, lostPayments, checkout)))
     return endWithoutOrder(selection, 'cancelled', 'You haven’t been charged again.');
@@ -156,12 +159,13 @@ async function confirmPayingAgain(
   // A coupon covers the full price. Support may have sent it because of the lost payment.
   if (price === 0) return true;
   // The App Store returns the earlier purchase without charging again.
-  if (lostPayments.some(isAppStorePayment) && (await appStorePurchase.paidBefore(planCode))) return true;
+  if (lostPayments.some(isAppStorePayment) && (await appStorePurchase.findUnfinishedPurchaseId(planCode)))
+    return true;
   await checkout.waitUntilInFront?.();
   return new Promise((resolve) =>
     showAlert({
       title: 'Before you pay again',
-      message: lostPayments.map(lostPaymentText).join('\n\n'),
+      message: lostPayments.map(getLostPaymentText).join('\n\n'),
       buttons: [
         { text: UI_TEXT.notNow, style: 'cancel', onPress: () => resolve(false) },
         { text: 'Continue', onPress: () => resolve(true) },
@@ -187,8 +191,8 @@ const isBuyingAgain = ({ planCode }: Payment) =>
 const canStillBePaid = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
 /** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
-async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
-  const payments = await pendingPaymentsOf(buyer);
+async function searchPendingPayments(buyer: string): Promise<Payment | undefined> {
+  const payments = await getPendingPayments(buyer);
   // Do this even if the loop returns another payment.
   if (payments.some(canStillBePaid)) listenForLatePayments();
   for (const storedPayment of payments) {
@@ -203,10 +207,10 @@ async function findOpenPayment(buyer: string): Promise<Payment | undefined> {
 }
 
 /** Concurrent callers share one run, because it may ask the user a question. */
-const findUsersOpenPayment = shareRequest(() => findOpenPayment(currentClientId()));
+const findUsersOpenPayment = shareRequest(() => searchPendingPayments(getCurrentClientId()));
 
-const openPaymentOf = (buyer: string) =>
-  buyer === currentClientId() ? findUsersOpenPayment() : findOpenPayment(buyer);
+const findOpenPayment = (buyer: string) =>
+  buyer === getCurrentClientId() ? findUsersOpenPayment() : searchPendingPayments(buyer);
 
 async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promise<void> {
   const order = await placeOrder(checkout, selection);
@@ -228,20 +232,20 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
 }
 
 const isAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
-  (await pendingPaymentsOf(clientId).catch(fallbackTo([]))).some(
+  (await getPendingPayments(clientId).catch(fallbackTo([]))).some(
     (storedPayment) => canStillBePaid(storedPayment) && storedPayment.planCode === planCode,
   );
 
 async function placeOrder(checkout: Checkout, selection: PlanSelection) {
   try {
-    const plans = await fetchPlansOf(selection.clientId);
-    const message = alreadyCoveredMessage(plans, selection);
+    const plans = await fetchPlans(selection.clientId);
+    const message = getAlreadyCoveredMessage(plans, selection);
     if (message) {
       applyPlansAndReload(plans);
       return endWithoutOrder(selection, 'owned', message);
     }
     // The purchase ends the current plan, even a bigger one.
-    const currentPlan = planToGiveUp(plans, planFromSelection(selection));
+    const currentPlan = findPlanToGiveUp(plans, planFromSelection(selection));
     const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
     await checkout.waitUntilInFront?.();
     if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
@@ -249,24 +253,24 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
     const planToConfirm =
       isFreePack(currentPlan) || isManualRenewal(currentPlan, selection) ? undefined : currentPlan;
     updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: planToConfirm });
-    return { payment: { ...payment, termBefore: termsOf(plans), givesUp: selection.givesUp }, pay };
+    return { payment: { ...payment, termBefore: getPlanTerms(plans), givesUp: selection.givesUp }, pay };
   } catch (error) {
     return endWithoutOrder(
       selection,
-      await orderFailureReason(selection, error),
-      refusalMessage(error) ?? TRY_AGAIN,
+      await getOrderFailureReason(selection, error),
+      getRefusalMessage(error) ?? TRY_AGAIN,
     );
   }
 }
 
 const ALREADY_OWNED = 409;
 
-async function orderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
-  if (await isSignInExpired(error)) return 'signInExpired';
-  if (refusalStatus(error) !== ALREADY_OWNED) return 'failed';
+async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
+  if (await checkSignInExpired(getRefusalStatus(error))) return 'signInExpired';
+  if (getRefusalStatus(error) !== ALREADY_OWNED) return 'failed';
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];
-  if (!activePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(selection)))) return 'failed';
+  if (!findActivePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(selection)))) return 'failed';
   applyPlansAndReload(plans);
   return 'owned';
 }
@@ -279,13 +283,13 @@ function endWithoutOrder(selection: PlanSelection, reason: NoPurchaseReason, mes
 export async function resumeOpenPayment(): Promise<void> {
   void transferLostPayments().catch(logIfBug);
   const settleOpenPayment = async () => {
-    const buyer = currentClientId();
+    const buyer = getCurrentClientId();
     const payment = await findUsersOpenPayment();
     // If the user has changed, leave the payment alone. A sign-in starts its own check.
-    if (!payment || buyer !== currentClientId() || !updatePurchase({ type: 'olderPaymentFound', payment }))
+    if (!payment || buyer !== getCurrentClientId() || !updatePurchase({ type: 'olderPaymentFound', payment }))
       return true;
     // Buyers without a sign-in switch to a guest account when they pay. The app may have closed before that.
-    if (!buyer) becomeGuest({ clientId: payment.clientId });
+    if (!buyer) switchToGuestAccount({ clientId: payment.clientId });
     const result = await settle(payment);
     if (result) conclude(payment, result);
     return true;
@@ -298,8 +302,8 @@ export async function resumeOpenPayment(): Promise<void> {
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
 
 /** The plan that the buyer got while they waited for approval, if any. */
-async function planBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
-  const currentPlan = combineActivePlans(await fetchPlansOf(clientId).catch(fallbackTo([])));
+async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
+  const currentPlan = combineActivePlans(await fetchPlans(clientId).catch(fallbackTo([])));
   return isFreePack(currentPlan) || currentPlan?.plan_code === givesUp ? undefined : currentPlan;
 }
 
@@ -313,7 +317,7 @@ async function checkWithServer(
   wantsNewReceipt = false,
 ): Promise<PurchaseResult> {
   if (payment.receipt && sheetResult.sheet === 'unknown' && !isTransferredFromGuest(payment))
-    payment.alsoEnds ??= await planBoughtSince(payment);
+    payment.alsoEnds ??= await findPlanBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     // Mutate in place, here and below: `isSettling` compares payments by identity.
     payment.toldAt = Date.now();
@@ -325,15 +329,15 @@ async function checkWithServer(
     payment.isAccepted = true;
     void savePayment(payment);
   }
-  const outcomeWith = (plans?: UserSubscription[]) =>
+  const decideOutcomeWith = (plans?: UserSubscription[]) =>
     decideOutcome({ payment, sheet: sheetResult.sheet, report, plans, now: Date.now() });
-  let plans = await fetchPlansOf(payment.clientId).catch((error) => {
+  let plans = await fetchPlans(payment.clientId).catch((error) => {
     void showLoginRequiredIfExpired(error);
     return undefined;
   });
-  if (report === 'accepted' && plans && outcomeWith(plans) === 'open' && isBeingActivated(payment))
-    plans = await waitForPlans((newPlans) => outcomeWith(newPlans) !== 'open', USUAL_ACTIVATION_TIME);
-  const outcome = outcomeWith(plans);
+  if (report === 'accepted' && plans && decideOutcomeWith(plans) === 'open' && isBeingActivated(payment))
+    plans = await waitForPlans((newPlans) => decideOutcomeWith(newPlans) !== 'open', USUAL_ACTIVATION_TIME);
+  const outcome = decideOutcomeWith(plans);
   // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was the right
   // one.
   const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
@@ -355,7 +359,7 @@ async function settle(
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
   // Users who closed the gateway's sheet needn't wait for the server.
   if (outcome !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...sheetResult, outcome };
-  const buyer = payment.receipt ? payment.clientId : currentClientId();
+  const buyer = payment.receipt ? payment.clientId : getCurrentClientId();
   return new Promise((resolve) => {
     let result: PurchaseResult | undefined;
     const check = async () => {
@@ -366,9 +370,9 @@ async function settle(
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
       if (updatePurchase({ type: 'stillOpen' }) && visiblePages === 0 && mayBePaid(payment))
-        showInfoMessage(waitingText(payment));
+        showInfoMessage(getWaitingText(payment));
     };
-    const retry = retryUntilLoaded(check, handleCheck, { mostTries: Infinity });
+    const retry = retryUntilLoaded(check, handleCheck, { maxTries: Infinity });
     const finish = () => {
       retry.stop();
       stopWatching();
@@ -377,8 +381,8 @@ async function settle(
     };
     /** After a sign-out, the next user can buy at once, even if the server is slow to respond. */
     const finishAfterSignOut = () => {
-      if (currentClientId() === buyer) return;
-      updatePurchase({ type: 'givenUp', payment });
+      if (getCurrentClientId() === buyer) return;
+      updatePurchase({ type: 'abandoned', payment });
       finish();
     };
     const stopWatching = store.subscribe(finishAfterSignOut);
@@ -389,7 +393,7 @@ async function settle(
 }
 
 /** Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account. */
-function forget(payment: Payment, result: PurchaseResult): void {
+function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   const { outcome, sheet } = result;
   if (isAppStorePayment(payment)) {
     // The store may still charge the user later.
@@ -409,12 +413,12 @@ const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'unheard', 'leftWithGuest'
 function conclude(payment: Payment, result: PurchaseResult): void {
   const { outcome, plans = [] } = result;
   if (outcome === 'bought') {
-    forget(payment, result);
+    cleanUpPayment(payment, result);
     applyBoughtPlan(plans, payment);
     updatePurchase({ type: 'planArrived' });
     const { planName, alsoEnds } = payment;
     const message = `You have successfully subscribed to ${planName}`;
-    const lossText = alsoEnds && lostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
+    const lossText = alsoEnds && getLostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
     if (lossText)
       whenNoVideoPlays(() =>
         showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${lossText}` }),
@@ -425,12 +429,12 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     if (outcome === 'past') applyPlansAndReload(plans);
     updatePurchase({ type: 'notBought', reason, message });
     const isUserInformed = visiblePages > 0 || !MUST_BE_SHOWN.includes(reason);
-    if (isUserInformed) forget(payment, result);
+    if (isUserInformed) cleanUpPayment(payment, result);
     // `unheard` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'unheard')
       // Don't forget the payment before the alert. If the app closes first, the next run shows it.
       whenNoVideoPlays(() => {
-        forget(payment, result);
+        cleanUpPayment(payment, result);
         showAlert({ title: payment.planName, message });
       });
   }
@@ -454,7 +458,7 @@ export function confirmNotPaid(): void {
   if (purchase.step !== 'settling' || purchase.payment.receipt) return;
   const { payment } = purchase;
   void forgetPayment(payment);
-  updatePurchase({ type: 'givenUp', payment });
+  updatePurchase({ type: 'abandoned', payment });
   runningSettlement?.finish();
 }
 

@@ -13,24 +13,24 @@ export type PurchaseResult = SheetResult & {
 };
 
 /** For users who aren't on the purchase page. */
-export const waitingText = ({ planName, receipt }: Payment) =>
+export const getWaitingText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
 /** Ends a sentence with how to contact support about a payment. */
-export const contactSupportText = ({ id }: Payment) =>
+export const getContactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
 /** For the page "My Subscription". */
-export const settlingText = (payment: Payment) =>
+export const getSettlingText = (payment: Payment) =>
   payment.receipt
-    ? `${waitingText(payment)} If it takes too long, ${contactSupportText(payment)}`
-    : waitingText(payment);
+    ? `${getWaitingText(payment)} If it takes too long, ${getContactSupportText(payment)}`
+    : getWaitingText(payment);
 
 /** For a payment that the server refused, or that brought no plan within a day. */
-export const lostPaymentText = (payment: Payment) =>
-  `We haven’t been able to activate ${payment.planName} yet. For help, ${contactSupportText(payment)}`;
+export const getLostPaymentText = (payment: Payment) =>
+  `We haven’t been able to activate ${payment.planName} yet. For help, ${getContactSupportText(payment)}`;
 
 /** Explains why a purchase has brought no plan. */
 export function explainMissingPlan(

@@ -37,10 +37,10 @@ export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): 
 const SERVER_TIMEOUT = 24 * 60 * 60_000;
 
 /** Distinguishes several terms of the same plan, because users may renew it. */
-const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
+const getPlanTerm = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
 /** The terms of the plans that the user already has, for `termBefore`. */
-export const termsOf = (plans: UserSubscription[]): string => plans.map(termOf).join('\n');
+export const getPlanTerms = (plans: UserSubscription[]): string => plans.map(getPlanTerm).join('\n');
 
 /** Also compares names, because servers may sell a plan under one code and run it under another. */
 export const matchesPlanOf =
@@ -57,14 +57,14 @@ export function findPaidPlan(
   const { planCode, termBefore = '', isAccepted, givesUp, alsoEnds = {} } = payment;
   const previousTerms = termBefore.split('\n');
   const isActive = (plan: UserSubscription) => isActivePlan(plan, now);
-  const newPlans = plans.filter((plan) => !previousTerms.includes(termOf(plan)));
+  const newPlans = plans.filter((plan) => !previousTerms.includes(getPlanTerm(plan)));
   const extendedPlan = plans.find(
     (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
   );
   const matchingPlans = newPlans.filter(matchesPlanOf(payment));
   // Once the server has accepted the payment, its plan may have any name. The old plan may have been renewed since.
   const isReplaced = (plan: UserSubscription) =>
-    plan.plan_code === givesUp || termOf(plan) === termOf(alsoEnds);
+    plan.plan_code === givesUp || getPlanTerm(plan) === getPlanTerm(alsoEnds);
   const otherPlan = newPlans.find(
     (plan) => isAccepted && isActive(plan) && !isFreePack(plan) && !isReplaced(plan),
   );
@@ -74,7 +74,7 @@ export function findPaidPlan(
 /** Whether the user has got any new plan since they paid. A renewal of the old one doesn't count. */
 export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   const previousTerms = payment.termBefore?.split('\n') ?? [];
-  const newPlans = plans.filter((plan) => !previousTerms.includes(termOf(plan)));
+  const newPlans = plans.filter((plan) => !previousTerms.includes(getPlanTerm(plan)));
   return !!findPaidPlan({ ...payment, isAccepted: true }, newPlans);
 }
 

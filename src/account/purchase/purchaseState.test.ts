@@ -44,7 +44,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { step: 'ordering', selection: otherSelection },
   ],
   [
-    'a tap on another plan instead of an answer',
+    'a tap on another plan while the app asks for confirmation',
     askingToReplace,
     tapped,
     { step: 'ordering', selection: otherSelection },
@@ -119,7 +119,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   ['the user leaves the page before paying', ordering, { type: 'pageLeft' }, none],
   ['the user leaves the page after the purchase', bought, { type: 'pageLeft' }, none],
-  ['the buyer signs out', delayed, { type: 'givenUp', payment }, none],
+  ['the buyer signs out', delayed, { type: 'abandoned', payment }, none],
 ])('moves to the right step: %s', (_case, purchase, event, expected) =>
   expect(purchaseAfter(purchase, event)).toEqual(expected),
 );
@@ -137,7 +137,7 @@ test.each<[string, Purchase, PurchaseEvent]>([
   ['leaving the page while the user pays', paying, { type: 'pageLeft' }],
   ['leaving the page while a payment is being settled', delayed, { type: 'pageLeft' }],
   ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
-  ['the sign-out of a previous buyer', ordering, { type: 'givenUp', payment }],
+  ['the sign-out of a previous buyer', ordering, { type: 'abandoned', payment }],
   [
     'the end of an older payment after a delay',
     delayed,

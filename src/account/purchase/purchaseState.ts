@@ -9,7 +9,7 @@ export type PlanSelection = {
   /** The currency symbol of that price. */
   currency?: string;
   coupon?: string;
-  /** The period that one payment covers. */
+  /** The plan's term, which one payment covers. */
   duration?: string | number;
   services?: ProviderRecord[];
   /** The title or match that the user wants to watch with the plan. */
@@ -93,7 +93,7 @@ export type PurchaseEvent =
   | { type: 'planArrived' }
   | { type: 'notBought'; reason: NoPurchaseReason; message: string }
   /** The buyer has signed out, or says they haven't paid. */
-  | { type: 'givenUp'; payment: Payment }
+  | { type: 'abandoned'; payment: Payment }
   | { type: 'pageLeft' };
 
 /** Returns the same object if the event changes nothing, such as a second tap on the price. */
@@ -146,7 +146,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return purchase.step === 'settling'
         ? { step: 'ended', reason: event.reason, message: event.message }
         : purchase;
-    case 'givenUp':
+    case 'abandoned':
       return isSettling(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
       // Before the user begins to pay, there is nothing to wait for.

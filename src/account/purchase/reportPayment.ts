@@ -1,11 +1,11 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, refusalStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
+import { plainRequest, getRefusalStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { accountHeaders } from '../accountHeaders';
-import { isGuestAccount, storedUserInfo } from '../currentUser';
+import { getAccountHeaders } from '../accountHeaders';
+import { isGuestAccount, getStoredUserInfo } from '../currentUser';
 import type { ReportResult } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
-import { becomeGuest } from './checkouts';
+import { switchToGuestAccount } from './checkouts';
 
 const REPORT_URLS = {
   gateway: constUrls.subscribeplancallback,
@@ -13,13 +13,13 @@ const REPORT_URLS = {
   appStoreUpgrade: constUrls.upgradePlanApple,
 };
 
-/** With one of these, the server will never accept the payment. After other errors, it may accept it next time. */
+/** Statuses with which the server refuses a payment for good. After other errors, it may accept it next time. */
 const REFUSALS = [402, 422];
-/** With one of these, the server may never accept it, or the gateway may not have captured the payment yet. */
+/** Statuses that may also mean that the gateway hasn't captured the payment yet. */
 const UNCERTAIN_REFUSALS = [400, 409];
 
-function resultFromError(error: unknown, payment: Payment): ReportResult {
-  const status = refusalStatus(error) ?? 0;
+function getResultFromError(error: unknown, payment: Payment): ReportResult {
+  const status = getRefusalStatus(error) ?? 0;
   if (REFUSALS.includes(status)) return 'refused';
   if (!UNCERTAIN_REFUSALS.includes(status)) return undefined;
   // When the App Store issues a receipt, it already has the money.
@@ -30,13 +30,13 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
   const { reportTo, clientId } = payment;
   try {
     await plainRequest.post(REPORT_URLS[reportTo], receipt, {
-      headers: await accountHeaders(clientId),
+      headers: await getAccountHeaders(clientId),
       timeout: PAYMENT_TIMEOUT,
       anyBody: true,
     });
     return 'accepted';
   } catch (error) {
-    return resultFromError(error, payment);
+    return getResultFromError(error, payment);
   }
 }
 
@@ -47,12 +47,12 @@ export async function reportPayment(payment: Payment, wantsNewReceipt: boolean):
   if (receipt && Object.keys(receipt).length === 0) return 'accepted';
   if (!receipt || !isAppStorePayment(payment) || receipt.receipt_data)
     return receipt && sendReceipt(payment, receipt);
-  const receipt_data = await appStorePurchase.receipt(id, wantsNewReceipt);
+  const receipt_data = await appStorePurchase.getReceipt(id, wantsNewReceipt);
   if (isGuests && isGuestAccount()) saveReceiptWithGuest(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 
 function saveReceiptWithGuest(receiptData: string): void {
-  const { userId: clientId, userName: name, userEmail: email } = storedUserInfo();
-  becomeGuest({ clientId, name, email }, receiptData);
+  const { userId: clientId, userName: name, userEmail: email } = getStoredUserInfo();
+  switchToGuestAccount({ clientId, name, email }, receiptData);
 }

@@ -4,21 +4,21 @@ import { startTestServer } from '@/api/testServer';
 const server = await startTestServer();
 const { transferGuestTitles, resumeTitleTransfer } = await import('./guestTitles');
 const { toggleLike } = await import('./likes');
-const { loadUserList, titlesInList } = await import('./userLists');
+const { loadUserList, getTitlesInList } = await import('./userLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { store } = await import('@/store/store');
 
-const film = (_id: string) => ({ _id, content_type: 'movie' });
-const ids = (name: Parameters<typeof titlesInList>[0]) => titlesInList(name).map(({ _id }) => _id);
+const createFilm = (_id: string) => ({ _id, content_type: 'movie' });
+const getIds = (name: Parameters<typeof getTitlesInList>[0]) => getTitlesInList(name).map(({ _id }) => _id);
 
-let accounts = 0;
+let accountCount = 0;
 /** Uses a new ID each time, because the app keeps retrying for a user until another one signs in. */
 function signIn() {
-  accounts += 1;
-  const userId = `kx-${accounts}`;
+  accountCount += 1;
+  const userId = `kx-${accountCount}`;
   store.dispatch(setUserProfileId({ userProfileID: userId }));
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 }
@@ -30,7 +30,8 @@ let refusal = 503;
 let refusalBody: object | undefined;
 const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
 server.respondWith(({ method, url, text }) => {
-  if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
+  if (url.includes('get-like'))
+    return { body: { result: likes.map((id) => ({ movie_pref: createFilm(id) })) } };
   if (method !== 'POST') return NONE;
   if (isDown) return { status: refusal, body: refusalBody };
   if (url.includes('add-like')) {
@@ -43,22 +44,22 @@ server.respondWith(({ method, url, text }) => {
 afterAll(() => server.close());
 
 test("moves a guest's titles to their account, even after an outage", async () => {
-  localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [film('a')] }));
-  for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
+  localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [createFilm('a')] }));
+  for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
   isDown = true;
   const transfer = transferGuestTitles();
-  // The app can only read its storage now.
+  // Only now can the app read its storage.
   await restoreAppState();
   await transfer;
-  expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
+  expect([likes, getIds('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
   // In the meantime, the user opens their profile.
   await loadUserList('liked');
-  expect(ids('liked')).toEqual(['c', 'b', 'a', 'old']);
+  expect(getIds('liked')).toEqual(['c', 'b', 'a', 'old']);
 
   isDown = false;
   await resumeTitleTransfer();
-  expect([likes, ids('liked')]).toEqual([
+  expect([likes, getIds('liked')]).toEqual([
     ['c', 'b', 'a', 'old'],
     ['c', 'b', 'a', 'old'],
   ]);
@@ -67,41 +68,41 @@ test("moves a guest's titles to their account, even after an outage", async () =
   expect(server.requests).toHaveLength(requestCount);
 
   await forgetUser();
-  expect(ids('liked')).toEqual([]);
+  expect(getIds('liked')).toEqual([]);
   await vi.waitFor(() => expect(JSON.stringify(localStorage)).not.toContain('old'));
 });
 
 test('gives unsent titles back to the guest after a sign-out', async () => {
-  dispatchBoth('ADD_TO_WATCHLIST', film('d'));
+  dispatchBoth('ADD_TO_WATCHLIST', createFilm('d'));
   signIn();
   isDown = true;
   await transferGuestTitles();
   await forgetUser();
-  expect(ids('watchlist')).toEqual(['d']);
+  expect(getIds('watchlist')).toEqual(['d']);
 });
 
 test("doesn't send a like that the user has removed in the meantime", async () => {
-  for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', film(id));
+  for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
   isDown = true;
   await transferGuestTitles();
-  await toggleLike(titlesInList('liked')[1]);
-  expect(ids('liked')).toEqual(['f']);
+  await toggleLike(getTitlesInList('liked')[1]);
+  expect(getIds('liked')).toEqual(['f']);
 
   isDown = false;
   await resumeTitleTransfer();
   expect(likes).not.toContain('e');
-  expect(ids('liked')).toContain('f');
+  expect(getIds('liked')).toContain('f');
 });
 
 test('sends the other titles if the account already has one of them', async () => {
   await forgetUser();
   likes.splice(0, likes.length, 'old');
-  for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', film(id));
+  for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
   await transferGuestTitles();
   expect(likes).toEqual(['h', 'g', 'old']);
-  expect(ids('liked')).toEqual(['h', 'g', 'old']);
+  expect(getIds('liked')).toEqual(['h', 'g', 'old']);
   const requestCount = server.requests.length;
   await resumeTitleTransfer();
   expect(server.requests).toHaveLength(requestCount);
@@ -109,32 +110,32 @@ test('sends the other titles if the account already has one of them', async () =
 
 test.each([404, 410])("drops a guest's like only after a lasting %i", async (status) => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  const resumeAfter = async (minutes: number) => {
+  const resumeAndCountRequests = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
     await resumeTitleTransfer();
     return server.requests.filter(({ url }) => url.includes('add-like')).length;
   };
   await forgetUser();
   likes.splice(0, likes.length, 'old');
-  dispatchBoth('LIKE_MOVIE', film('i'));
+  dispatchBoth('LIKE_MOVIE', createFilm('i'));
   signIn();
   [isDown, refusal] = [true, status];
   await transferGuestTitles();
-  expect(ids('liked')).toEqual(['i', 'old']);
+  expect(getIds('liked')).toEqual(['i', 'old']);
   isDown = false;
-  await resumeAfter(0);
+  await resumeAndCountRequests(0);
   expect(likes).toEqual(['i', 'old']);
 
   await forgetUser();
-  dispatchBoth('LIKE_MOVIE', film('gone'));
+  dispatchBoth('LIKE_MOVIE', createFilm('gone'));
   signIn();
   isDown = true;
   await transferGuestTitles();
-  const earlyRequests = await resumeAfter(0.75);
-  const requests = await resumeAfter(2);
-  expect(requests).toBeGreaterThan(earlyRequests);
-  expect(await resumeAfter(2)).toBe(requests);
-  expect(ids('liked')).toEqual(['i', 'old']);
+  const earlyRequestCount = await resumeAndCountRequests(0.75);
+  const requestCount = await resumeAndCountRequests(2);
+  expect(requestCount).toBeGreaterThan(earlyRequestCount);
+  expect(await resumeAndCountRequests(2)).toBe(requestCount);
+  expect(getIds('liked')).toEqual(['i', 'old']);
   vi.useRealTimers();
 });
 
@@ -142,7 +143,7 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   likes.splice(0, likes.length, 'old');
-  dispatchBoth('LIKE_MOVIE', film('k'));
+  dispatchBoth('LIKE_MOVIE', createFilm('k'));
   signIn();
   [isDown, refusal, refusalBody] = [
     true,
@@ -151,15 +152,15 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
   ];
   server.requests.length = 0;
   await transferGuestTitles();
-  for (let later = 1; later <= 3; later += 1) {
+  for (let round = 1; round <= 3; round += 1) {
     vi.setSystemTime(Date.now() + 2 * 60_000);
     await resumeTitleTransfer();
   }
   expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
-  expect(ids('liked')).toEqual(['k', 'old']);
+  expect(getIds('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
   [isDown, refusalBody] = [false, undefined];
-  await toggleLike(titlesInList('liked')[0]);
+  await toggleLike(getTitlesInList('liked')[0]);
   expect(localStorage.getItem('guestTitles')).not.toContain('"k"');
   vi.useRealTimers();
 });
@@ -167,13 +168,13 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
 test('keeps a title that two new accounts refuse one after the other', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
-  dispatchBoth('LIKE_MOVIE', film('j'));
+  dispatchBoth('LIKE_MOVIE', createFilm('j'));
   [isDown, refusal] = [true, 404];
   for (let tries = 1; tries <= 2; tries += 1) {
     signIn();
     await transferGuestTitles();
     await forgetUser();
-    expect(ids('liked')).toEqual(['j']);
+    expect(getIds('liked')).toEqual(['j']);
     vi.setSystemTime(Date.now() + 5 * 60_000);
   }
   vi.useRealTimers();

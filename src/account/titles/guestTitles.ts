@@ -1,16 +1,16 @@
 import type { ApiResult } from '@/api/httpClients';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, refusalStatus } from '@/api/plainRequest';
+import { isNotFound, getRefusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { waitForAppState } from '@/context-store/restoreAppState';
 import { toSavedTitles } from '@/store/savedTitles';
-import { titleId } from '@/utils/title/titleFacts';
-import { signedInUserId } from '../currentUser';
+import { getTitleId } from '@/utils/title/titleFacts';
+import { getSignedInUserId } from '../currentUser';
 import { isTransient404 } from '../transient404';
 import { retryUntilDone } from '../retryUntilDone';
 import { sendToList, setLocally } from './likes';
-import { loadWholeList, titlesInList, type UserListName } from './userLists';
+import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
 import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles } from './unsentTitles';
 
 // A guest's lists are stored on the device, and a signed-in user's on the server. When a guest signs in, their titles
@@ -19,7 +19,7 @@ import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles 
 const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
 
 /** Sports have their own ID field. */
-const idKeysOf = ({ content_type }: TitleRecord) =>
+const getIdKeys = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /**
@@ -28,8 +28,8 @@ const idKeysOf = ({ content_type }: TitleRecord) =>
  * at first.
  */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
-  const status = isNotFound(syserror) ? 404 : refusalStatus(syserror);
-  const isTemporary = isTransient404(`${signedInUserId()}/${titleId(title)}`, status);
+  const status = isNotFound(syserror) ? 404 : getRefusalStatus(syserror);
+  const isTemporary = isTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
 }
 
@@ -43,22 +43,22 @@ const postponed = new WeakSet<TitleRecord>();
  * Whether other titles would fail too: there is no response, the server is down or busy, or the sign-in has expired.
  */
 const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
-  [undefined, 401, 429, 502, 503, 504].includes(refusalStatus(syserror));
+  [undefined, 401, 429, 502, 503, 504].includes(getRefusalStatus(syserror));
 
 /**
  * Sends the titles to the user's list, the newest last, because the server lists the latest one first. If the server
  * refuses a title without a clear reason, perhaps because it already has it, continues with the next one. Returns
  * whether all titles were tried.
  */
-async function send(name: UserListName, isSameUser: () => boolean): Promise<boolean> {
+async function sendTitles(name: UserListName, isSameUser: () => boolean): Promise<boolean> {
   const refused: TitleRecord[] = [];
   const isWaiting = (title: TitleRecord) => !refused.includes(title) && !postponed.has(title);
   const nextTitle = () => getUnsentTitles()[name]?.filter(isWaiting).at(-1);
   for (let title = nextTitle(); title && isSameUser(); title = nextTitle()) {
-    const response = await sendToList(name, title, idKeysOf(title));
+    const response = await sendToList(name, title, getIdKeys(title));
     if (!isSameUser()) return false;
     const isDecided = isSettled(title, response);
-    if (isDecided && refusalStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponed.add(title);
+    if (isDecided && getRefusalStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponed.add(title);
     else if (isDecided) await removeUnsentTitle(name, title);
     else if (shouldStopSending(response)) return false;
     else refused.push(title);
@@ -70,12 +70,12 @@ async function send(name: UserListName, isSameUser: () => boolean): Promise<bool
  * Syncs the lists that aren't complete yet, each even if another one fails. Returns whether nothing is left to retry.
  */
 async function syncGuestTitles(): Promise<boolean> {
-  const userId = signedInUserId();
-  const isSameUser = () => signedInUserId() === userId;
+  const userId = getSignedInUserId();
+  const isSameUser = () => getSignedInUserId() === userId;
   let isDone = true;
   for (const name of LIST_NAMES) {
     if (!getUnsentTitles()[name]) continue;
-    const isSynced = (await send(name, isSameUser)) && (await loadWholeList(name)) && isSameUser();
+    const isSynced = (await sendTitles(name, isSameUser)) && (await loadWholeList(name)) && isSameUser();
     const { [name]: remaining = [], ...otherLists } = getUnsentTitles();
     if (isSynced && remaining.length === 0) await saveUnsentTitles(otherLists);
     isDone &&= isSynced && remaining.every((title) => postponed.has(title));
@@ -85,18 +85,18 @@ async function syncGuestTitles(): Promise<boolean> {
 
 /** Call this after a sign-in. Sends the titles on this phone to the server, and loads the user's lists from there. */
 export async function transferGuestTitles(): Promise<void> {
-  const userId = signedInUserId();
+  const userId = getSignedInUserId();
   await waitForAppState();
-  if (signedInUserId() !== userId) return;
+  if (getSignedInUserId() !== userId) return;
   await saveUnsentTitles(
-    Object.fromEntries(LIST_NAMES.map((name) => [name, toSavedTitles(titlesInList(name))])),
+    Object.fromEntries(LIST_NAMES.map((name) => [name, toSavedTitles(getTitlesInList(name))])),
   );
   await retryUntilDone(syncGuestTitles);
 }
 
 /** Continues the transfer if the last run of the app couldn't finish it. */
 export async function resumeTitleTransfer(): Promise<void> {
-  if (!signedInUserId()) return;
+  if (!getSignedInUserId()) return;
   await loadUnsentTitles();
   if (Object.keys(getUnsentTitles()).length > 0) await retryUntilDone(syncGuestTitles);
 }

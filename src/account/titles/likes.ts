@@ -1,14 +1,14 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
-import { isNotFound, refusalStatus } from '@/api/plainRequest';
+import { isNotFound, getRefusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { unlessUserChanged } from '../userRequests';
-import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
+import { createPreferenceBody, type IdKeySet } from '../preferences/preferenceBody';
 import type { UserListName } from './userLists';
 import { removeUnsentTitle } from './unsentTitles';
 
@@ -52,34 +52,34 @@ export function setLocally(title: TitleRecord, state: 'on' | 'off', list: UserLi
   dispatchBoth(event, setTitleFlags(title, flags));
 }
 
-/** Adds the title to a list on the server. `keys` selects the names of the ID fields, which depend on the page. */
-export const sendToList = (list: UserListName, title: TitleRecord, keys: PreferenceList = list) =>
-  LISTS[list].add(preferenceBody(keys, title));
+/** Adds the title to a list on the server. `idKeySet` selects the names of the ID fields, which depend on the page. */
+export const sendToList = (list: UserListName, title: TitleRecord, idKeySet: IdKeySet = list) =>
+  LISTS[list].add(createPreferenceBody(idKeySet, title));
 
 // For signed-in users, a list only changes when the server has accepted the change.
 
-export async function addTo(list: UserListName, title: TitleRecord, keys?: PreferenceList): Promise<void> {
-  if (!isSignedIn() || (await addOnServer(list, title, keys))) setLocally(title, 'on', list);
+export async function addTo(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
+  if (!isSignedIn() || (await addOnServer(list, title, idKeySet))) setLocally(title, 'on', list);
 }
 
 export async function removeFrom(list: UserListName, title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isRemoved(await deleteFrom(list, title))) setLocally(title, 'off', list);
+  if (!isSignedIn() || checkRemoved(await deleteFrom(list, title))) setLocally(title, 'off', list);
 }
 
 const titlesInFlight = new Set<string | undefined>();
 
 /** Whether a request about the title is in flight. In that case, another tap must not send it again. */
-export const isWaitingForServer = (title: TitleRecord): boolean => titlesInFlight.has(titleId(title));
+export const isWaitingForServer = (title: TitleRecord): boolean => titlesInFlight.has(getTitleId(title));
 
 async function runOnce(title: TitleRecord, request: () => Promise<void>): Promise<void> {
   if (isWaitingForServer(title)) return;
-  titlesInFlight.add(titleId(title));
+  titlesInFlight.add(getTitleId(title));
   await request();
-  titlesInFlight.delete(titleId(title));
+  titlesInFlight.delete(getTitleId(title));
 }
 
-export const toggleLike = (title: TitleRecord, keys?: PreferenceList) =>
-  runOnce(title, () => (title.liked ? removeFrom('liked', title) : addTo('liked', title, keys)));
+export const toggleLike = (title: TitleRecord, idKeySet?: IdKeySet) =>
+  runOnce(title, () => (title.liked ? removeFrom('liked', title) : addTo('liked', title, idKeySet)));
 
 export const toggleDislike = (title: TitleRecord) =>
   runOnce(title, async () => {
@@ -117,11 +117,11 @@ async function removeFromServerList(
   isOnList = false,
 ): Promise<boolean> {
   const response = await deleteFrom(list, title);
-  return isOnList ? isRemoved(response) : !!response;
+  return isOnList ? checkRemoved(response) : !!response;
 }
 
 /** Removes a disliked title from the server's lists. If that fails, the title reappears when they reload. */
-export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
+export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
     deleteFrom('liked', title).then(
       (response) => response && isGone(response) && dispatchBoth('REMOVE_LIKE', title),
@@ -135,11 +135,11 @@ export const clearDisliked = (title: TitleRecord): Promise<unknown> =>
 /**
  * Adds the title on the server and returns whether it should stay. If the user dislikes it meanwhile, removes it again.
  */
-async function addOnServer(list: UserListName, title: TitleRecord, keys?: PreferenceList): Promise<boolean> {
+async function addOnServer(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<boolean> {
   const wasDisliked = title.disliked;
-  const response = await unlessUserChanged(sendToList(list, title, keys));
+  const response = await unlessUserChanged(sendToList(list, title, idKeySet));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
-  if (!isAdded(response)) return false;
+  if (!checkAdded(response)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;
   await deleteFrom(list, title);
   return false;
@@ -148,7 +148,7 @@ async function addOnServer(list: UserListName, title: TitleRecord, keys?: Prefer
 /** Removes the title from a list on the server. */
 async function deleteFrom(list: UserListName, title: TitleRecord) {
   const response = await unlessUserChanged(
-    LISTS[list].remove(titleId(title) ?? '', { contentType: title.content_type }),
+    LISTS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),
   );
   // If the title is still waiting to be sent to this list, don't send it anymore.
   if (response && isGone(response)) await removeUnsentTitle(list, title);
@@ -157,12 +157,13 @@ async function deleteFrom(list: UserListName, title: TitleRecord) {
 
 /** Whether the title is on the server's list. Another device may have added it already. */
 const isOnServer = ({ data, syserror }: ApiResult<unknown>): boolean =>
-  !!data || refusalStatus(syserror) === 409;
+  !!data || getRefusalStatus(syserror) === 409;
 
 /** Whether the title is off the server's list. Another device may have removed it already. */
 const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
-// If the server fails, show an error, so that the user knows why nothing changes. After a sign-out, show nothing.
+// These check the result of a change. If the server has failed, they show an error, so that the user knows why nothing
+// changes. After a sign-out, they show nothing.
 
 const checkOrShowError =
   (isExpected: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {
@@ -170,5 +171,5 @@ const checkOrShowError =
     if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
     return isExpected(response);
   };
-const isAdded = checkOrShowError(isOnServer);
-const isRemoved = checkOrShowError(isGone);
+const checkAdded = checkOrShowError(isOnServer);
+const checkRemoved = checkOrShowError(isGone);

@@ -2,10 +2,10 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
-import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { reportTitleEvent } from '../engineEvents';
-import { clearDisliked, isWaitingForServer, setTitleFlags, toggleLike } from './likes';
+import { removeDislikedFromServer, isWaitingForServer, setTitleFlags, toggleLike } from './likes';
 
 type ListRules = {
   /**
@@ -39,7 +39,7 @@ type Reaction = 'like' | 'unlike' | 'dislike';
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
  * expects. Each one resolves when the server has responded.
  */
-export function listReactions(list: keyof typeof LISTS) {
+export function createListReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];
   const { action, page, location, isUserList } = rules;
 
@@ -53,7 +53,7 @@ export function listReactions(list: keyof typeof LISTS) {
       });
     reportTitleEvent(event, title, page, {
       title_name: title.name,
-      title_id: titleId(title),
+      title_id: getTitleId(title),
       event_location: location,
     });
   }
@@ -62,7 +62,7 @@ export function listReactions(list: keyof typeof LISTS) {
     const isOnServer = isUserList || title.liked || title.addedToWatchList;
     setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
-    if (isOnServer && (isSignedIn() || rules.clearsForGuests)) await clearDisliked(title);
+    if (isOnServer && (isSignedIn() || rules.clearsForGuests)) await removeDislikedFromServer(title);
   }
 
   return {

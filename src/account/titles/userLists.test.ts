@@ -3,17 +3,17 @@ import { startTestServer, type ReceivedRequest } from '@/api/testServer';
 import type { TitleRecord } from '@/constants/records';
 
 const server = await startTestServer();
-const { loadUserList, titlesOfEntries } = await import('./userLists');
+const { loadUserList, toTitles } = await import('./userLists');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { actionDispatch, contextStore } = await import('@/context-store/contextStore');
 const { store } = await import('@/store/store');
 
-const title = (number: number): TitleRecord => ({ _id: `t${number}`, strimzo_id: `s${number}` });
-const titles = (from: number, to: number) =>
-  Array.from({ length: to - from + 1 }, (_, offset) => title(from + offset));
-const watchlist = () => contextStore.getState().watchlist.data;
-const liked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
-const names = (list: TitleRecord[]) => list.map(({ _id }) => _id);
+const createTitle = (number: number): TitleRecord => ({ _id: `t${number}`, strimzo_id: `s${number}` });
+const createTitles = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, offset) => createTitle(from + offset));
+const getWatchlist = () => contextStore.getState().watchlist.data;
+const getLiked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
+const getIds = (list: TitleRecord[]) => list.map(({ _id }) => _id);
 
 /** A title that has left the catalogue. */
 const missingTitle: TitleRecord = {};
@@ -36,7 +36,7 @@ function respond({ url }: ReceivedRequest) {
     .map((entry) => ({ movie_pref: entry === missingTitle ? null : { ...entry } }));
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
 }
-const requestedQueries = () => server.requests.map(({ url }) => url.replace(/^.*\?/, ''));
+const getRequestedQueries = () => server.requests.map(({ url }) => url.replace(/^.*\?/, ''));
 
 beforeEach(() => {
   Object.assign(serverLists, { 'get-watchlist': [], 'get-like': [], 'get-hidden': [] });
@@ -60,26 +60,23 @@ test('reads the title of an entry, unless it has left the catalogue', () => {
       movie_pref: { _id: 'both', name: 'Film' },
     },
   ];
-  expect(titlesOfEntries(entries)).toEqual([
-    { _id: 'film' },
-    { _id: 'both', name: 'Film', seo_url: 'show/1' },
-  ]);
+  expect(toTitles(entries)).toEqual([{ _id: 'film' }, { _id: 'both', name: 'Film', seo_url: 'show/1' }]);
 });
 
 test('loads the whole watchlist, even if titles are removed between pages', async () => {
-  serverLists['get-watchlist'] = titles(1, 25);
+  serverLists['get-watchlist'] = createTitles(1, 25);
   expect(await loadUserList('watchlist')).toMatchObject({ hasMore: true });
   await loadUserList('watchlist', true);
-  expect(watchlist()).toHaveLength(20);
+  expect(getWatchlist()).toHaveLength(20);
 
-  serverLists['get-watchlist'] = titles(3, 25);
-  titles(1, 2).forEach((removed) => dispatchBoth('REMOVE_FROM_WATCHLIST', removed));
+  serverLists['get-watchlist'] = createTitles(3, 25);
+  createTitles(1, 2).forEach((removed) => dispatchBoth('REMOVE_FROM_WATCHLIST', removed));
   await loadUserList('watchlist', true);
   expect(await loadUserList('watchlist', true)).toMatchObject({ hasMore: false });
-  expect(names(watchlist())).toEqual(names(titles(3, 25)));
+  expect(getIds(getWatchlist())).toEqual(getIds(createTitles(3, 25)));
   // A later visit requests all known titles.
   await loadUserList('watchlist');
-  expect(requestedQueries()).toEqual([
+  expect(getRequestedQueries()).toEqual([
     'limit=10',
     'limit=10&page=2',
     'limit=10&page=2',
@@ -89,33 +86,33 @@ test('loads the whole watchlist, even if titles are removed between pages', asyn
 });
 
 test('loads more liked titles by requesting a longer list', async () => {
-  serverLists['get-like'] = titles(1, 60);
+  serverLists['get-like'] = createTitles(1, 60);
   expect(await loadUserList('liked')).toMatchObject({ hasMore: true });
   expect(await loadUserList('liked', true)).toMatchObject({ hasMore: false });
   await loadUserList('liked');
-  expect([liked().length, ...requestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
+  expect([getLiked().length, ...getRequestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
 test('needs few requests to find what another device has removed from a long list', async () => {
-  serverLists['get-like'] = titles(1, 130);
+  serverLists['get-like'] = createTitles(1, 130);
   await loadUserList('liked');
-  serverLists['get-like'] = titles(2, 130);
+  serverLists['get-like'] = createTitles(2, 130);
   await loadUserList('liked');
-  expect(names(liked())).toEqual(names(titles(2, 130)));
-  expect(requestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
+  expect(getIds(getLiked())).toEqual(getIds(createTitles(2, 130)));
+  expect(getRequestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
 });
 
 test.each([
-  ['watchlist', 'get-watchlist', 10, watchlist],
-  ['liked', 'get-like', 40, liked],
+  ['watchlist', 'get-watchlist', 10, getWatchlist],
+  ['liked', 'get-like', 40, getLiked],
 ] as const)('skips titles that have left the catalogue: %s', async (name, list, size, getTitles) => {
   // One on the first page, and all of the third.
   serverLists[list] = [
-    title(1),
+    createTitle(1),
     missingTitle,
-    ...titles(3, 2 * size),
+    ...createTitles(3, 2 * size),
     ...Array(size).fill(missingTitle),
-    ...titles(901, 905),
+    ...createTitles(901, 905),
   ];
   const available = serverLists[list].filter((entry) => entry !== missingTitle);
   expect(await loadUserList(name)).toMatchObject({ hasMore: true });
@@ -123,23 +120,23 @@ test.each([
   await loadUserList(name, true);
   expect(getTitles().length).toBeGreaterThanOrEqual(2 * size - 1);
   expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
-  expect(names(getTitles())).toEqual(names(available));
+  expect(getIds(getTitles())).toEqual(getIds(available));
   // A later visit loads them all again.
   await loadUserList(name);
-  expect(names(getTitles())).toEqual(names(available));
+  expect(getIds(getTitles())).toEqual(getIds(available));
 });
 
 test.each([
-  ['watchlist', 'get-watchlist', watchlist],
-  ['liked', 'get-like', liked],
+  ['watchlist', 'get-watchlist', getWatchlist],
+  ['liked', 'get-like', getLiked],
 ] as const)(
   'loads the whole list if the server sends no more than 50 titles at once: %s',
   async (name, list, getTitles) => {
     largestPage = 50;
-    serverLists[list] = titles(1, 120);
+    serverLists[list] = createTitles(1, 120);
     const loads = [(await loadUserList(name)).hasMore];
     while (loads.at(-1)) loads.push((await loadUserList(name, true)).hasMore);
-    expect(names(getTitles())).toEqual(names(titles(1, 120)));
+    expect(getIds(getTitles())).toEqual(getIds(createTitles(1, 120)));
     server.requests.length = 0;
     expect(await loadUserList(name)).toMatchObject({ hasMore: false });
     expect([getTitles().length, server.requests.length]).toEqual([120, 3]);
@@ -147,39 +144,39 @@ test.each([
 );
 
 test.each([
-  ['watchlist', 'get-watchlist', watchlist],
-  ['liked', 'get-like', liked],
+  ['watchlist', 'get-watchlist', getWatchlist],
+  ['liked', 'get-like', getLiked],
 ] as const)(
   'loads the whole list if the server refuses to send more than 100 titles at once: %s',
   async (name, list, getTitles) => {
     refusedAbove = 100;
-    serverLists[list] = titles(1, 230);
+    serverLists[list] = createTitles(1, 230);
     const loads = [await loadUserList(name)];
     while (loads.at(-1)?.hasMore) loads.push(await loadUserList(name, true));
-    expect(names(getTitles())).toEqual(names(titles(1, 230)));
+    expect(getIds(getTitles())).toEqual(getIds(createTitles(1, 230)));
     // Another device has added one.
-    serverLists[list] = titles(0, 230);
+    serverLists[list] = createTitles(0, 230);
     server.requests.length = 0;
     await loadUserList(name);
-    expect(names(getTitles())).toEqual(names(titles(0, 230)));
-    expect(requestedQueries().slice(1)).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
+    expect(getIds(getTitles())).toEqual(getIds(createTitles(0, 230)));
+    expect(getRequestedQueries().slice(1)).toEqual(['limit=100', 'limit=100&page=2', 'limit=100&page=3']);
   },
 );
 
 test('loads the whole list from a server that ignores page numbers', async () => {
   supportsPages = false;
-  serverLists['get-like'] = titles(1, 230);
+  serverLists['get-like'] = createTitles(1, 230);
   const loads = [await loadUserList('liked')];
   while (loads.at(-1)?.hasMore) loads.push(await loadUserList('liked', true));
-  expect(names(liked())).toEqual(names(titles(1, 230)));
+  expect(getIds(getLiked())).toEqual(getIds(createTitles(1, 230)));
   await loadUserList('liked');
-  expect(names(liked())).toEqual(names(titles(1, 230)));
+  expect(getIds(getLiked())).toEqual(getIds(createTitles(1, 230)));
 });
 
 test.each([
-  ['in the middle', [titles(1, 10), [], titles(11, 13)], 13],
-  ['at the beginning', [[], titles(1, 10)], 10],
-  ['at the end', [titles(1, 10)], 10],
+  ['in the middle', [createTitles(1, 10), [], createTitles(11, 13)], 13],
+  ['at the beginning', [[], createTitles(1, 10)], 10],
+  ['at the end', [createTitles(1, 10)], 10],
 ])('skips empty pages %s', async (_case, pages, count) => {
   server.respondWith(({ url }) => {
     const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
@@ -189,12 +186,12 @@ test.each([
   });
   let { hasMore } = await loadUserList('watchlist');
   while (hasMore) ({ hasMore } = await loadUserList('watchlist', true));
-  expect(watchlist()).toHaveLength(count);
+  expect(getWatchlist()).toHaveLength(count);
   expect(server.requests.length).toBeLessThan(30);
 });
 
 test('loads all titles if a page has fewer than requested', async () => {
-  serverLists['get-watchlist'] = titles(1, 60);
+  serverLists['get-watchlist'] = createTitles(1, 60);
   await loadUserList('watchlist');
   // The first title has left the catalogue, and the server removes it after cutting the page.
   server.respondWith((request) => {
@@ -203,19 +200,26 @@ test('loads all titles if a page has fewer than requested', async () => {
     return { ...response, body: { ...response.body, result } };
   });
   await loadUserList('watchlist');
-  expect(names(watchlist())).toEqual(names(titles(2, 60)));
+  expect(getIds(getWatchlist())).toEqual(getIds(createTitles(2, 60)));
 });
 
 test.each(['watchlist', 'liked'] as const)(
   'shows a title only once if the server lists it twice: %s',
   async (name) => {
     const [list, size, getTitles] =
-      name === 'liked' ? (['get-like', 40, liked] as const) : (['get-watchlist', 10, watchlist] as const);
-    serverLists[list] = [title(1), ...titles(1, size), title(2), ...titles(size + 1, size + 5)];
+      name === 'liked'
+        ? (['get-like', 40, getLiked] as const)
+        : (['get-watchlist', 10, getWatchlist] as const);
+    serverLists[list] = [
+      createTitle(1),
+      ...createTitles(1, size),
+      createTitle(2),
+      ...createTitles(size + 1, size + 5),
+    ];
     await loadUserList(name);
     expect(getTitles()).toHaveLength(size - 1);
     expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
-    expect(names(getTitles())).toEqual(names(titles(1, size + 5)));
+    expect(getIds(getTitles())).toEqual(getIds(createTitles(1, size + 5)));
   },
 );
 
@@ -225,9 +229,9 @@ test.each([
   ['watchlist', 10, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
   ['liked', 40, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
 ] as const)(
-  'stops loading when the server repeats a page: %s of %i, with %s',
+  'stops loading when the server repeats a page (%s, %i titles, %s)',
   async (name, size, _case, pages) => {
-    const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
+    const result = createTitles(1, size).map((entry) => ({ movie_pref: entry }));
     server.respondWith(({ url }) => ({
       body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
     }));
@@ -237,16 +241,16 @@ test.each([
 );
 
 test('clears only the flags of titles that another device has removed', async () => {
-  const feed = () => contextStore.getState().recommendations.data;
-  const result = [title(1), title(2), title(40)];
+  const getFeed = () => contextStore.getState().recommendations.data;
+  const result = [createTitle(1), createTitle(2), createTitle(40)];
   actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } as object });
-  serverLists['get-hidden'] = titles(1, 40);
+  serverLists['get-hidden'] = createTitles(1, 40);
   await loadUserList('hidden');
-  expect(feed().map(({ hidden }) => hidden)).toEqual([true, true, true]);
+  expect(getFeed().map(({ hidden }) => hidden)).toEqual([true, true, true]);
   // Two new titles push the last ones off the first page.
-  serverLists['get-hidden'] = [...titles(41, 42), ...titles(2, 40)];
+  serverLists['get-hidden'] = [...createTitles(41, 42), ...createTitles(2, 40)];
   await loadUserList('hidden');
-  expect(feed().map(({ hidden }) => hidden)).toEqual([false, true, true]);
+  expect(getFeed().map(({ hidden }) => hidden)).toEqual([false, true, true]);
 });
 
 test.each([
@@ -256,8 +260,8 @@ test.each([
   ['a server error', { status: 500 }, { hasFailed: true }, 1],
   ['a response without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
-])('clears the list only if the server has none: %s', async (_case, response, result, titleCount) => {
-  dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });
+])("clears a list only if the server's list is empty: %s", async (_case, response, result, titleCount) => {
+  dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [createTitle(1)] });
   if (response) server.respondWith(response);
   expect(await loadUserList('hidden')).toMatchObject(result);
   expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(titleCount);
@@ -265,29 +269,29 @@ test.each([
 
 test('sets all flags of a title that is on all three lists', async () => {
   Object.assign(serverLists, {
-    'get-watchlist': titles(1, 2),
-    'get-like': titles(2, 3),
-    'get-hidden': titles(2, 2),
+    'get-watchlist': createTitles(1, 2),
+    'get-like': createTitles(2, 3),
+    'get-hidden': createTitles(2, 2),
   });
   await loadUserList('watchlist');
   await loadUserList('liked');
   await loadUserList('hidden');
   const allFlags = { liked: true, hidden: true, addedToWatchList: true };
-  expect([watchlist()[1], liked()[0]]).toMatchObject([allFlags, allFlags]);
-  expect([watchlist()[0].liked, liked()[1].addedToWatchList]).toEqual([false, false]);
+  expect([getWatchlist()[1], getLiked()[0]]).toMatchObject([allFlags, allFlags]);
+  expect([getWatchlist()[0].liked, getLiked()[1].addedToWatchList]).toEqual([false, false]);
 });
 
 test('reloads a list if the user changes it before the response arrives', async () => {
-  serverLists['get-like'] = titles(1, 3);
-  dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: titles(1, 3) });
+  serverLists['get-like'] = createTitles(1, 3);
+  dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: createTitles(1, 3) });
   server.respondWith((request) => {
     const staleResponse = respond(request);
     if (server.requests.length === 1) {
-      serverLists['get-like'] = titles(2, 3);
-      dispatchBoth('REMOVE_LIKE', title(1));
+      serverLists['get-like'] = createTitles(2, 3);
+      dispatchBoth('REMOVE_LIKE', createTitle(1));
     }
     return staleResponse;
   });
   await loadUserList('liked');
-  expect(names(liked())).toEqual(['t2', 't3']);
+  expect(getIds(getLiked())).toEqual(['t2', 't3']);
 });

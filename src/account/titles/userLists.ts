@@ -9,7 +9,7 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { fetchEntriesUntil, fetchFirstEntries } from '@/utils/pagedLists';
 import { createTitleLookup } from '@/utils/title/titleIdentity';
-import { isSignedIn, signedInUserId } from '../currentUser';
+import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { isTransient404 } from '../transient404';
 import { saveUnsentTitles, getUnsentTitles } from './unsentTitles';
 
@@ -24,9 +24,9 @@ type UserList = {
   store(data: TitleRecord[]): void;
 };
 
-export const titlesInList = (name: UserListName): TitleRecord[] => LISTS[name].titles();
+export const getTitlesInList = (name: UserListName): TitleRecord[] => LISTS[name].titles();
 
-const userData = () => getUserData(store.getState());
+const getProfile = () => getUserData(store.getState());
 
 const LISTS: Record<UserListName, UserList> = {
   watchlist: {
@@ -39,25 +39,25 @@ const LISTS: Record<UserListName, UserList> = {
   liked: {
     pageSize: 40,
     request: corvidApi.getLikes,
-    titles: () => userData().likedMoviesOrShows,
+    titles: () => getProfile().likedMoviesOrShows,
     store: (data) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data }),
   },
   hidden: {
     pageSize: 40,
     request: corvidApi.getHides,
-    titles: () => userData().hiddenMoviesOrShows,
+    titles: () => getProfile().hiddenMoviesOrShows,
     store: (data) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data }),
   },
 };
 
 /** Returns the titles of a response. Skips entries with a `null`, because their title has left the catalogue. */
-export const titlesOfEntries = (entries: readonly TitlePreferenceEntry[]): TitleRecord[] =>
+export const toTitles = (entries: readonly TitlePreferenceEntry[]): TitleRecord[] =>
   entries
     .filter((entry) => ![entry.show_pref, entry.movie_pref, entry.sport_pref].includes(null))
     .map(({ show_pref, movie_pref, sport_pref }) => ({ ...show_pref, ...movie_pref, ...sport_pref }));
 
 /** Returns the titles that the other list doesn't have. */
-export function without(titles: readonly TitleRecord[], others: readonly TitleRecord[]): TitleRecord[] {
+export function withoutTitles(titles: readonly TitleRecord[], others: readonly TitleRecord[]): TitleRecord[] {
   const isInOthers = createTitleLookup(others);
   return titles.filter((title) => !isInOthers(title));
 }
@@ -81,20 +81,21 @@ export async function loadUserList(
   canShow: Promise<boolean> | true = true,
 ): Promise<LoadedList> {
   const { pageSize, hasPages, request, titles, store: storeTitles } = LISTS[name];
-  const userId = signedInUserId();
+  const userId = getSignedInUserId();
   const currentTitles = titles();
   const isNextPage = shouldLoadMore && hasPages;
-  const unsentExcept = (received: readonly TitleRecord[]) => without(getUnsentTitles()[name] ?? [], received);
-  const listWith = (received: readonly TitleRecord[]) =>
+  const getUnsentExcept = (received: readonly TitleRecord[]) =>
+    withoutTitles(getUnsentTitles()[name] ?? [], received);
+  const mergeTitles = (received: readonly TitleRecord[]) =>
     isNextPage
-      ? [...currentTitles, ...without(received, currentTitles)]
-      : [...unsentExcept(received), ...received];
+      ? [...currentTitles, ...withoutTitles(received, currentTitles)]
+      : [...getUnsentExcept(received), ...received];
   const isEnough = (received: readonly TitleRecord[]) =>
     shouldLoadMore
-      ? listWith(received).length > currentTitles.length
-      : without(currentTitles, listWith(received)).length === 0;
+      ? mergeTitles(received).length > currentTitles.length
+      : withoutTitles(currentTitles, mergeTitles(received)).length === 0;
 
-  const canApply = async () => (await canShow) && signedInUserId() === userId;
+  const canApply = async () => (await canShow) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: response } = await request({ limit, page });
     // The response is no longer needed.
@@ -107,14 +108,14 @@ export async function loadUserList(
     const { nextPage = 0, lastPage } = response.data;
     const result = getPageEntries(response.data.result, page);
     const isFull = result && result.length >= limit;
-    return result && { entries: titlesOfEntries(result), nextPage, lastPage, isFull, response };
+    return result && { entries: toTitles(result), nextPage, lastPage, isFull, response };
   };
-  const pages = Math.ceil(currentTitles.length / pageSize) + (shouldLoadMore ? 1 : 0);
+  const pageCount = Math.ceil(currentTitles.length / pageSize) + (shouldLoadMore ? 1 : 0);
   // If titles have left the list, later ones have moved up, perhaps to a page that has already loaded.
   const firstNewPage = Math.floor(currentTitles.length / pageSize) + 1;
   const list = isNextPage
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
-    : await fetchFirstEntries(pageSize * Math.max(1, pages), fetchPage, isEnough);
+    : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
   if (!(await canApply())) return { hasFailed: true };
   // The user has changed the list in the meantime, so the response may be stale.
   if (titles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
@@ -122,8 +123,9 @@ export async function loadUserList(
   const { entries, nextPage, response } = list;
 
   // Titles that the server has needn't be sent.
-  if (getUnsentTitles()[name]) void saveUnsentTitles({ ...getUnsentTitles(), [name]: unsentExcept(entries) });
-  storeTitles(listWith(entries));
+  if (getUnsentTitles()[name])
+    void saveUnsentTitles({ ...getUnsentTitles(), [name]: getUnsentExcept(entries) });
+  storeTitles(mergeTitles(entries));
   actionDispatch('MARK_TITLES');
   // For an empty list, the server may send a message for the user.
   return { message: response.headers.error_message, hasMore: nextPage > 0 };

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
-import type { PreferenceList } from '../preferences/preferenceBody';
+import type { IdKeySet } from '../preferences/preferenceBody';
 import { addTo, removeFrom } from './likes';
 
 export const addToWatchlist = (title: TitleRecord) => addTo('watchlist', title);
@@ -22,9 +22,9 @@ export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
   if (!title.addedToWatchList) finishRemoval?.(`${title.name} removed from your watchlist`);
 }
 
-export async function hideTitle(title: TitleRecord, keys?: PreferenceList): Promise<void> {
+export async function hideTitle(title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
   const finishRemoval = prepareCardRemoval();
-  await addTo('hidden', title, keys);
+  await addTo('hidden', title, idKeySet);
   if (title.hidden) finishRemoval(`${title.name} is hidden`);
 }
 

@@ -6,44 +6,49 @@ import { parseLink } from './parseLink';
 import { createPushDuplicateCheck } from './pushDuplicateCheck';
 
 const SITE = config.WEB_SITE_ROOT;
-const guest: LinkUser = { hasPurchased: false, hasProfile: false };
-const member: LinkUser = { hasPurchased: false, hasProfile: true };
-const subscriber: LinkUser = { hasPurchased: true, hasProfile: true };
-const freePackUser: LinkUser = { hasPurchased: true, hasProfile: true, hasFreePack: true };
+const guest: LinkUser = { hasPlan: false, hasProfile: false };
+const member: LinkUser = { hasPlan: false, hasProfile: true };
+const subscriber: LinkUser = { hasPlan: true, hasProfile: true };
+const USERS = {
+  'a guest': guest,
+  'a member': member,
+  'a subscriber': subscriber,
+  'a free pack user': { hasPlan: true, hasProfile: true, hasFreePack: true },
+};
 
-test.each([
-  [`${SITE}movie/the-monsoon-line/m12`, guest, 'MovieDetail'],
-  ['strimzo://amp/show/the-tide/s4', guest, 'ShowDetail'],
-  [`${SITE}amp/web-series/the-tide/s4`, guest, 'WebSeriesDetail'],
-  ['strimzo://short_film/service7/low-tide/f2', guest, 'ShortFilmDetail'],
-  [`${SITE}documentary/the-last-lighthouse/d8`, guest, 'DocumentaryDetail'],
-  [`${SITE}photo-gallery/news/red-carpet`, guest, undefined],
-  [`${SITE}review/a-fine-film`, guest, 'ReviewDetails'],
-  [`${SITE}people/asha-menon/p9`, guest, 'CastDetail'],
-  [`${SITE}amp/people/asha-menon/p9`, guest, undefined],
-  [`https://${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, guest, 'New'],
-  [`${SITE}profile`, guest, 'SignInOrRegister'],
-  [`${SITE}profile`, member, 'Settings'],
-  [`${SITE}plans/gold/SAVE20`, guest, 'SubscriptionPlanPage'],
-  [`${SITE}plans/gold/SAVE20`, freePackUser, 'SubscriptionPlanPage'],
-  [`${SITE}plans/gold/SAVE20`, subscriber, 'MainStack'],
-  [`${SITE}plans`, guest, 'SubscriptionPlanPage'],
-  [`${SITE}mysubscription/`, subscriber, 'MySubscription'],
-  [`${SITE}mysubscription/`, member, 'MainStack'],
-  [`${SITE}tv-shows/the-tide/s4`, guest, 'TVShowsDetail'],
-  [`${SITE}home-see-all?section=Trending`, guest, 'SeeAll'],
-  [`${SITE}activate`, guest, 'TVActivationPage'],
-  [`${SITE}activate`, member, 'TVLogin'],
-  [SITE, guest, 'MainStack'],
+test.each<[link: string, user: keyof typeof USERS, route?: string]>([
+  [`${SITE}movie/the-monsoon-line/m12`, 'a guest', 'MovieDetail'],
+  ['strimzo://amp/show/the-tide/s4', 'a guest', 'ShowDetail'],
+  [`${SITE}amp/web-series/the-tide/s4`, 'a guest', 'WebSeriesDetail'],
+  ['strimzo://short_film/service7/low-tide/f2', 'a guest', 'ShortFilmDetail'],
+  [`${SITE}documentary/the-last-lighthouse/d8`, 'a guest', 'DocumentaryDetail'],
+  [`${SITE}photo-gallery/news/red-carpet`, 'a guest', undefined],
+  [`${SITE}review/a-fine-film`, 'a guest', 'ReviewDetails'],
+  [`${SITE}people/asha-menon/p9`, 'a guest', 'CastDetail'],
+  [`${SITE}amp/people/asha-menon/p9`, 'a guest', undefined],
+  [`https://${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, 'a guest', 'New'],
+  [`${SITE}profile`, 'a guest', 'SignInOrRegister'],
+  [`${SITE}profile`, 'a member', 'Settings'],
+  [`${SITE}plans/gold/SAVE20`, 'a guest', 'SubscriptionPlanPage'],
+  [`${SITE}plans/gold/SAVE20`, 'a free pack user', 'SubscriptionPlanPage'],
+  [`${SITE}plans/gold/SAVE20`, 'a subscriber', 'MainStack'],
+  [`${SITE}plans`, 'a guest', 'SubscriptionPlanPage'],
+  [`${SITE}mysubscription/`, 'a subscriber', 'MySubscription'],
+  [`${SITE}mysubscription/`, 'a member', 'MainStack'],
+  [`${SITE}tv-shows/the-tide/s4`, 'a guest', 'TVShowsDetail'],
+  [`${SITE}home-see-all?section=Trending`, 'a guest', 'SeeAll'],
+  [`${SITE}activate`, 'a guest', 'TVActivationPage'],
+  [`${SITE}activate`, 'a member', 'TVLogin'],
+  [SITE, 'a guest', 'MainStack'],
   // The website's list of movies.
-  [`${SITE}movie/`, guest, undefined],
-  ['https://elsewhere.example/movie/1', guest, undefined],
-  [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, guest, undefined],
-  [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, guest, undefined],
-  ['javascript:alert(1)', guest, undefined],
-  ['', guest, undefined],
-])('finds the page for "%s"', (link, user, route) =>
-  expect(getTargetRoute(parseLink(link).path, user)).toBe(route),
+  [`${SITE}movie/`, 'a guest', undefined],
+  ['https://elsewhere.example/movie/1', 'a guest', undefined],
+  [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, 'a guest', undefined],
+  [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, 'a guest', undefined],
+  ['javascript:alert(1)', 'a guest', undefined],
+  ['', 'a guest', undefined],
+])('finds the page of "%s" for %s', (link, user, route) =>
+  expect(getTargetRoute(parseLink(link).path, USERS[user])).toBe(route),
 );
 
 const TIDE = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
@@ -100,7 +105,7 @@ test.each([
   expect(describeAction(getPushClickAction(link, user))).toBe(action);
 });
 
-test('opens the service and title of a push on the movie page', () => {
+test('opens a title of a service from a push on the movie page', () => {
   expect(getPushClickAction('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
     name: 'MovieDetail',
     params: {

@@ -10,7 +10,7 @@ import {
 } from './linkTargets';
 import { parseLink, type Link } from './parseLink';
 
-/** What the app does with a link. This is only data: `performLinkAction` acts on it. */
+/** What to do with a link. `performLinkAction` does it. */
 export type LinkAction =
   | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
   | { type: 'openInBrowser'; address: string };

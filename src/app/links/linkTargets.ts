@@ -4,15 +4,15 @@ import type { Link } from './parseLink';
 
 /** The user's state, which decides where account links lead. */
 export type LinkUser = {
-  hasPurchased: boolean;
+  hasPlan: boolean;
   hasProfile: boolean;
   hasFreePack?: boolean;
   /** The plan's renewal has failed, and the user can pay manually. */
   isOverdue?: boolean;
 };
 
-const hasAccount = (user: LinkUser) => user.hasPurchased || user.hasProfile;
-const hasPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack && !user.isOverdue;
+const hasAccount = (user: LinkUser) => user.hasPlan || user.hasProfile;
+const hasPaidPlan = (user: LinkUser) => user.hasPlan && !user.hasFreePack && !user.isOverdue;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
@@ -38,7 +38,7 @@ const TARGETS: [path: string, target: Target][] = [
   ['ott-releases-streaming-now-this-week-watch-online', 'New'],
   ['profile', (user) => (hasAccount(user) ? 'Settings' : 'SignInOrRegister')],
   ['subscriptions/', 'ChannelPartnerDetails'],
-  ['mysubscription', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
+  ['mysubscription', (user) => (user.hasPlan ? 'MySubscription' : 'MainStack')],
   ['plans', (user) => (hasPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
   ['subs-see-all', 'SubscriptionSeeAll'],
   ['home-see-all', 'SeeAll'],

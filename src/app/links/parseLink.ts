@@ -1,7 +1,7 @@
 import { config } from '@/platform/config';
 import { getHost } from '@/utils/urls';
 
-/** A normalized link. */
+/** A normalised link. */
 export type Link = {
   /** The path on our website, such as "movie/the-tide/m1". Undefined for other sites. */
   path?: string;
@@ -27,7 +27,7 @@ function stripSchemeOrHost(link: string): string | undefined {
   return isOwnSite ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;
 }
 
-/** Normalizes a link. Campaigns add queries, links in emails may have double slashes, and copied ones spaces. */
+/** Normalises a link. Campaigns add queries, links in emails may have double slashes, and copied ones spaces. */
 export function parseLink(text: string): Link {
   const link = text.trim();
   const pathWithQuery = stripSchemeOrHost(link);

@@ -6,7 +6,7 @@ import type { DeepLinkParams, ParamsOf, TitleToWatch } from '@/constants/pagePar
 import { parsePlanLink } from '@/scenes/plans/list/planLink';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { appNavigation } from '@/utils/appNavigation';
+import { createAppNavigation } from '@/utils/appNavigation';
 import { notifyLinkArrival } from '@/utils/linkArrival';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { LinkAction } from './linkAction';
@@ -52,10 +52,10 @@ function getTitleToWatchParams(
 
 export function performLinkAction(action: LinkAction, navigation: NavigationProp<ParamListBase>): void {
   notifyLinkArrival();
-  const { openFromLink } = appNavigation(navigation);
+  const { openFromLink } = createAppNavigation(navigation);
   const { routes, index } = navigation.getState();
-  const plan = getLinkedPlanParams(routes[index], action);
-  if (plan) return openFromLink('SubscriptionPlanDetail', plan);
+  const planParams = getLinkedPlanParams(routes[index], action);
+  if (planParams) return openFromLink('SubscriptionPlanDetail', planParams);
   if (action.type === 'openPage') {
     const titleParams =
       action.name === 'SubscriptionPlanPage' &&

@@ -124,7 +124,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
   'activates every paid plan, or says why not': ({ messages, plans, log }) => {
     if (simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0) return false;
     // The outcome waits for the next purchase or sign-in, or for an earlier payment.
-    if (!phone.app.currentClientId() || messages.includes('We are still confirming')) return false;
+    if (!phone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
     const isSignedIn = phone.app.isSignedIn();
     const isMissing = (charge: Charge) => {
       const plan = findPaidPlan(charge, plans);
@@ -141,7 +141,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
 
   "doesn't offer services that the user already has": ({ messages, plans }) =>
     (!simulation.hasRefusedPayment && simulation.refusedSales[0]) ||
-    (phone.app.currentClientId() &&
+    (phone.app.getCurrentClientId() &&
       getActiveServices(plans).find((service) => messages.includes(`Plans with ${service}`))),
 
   'warns before a purchase or sign-in removes a service': ({ step, messages, log, previousPlans, plans }) => {

@@ -24,7 +24,7 @@ export const EMAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';
 
 export type Plan = UserSubscription & { owner: string };
-/** A payment for a plan. The server gives the plan the same `id`. */
+/** A payment for the plan with this name. The server gives the user's plan the same `id`. */
 export type Charge = { id: string; plan: string; buyer: string; phone: string };
 
 /** How a purchase can end, besides `paid`. */
@@ -138,7 +138,7 @@ async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | u
 export const getPlanByName = (name: string) => catalogue.find((plan) => plan.name === name)!;
 const getPlanByCode = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
 const getPrice = (code: string) => getPlanByCode(code).plan_discount.price_after_discount;
-export const getCurrentBuyer = () => phone.app.currentClientId() || GUEST_ID;
+export const getCurrentBuyer = () => phone.app.getCurrentClientId() || GUEST_ID;
 
 function recordCharge(
   planCode: string,
@@ -225,12 +225,12 @@ const appStore: AppStorePurchase = {
     if (paymentOutcome === 'paid, but the app quits') return quitApp();
     return { status: 'bought', transactionId: getPaymentId(simulation.applePlan!.id) };
   },
-  paidBefore: async (planCode) =>
+  findUnfinishedPurchaseId: async (planCode) =>
     isCurrentApplePlan(planCode) && !simulation.applePlan!.isFinished
       ? getPaymentId(simulation.applePlan!.id)
       : undefined,
   onLatePayment: (listener) => void (notifyDelayedPurchase = listener),
-  async receipt(transactionId, wantsNew) {
+  async getReceipt(transactionId, wantsNew) {
     // The receipt stays that of the first purchase until the user enters the password for a newer one.
     if (wantsNew || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
     const { plan } = simulation.charges.find(

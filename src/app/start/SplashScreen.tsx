@@ -17,21 +17,21 @@ import { runStartup } from './startup';
 export function SplashScreen() {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const [endSession] = useLogout();
-  const isRouted = useRef(false);
+  const isStartupDone = useRef(false);
   const hasStarted = useRef(false);
 
   useEffect(() => {
     if (hasStarted.current) return;
     hasStarted.current = true;
     void runStartup(navigation, endSession).then(() => {
-      isRouted.current = true;
+      isStartupDone.current = true;
     });
   }, [navigation, endSession]);
 
   // A page opened by a link lies on top of this screen. Going back from it must lead to the tabs.
   useFocusEffect(
     useCallback(() => {
-      if (isRouted.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
+      if (isStartupDone.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
       // The next page has rendered by now, and not every page hides the launch screen itself.
       return launchScreen.hide;
     }, [navigation]),

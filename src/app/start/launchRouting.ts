@@ -1,4 +1,4 @@
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
 import { getActivePlan, hasActivePlan } from '@/account/plans/useActivePlan';
@@ -19,18 +19,18 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** The launch screen closes after this time even if no page has closed it. */
+/** The launch screen covers all pages. If none of them has closed it, it closes this long after the startup. */
 const MAX_LAUNCH_SCREEN_TIME = 10_000;
 
-/** Gives the first tab time to render before a link opens a page on top of it. */
+/** The page of the launch link opens after this time at the earliest. Any tabs below it can render first. */
 const LINK_DELAY = 800;
 
 function getLinkUser(): LinkUser {
   const state = store.getState();
   const plan = getActivePlan(state);
   return {
-    hasPurchased: hasActivePlan(state),
-    hasProfile: !!currentClientId(),
+    hasPlan: hasActivePlan(state),
+    hasProfile: !!getCurrentClientId(),
     hasFreePack: isFreePack(plan),
     isOverdue: plan?.isOverdue,
   };
@@ -38,7 +38,7 @@ function getLinkUser(): LinkUser {
 
 /** Whether the link's target depends on the user's plans, which haven't loaded yet. */
 const needsPlans = (link: string) =>
-  getLinkUser().hasPurchased && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
+  getLinkUser().hasPlan && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
 
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
@@ -69,8 +69,8 @@ export function routePushClick(click: PushClick) {
 onLink((link) => handleIncomingLink({ source: 'link', link }));
 
 /**
- * Queues the link that launched the app, and returns it. Must run before pushes are delivered: a tapped push also
- * arrives as a link, but must open only one page. If Android reopens the window of a running app, the push comes first.
+ * Queues the link that launched the app, and returns it. A tapped push also arrives as a link, but must open only one
+ * page. `enqueueLink` recognises the duplicate, whichever comes first.
  */
 export async function queueLaunchLink(): Promise<string | null> {
   const link = await getLaunchLink().catch(fallbackTo(null));
@@ -86,7 +86,7 @@ export async function prefetchLinkedTitle(): Promise<void> {
     prefetchTitle(action.params as TitleDetailParams);
 }
 
-/** Replaces the splash screen with the tabs, unless a link skips them. */
+/** Replaces the splash screen with the tabs, unless the launch link opens its page directly. */
 export function openTabs(link: string | null, hasOnboarded: boolean): void {
   if (!hasOnboarded || !link || needsPlans(link))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
@@ -96,7 +96,7 @@ export function openTabs(link: string | null, hasOnboarded: boolean): void {
 /** Lets links and pushes open their pages, starting with the one that launched the app. */
 export async function startOpeningLinks(link: string | null, isWindowOpen: () => boolean): Promise<void> {
   const action = link && getLinkAction(link, getLinkUser());
-  // Load the screens first. Otherwise, the page would only render after the tabs below it.
+  // Load the screens first. Otherwise, the page would open empty, and only render after any tabs below it.
   if (action && action.type === 'openPage' && !isInTabs(action.name))
     await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_DELAY))]);
   if (!isWindowOpen()) return;

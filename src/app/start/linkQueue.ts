@@ -57,5 +57,5 @@ export function dequeueLinks(): IncomingLink[] {
   return links;
 }
 
-/** Lets links open. Call it once the tabs are open, or when a link skips them. */
+/** Lets links open. Call it once the tabs are open, or when the launch link opens its page without them. */
 export const markAppStarted = (): void => void (hasStarted = true);

@@ -1,6 +1,6 @@
-import { findRegion } from '@/account/preferences/countryLookup';
-import { initialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
-import { rememberedLanguages } from '@/account/preferences/rememberedLanguages';
+import { fetchRegion } from '@/account/preferences/countryLookup';
+import { getInitialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { loadRememberedLanguages } from '@/account/preferences/rememberedLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
@@ -19,13 +19,13 @@ const hasSelectedLanguages = async () =>
 
 /** Selects languages by region, unless the user has selected some. Returns false if it should be tried again. */
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
-  const region = await findRegion(userId, reportedOutcomes);
+  const region = await fetchRegion(userId, reportedOutcomes);
   // Without a region, there's nothing to select, and an earlier try has already saved the default languages.
-  if (!region && (await rememberedLanguages()).length > 0) return hasSelectedLanguages();
+  if (!region && (await loadRememberedLanguages()).length > 0) return hasSelectedLanguages();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
-  const { selected, remembered } = initialLanguages(catalogue, region);
+  const { selected, remembered } = getInitialLanguages(catalogue, region);
   // A list without even English isn't usable.
   if (!body || !remembered) return false;
 

@@ -1,7 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { lookUpCountry } from '@/account/preferences/countryLookup';
+import { fetchCountry } from '@/account/preferences/countryLookup';
 import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
-import { currentClientId, signedInUserId } from '@/account/currentUser';
+import { getCurrentClientId, getSignedInUserId } from '@/account/currentUser';
 import { showStoredUser } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { refreshPreferences } from '@/account/preferences/userPreferences';
@@ -24,7 +24,7 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getLaunchLink } from '@/platform/links';
 import * as moEngage from '@/platform/measuring/moEngage';
-import { requestSmsReading } from '@/platform/permissions';
+import { requestSmsPermission } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { setStatusBarContent } from '@/platform/statusBar';
@@ -59,7 +59,7 @@ const SMS_RATIONALE = {
 
 /** Stops after a few tries, because ad blockers may block the request permanently. */
 const retryRegionRequest = (requestRegion: () => Promise<boolean>) =>
-  void retryUntilLoaded(requestRegion, () => {}, { mostTries: 5 });
+  void retryUntilLoaded(requestRegion, () => {}, { maxTries: 5 });
 
 /** Selects languages by region, unless an earlier start has done so. */
 async function selectInitialLanguages(userId: string) {
@@ -79,6 +79,7 @@ function startRecording(): void {
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
 }
 
+/** While `isSkip` is set, the end of the onboarding isn't reported. */
 function setIsSkip(isSkip: boolean): void {
   void saveOnDevice([['isSkip', String(isSkip)]]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });
@@ -95,7 +96,7 @@ function startMoEngage(): void {
 
 /** The splash screen waits at most this long for the plans. */
 const MAX_SPLASH_TIME = 10_000;
-const splashTimeout = () => new Promise((resolve) => setTimeout(resolve, MAX_SPLASH_TIME));
+const waitForSplashTimeout = () => new Promise((resolve) => setTimeout(resolve, MAX_SPLASH_TIME));
 
 const runInBackground = (task: Promise<unknown>) => void task.catch(logIfBug);
 
@@ -110,13 +111,13 @@ function runUserStartup(endSession: () => void): void {
 }
 
 onAppStateChange((state) => {
-  if (state !== 'active' || !currentClientId()) return;
+  if (state !== 'active' || !getCurrentClientId()) return;
   // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
   refreshPlansWithRetry();
   void refreshPreferences();
 });
 
-/** Leaves the splash screen for the tabs, then for the page of the link that started the app. */
+/** Opens the tabs, the page of the link that started the app, or both. */
 async function routeAfterLaunch(isOnboarded: Promise<boolean>, isWindowOpen: () => boolean): Promise<void> {
   const link = await queueLaunchLink();
   const hasOnboarded = await isOnboarded;
@@ -139,13 +140,13 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   runInBackground(loadOptions('languages'));
   runInBackground(loadOptions('onboardGenres'));
   await brokenSignInCleanup;
-  const userId = signedInUserId();
+  const userId = getSignedInUserId();
 
   startRecording();
   runInBackground(checkIfFirstLaunch().then((isFirst) => isFirst && moEngage.setAppStatus('install')));
   const isOnboarded = userHasOnboarded();
 
-  if (platformName() === 'android') runInBackground(requestSmsReading(SMS_RATIONALE));
+  if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
   if (!persistor.isRead()) {
     // Storage was too slow, so the app has started as for a guest. Repeat this once the user is known.
@@ -153,8 +154,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
-  retryRegionRequest(async () => !!(await lookUpCountry()));
-  const plansLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), splashTimeout()]);
+  retryRegionRequest(async () => !!(await fetchCountry()));
+  const plansLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForSplashTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');
 

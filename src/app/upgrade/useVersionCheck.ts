@@ -24,9 +24,12 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
   return parseBody(record({ result: listOf(versionRule) }), response).result ?? [];
 }
 
-const updatePrompt = (prompt: UpgradePrompt | undefined, upgrade: RequestedUpgrade): UpgradePrompt => ({
+const createPrompt = (
+  previousPrompt: UpgradePrompt | undefined,
+  upgrade: RequestedUpgrade,
+): UpgradePrompt => ({
   messageForUpdate: upgrade.message,
-  cancelable: upgrade.kind === 'optional' || !!prompt?.cancelable,
+  cancelable: upgrade.kind === 'optional' || !!previousPrompt?.cancelable,
 });
 
 /** Checks for required and optional upgrades at startup, and whenever the user returns to the app. */
@@ -39,7 +42,7 @@ export function useVersionCheck() {
       if (!upgrade) continue;
       // Google Play has its own dialog for optional updates.
       if (upgrade.kind === 'optional' && platformName() === 'android') void downloadUpdate();
-      else setPrompt((previousPrompt) => updatePrompt(previousPrompt, upgrade));
+      else setPrompt((previousPrompt) => createPrompt(previousPrompt, upgrade));
     }
     return true;
   }, useAppReturnCount());

@@ -10,7 +10,7 @@ test.each([
   ['3.1', '3.1.0', undefined],
   ['3.1.0', '3.1.0.1', undefined],
   ['0.31.25(2)', '0.31.26', -1],
-])('compares %s with %s', (installed, other, result) =>
+])('compares %s with %s: %s', (installed, other, result) =>
   expect(compareVersions(installed, other)).toBe(result),
 );
 

@@ -18,7 +18,7 @@ export function compareVersions(installed: string, other: string): 1 | 0 | -1 | 
   return installed === other ? 0 : undefined;
 }
 
-const UPGRADE_RULES: Record<string, { kind: RequestedUpgrade['kind']; expectedComparison: 0 | -1 }> = {
+const UPGRADE_TYPES: Record<string, { kind: RequestedUpgrade['kind']; expectedComparison: 0 | -1 }> = {
   [FORCE_UPGRADE_TYPES.SPECIFIC_VERSIOM]: { kind: 'forced', expectedComparison: 0 },
   [FORCE_UPGRADE_TYPES.MINIMUN_VERSION]: { kind: 'forced', expectedComparison: -1 },
   [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', expectedComparison: -1 },
@@ -26,9 +26,9 @@ const UPGRADE_RULES: Record<string, { kind: RequestedUpgrade['kind']; expectedCo
 
 /** Returns the upgrade that a server rule requests for the installed version, if any. */
 export function getRequestedUpgrade(rule: VersionRule, installed: string): RequestedUpgrade | undefined {
-  const upgradeRule = UPGRADE_RULES[rule.type ?? ''];
-  if (!upgradeRule || !rule.version) return undefined;
-  return compareVersions(installed, rule.version) === upgradeRule.expectedComparison
-    ? { kind: upgradeRule.kind, message: rule.message }
+  const upgradeType = UPGRADE_TYPES[rule.type ?? ''];
+  if (!upgradeType || !rule.version) return undefined;
+  return compareVersions(installed, rule.version) === upgradeType.expectedComparison
+    ? { kind: upgradeType.kind, message: rule.message }
     : undefined;
 }

@@ -11,6 +11,6 @@ test.each([
   [undefined, 'news_detail', false],
   ['not JSON', 'news_detail', false],
   ['null', 'news_detail', false],
-])('switches %j and page %j allow ads: %s', (switches, page, isAllowed) =>
+])('the switches %j allow ads on page %j: %s', (switches, page, isAllowed) =>
   expect(areAdsAllowed(switches, page)).toBe(isAllowed),
 );

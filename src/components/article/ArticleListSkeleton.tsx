@@ -32,7 +32,7 @@ export const ArticleListSkeleton = ({ hasPublisher = true }: ArticleListSkeleton
 );
 
 const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
-const line = (width: number) => ({ width, height: moderateScale(14), borderRadius: 2 });
+const createLineStyle = (width: number) => ({ width, height: moderateScale(14), borderRadius: 2 });
 /** The divider below each article, with its margins. */
 const DIVIDER = 1 + 2 * moderateScale(12);
 
@@ -42,10 +42,10 @@ const styles = StyleSheet.create({
   coverTexts: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
   // Fits a two-line headline.
   textsWithPublisher: { height: moderateScale(73) + DIVIDER },
-  heading: line(WIDTH * 0.8),
+  heading: createLineStyle(WIDTH * 0.8),
   row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER },
   thumbnail: { width: moderateScale(100), height: moderateScale(64), borderRadius: moderateScale(4) },
   rowTexts: { justifyContent: 'center', gap: moderateScale(10) },
-  line: line(WIDTH * 0.6),
-  caption: line(WIDTH * 0.25),
+  line: createLineStyle(WIDTH * 0.6),
+  caption: createLineStyle(WIDTH * 0.25),
 });

@@ -6,14 +6,14 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
 import type { ArticleCardProps } from './LargeArticleCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 
-/** An article as a row with a small picture. */
+/** An article as a row with a small image. */
 export const CompactArticleRow = memo(function CompactArticleRow({
   posterUrl,
   newsHeading = '',
@@ -21,11 +21,11 @@ export const CompactArticleRow = memo(function CompactArticleRow({
   newsType = '',
   onPress,
 }: ArticleCardProps) {
-  const hasPicture = posterUrl !== NO_PICTURE;
+  const hasImage = posterUrl !== NO_IMAGE;
   return (
     <Touchable onPress={onPress} style={styles.card}>
       <View style={styles.row}>
-        {hasPicture ? (
+        {hasImage ? (
           <PosterImage
             source={posterUrl}
             width={THUMBNAIL.width}

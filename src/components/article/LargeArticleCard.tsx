@@ -18,7 +18,7 @@ export type ArticleCardProps = {
   onPress: () => void;
 };
 
-/** An article under a large picture. */
+/** An article under a large image. */
 export const LargeArticleCard = memo(function LargeArticleCard({
   posterUrl,
   newsHeading = '',

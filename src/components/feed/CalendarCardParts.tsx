@@ -50,9 +50,9 @@ export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => 
 );
 
 function Services({ title }: Pick<FeedCardProps, 'title'>) {
-  const services = useWatchOptions(title);
+  const watchOptions = useWatchOptions(title);
   const logoUrl = useWatchOptions(title, getProvidersLogoUrl)[0]?.provider?.logo_url;
-  if (services.length === 0) {
+  if (watchOptions.length === 0) {
     return title.is_running_in_theaters ? <AppText text="Theatres" style={styles.theatres} /> : null;
   }
   return (
@@ -62,7 +62,7 @@ function Services({ title }: Pick<FeedCardProps, 'title'>) {
         section
         fontStyle="regular"
         pageName={SCREENS.NEW}
-        providers={services.map(({ provider }) => provider!.name!)}
+        providers={watchOptions.map(({ provider }) => provider!.name!)}
       />
     </View>
   );

@@ -48,21 +48,21 @@ export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
   }
   return (
     <ErrorBoundary resetKey={entry}>
-      <TitleRow title={entry} {...row} />
+      <TitleFeedRow title={entry} {...row} />
     </ErrorBoundary>
   );
 }
 
-type TitleRowProps = Omit<FeedRowProps, 'entry' | 'onClosePromo'> & { title: TitleRecord };
+type TitleFeedRowProps = Omit<FeedRowProps, 'entry' | 'onClosePromo'> & { title: TitleRecord };
 
-const TitleRow = memo(function TitleRow({
+const TitleFeedRow = memo(function TitleFeedRow({
   title,
   index,
   settings,
   reasonPosition,
   prompt,
   onClosePrompt,
-}: TitleRowProps) {
+}: TitleFeedRowProps) {
   if (isExcludedFromList(useTitleFlags(title), settings.pageName)) return null;
   if (prompt) {
     return (

@@ -19,8 +19,8 @@ export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () 
           <AppText text={UI_TEXT.rateToCurate} heading="section" fontStyle="bold" style={styles.heading} />
           <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
         </View>
-        <View style={styles.pictureBox}>
-          <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.picture} />
+        <View style={styles.imageColumn}>
+          <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.image} />
         </View>
       </Touchable>
       <Touchable accessibilityLabel="Close" hitSlop={5} onPress={closeRateToCurate} style={styles.close}>
@@ -41,8 +41,8 @@ const styles = StyleSheet.create({
   texts: { width: '60%', paddingLeft: moderateScale(15) },
   heading: { color: color.white, fontSize: moderateScale(21) },
   text: { marginTop: moderateScale(6), color: color.softText, fontSize: moderateScale(13) },
-  pictureBox: { width: '40%', alignItems: 'center' },
-  picture: { width: moderateScale(100), height: moderateScale(100) },
+  imageColumn: { width: '40%', alignItems: 'center' },
+  image: { width: moderateScale(100), height: moderateScale(100) },
   close: { position: 'absolute', top: 0, right: 0 },
   closeIcon: { width: moderateScale(34), height: moderateScale(34) },
 });

@@ -40,6 +40,7 @@ export const getReasonPosition = (roomAbove: number): ReasonPosition =>
 export const ReasonPopup = ({ reason, position }: { reason?: string; position: ReasonPosition }) => (
   <View pointerEvents="none" style={[styles.popup, position === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={3} style={styles.text} />
+    {/* This letter is the bubble's pointer. */}
     {position === 'above' && (
       <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
     )}

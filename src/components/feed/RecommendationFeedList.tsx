@@ -103,7 +103,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   /** The popup that says why a title is recommended. Stored with its title, because the index may change. */
   const [openReason, setOpenReason] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
   /** Places the popup below the "?" if there is no room above it at the current scroll offset. */
-  const createReason = (title: TitleRecord, index: number) => {
+  const createOpenReason = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const currentOffset = list.current?.getAbsoluteLastScrollOffset() ?? 0;
     return { title, reasonPosition: getReasonPosition(top - currentOffset) };
@@ -131,8 +131,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
-    onReaction: (title, index) => setOpenReason(openReason && createReason(title, index)),
-    toggleReason: (title, index) => setOpenReason(openReason ? undefined : createReason(title, index)),
+    onReaction: (title, index) => setOpenReason(openReason && createOpenReason(title, index)),
+    toggleReason: (title, index) => setOpenReason(openReason ? undefined : createOpenReason(title, index)),
     firstReaction,
   });
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { getCalendarBadges } from './calendarBadges';
 
 const NOW = '2024-01-10T12:00:00+05:30';
-const show = (air_date: string) => ({ content_type: 'show', episodes: [{ air_date }] });
+const createShow = (air_date: string) => ({ content_type: 'show', episodes: [{ air_date }] });
 
 test.each([
   ['out today', { release_date: '2024-01-10' }, 'TODAY'],
@@ -11,7 +11,7 @@ test.each([
   ['without a release date', {}, ''],
   [
     'with an episode from yesterday and a season that starts tomorrow',
-    { ...show('2024-01-09'), release_date: '2024-01-11' },
+    { ...createShow('2024-01-09'), release_date: '2024-01-11' },
     'NEW EPISODES, TOMORROW',
   ],
 ])('returns the badges of a title %s', (_case, title, expected) =>

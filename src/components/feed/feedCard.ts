@@ -6,7 +6,7 @@ export type FeedCardSettings = {
   pageName: string;
   getTimeSection?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
-  showWatchOptions(offers: WhereToWatchEntry[]): void;
+  showWatchOptions(watchOptions: WhereToWatchEntry[]): void;
 };
 
 export type FeedCardProps = {

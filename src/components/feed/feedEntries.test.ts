@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
 import { createFeedEntries, isAd, isPromo } from './feedEntries';
 
-const titles = (count: number) => Array.from({ length: count }, (_, index) => ({ name: `${index + 1}` }));
+const createTitles = (count: number) =>
+  Array.from({ length: count }, (_, index) => ({ name: `${index + 1}` }));
 const describeFeed = (count: number, pageName: string, isLogin: boolean, isPremiumUser = false) =>
-  createFeedEntries(titles(count), { pageName, isLogin, isPremiumUser })
+  createFeedEntries(createTitles(count), { pageName, isLogin, isPremiumUser })
     .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : (entry as TitleRecord).name))
     .join(', ');
 

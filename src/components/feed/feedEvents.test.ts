@@ -13,7 +13,11 @@ const logREAnalytics = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({
 beforeEach(() => vi.clearAllMocks());
 
 const film: TitleRecord = {
-  ...{ _id: 'a1', strimzo_id: 's1', name: 'Kadal', content_type: 'short_film', release_year: 2021 },
+  _id: 'a1',
+  strimzo_id: 's1',
+  name: 'Kadal',
+  content_type: 'short_film',
+  release_year: 2021,
   primary_language: { name: 'Tamil' },
   genres: [{ name: 'Drama' }, { name: 'Crime' }],
   where_to_watch: [

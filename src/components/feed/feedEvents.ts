@@ -7,8 +7,8 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { joinWithSlashes } from '@/utils/text';
 import { getTitleClickParams, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
-import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
-import { getForYouPosition } from '@/store/forYouPosition';
+import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
+import { getQuickFilterUse } from '@/store/quickFilterUse';
 import { reportSportOpened } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */
@@ -20,7 +20,7 @@ const EXIT_EVENT = 'user_exit_foryou_page';
 const getFeedEventName = (title: TitleRecord, action: string) => getTitleEventName(title, action, ['movie']);
 
 const getTitlePath = (title: TitleRecord) =>
-  joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, titleId(title));
+  joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, getTitleId(title));
 
 function reportWatchlistClick(title: TitleRecord): void {
   analyticsTracker.track(getFeedEventName(title, 'click'), {
@@ -34,12 +34,12 @@ function reportWatchlistClick(title: TitleRecord): void {
 async function reportForYouClick(title: TitleRecord, index: number, location: FeedLocation): Promise<void> {
   const { routeName, currentPage = 0 } = location;
   const position = index + 1;
-  const { selectedPage, pageValue } = await getForYouPosition();
+  const { selectedPage, pageValue } = await getQuickFilterUse();
   const pages = currentPage + selectedPage;
   const clickEvent = getFeedEventName(title, 'click');
   const details = {
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: routeName.toLowerCase(),
   };
 
@@ -104,7 +104,7 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
 
 /** Reports that the user left the list with the back key. */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
-  const { selectedPage, pageValue } = await getForYouPosition();
+  const { selectedPage, pageValue } = await getQuickFilterUse();
   const pages = currentPage + selectedPage;
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',

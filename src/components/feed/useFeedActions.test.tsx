@@ -25,7 +25,11 @@ let actions: FeedActions;
 
 function Feed({ isFirstReaction = false }) {
   actions = useFeedActions({
-    ...{ pageName: 'Providers', isFirstReaction, onLike, onDislike, firstReaction },
+    pageName: 'Providers',
+    isFirstReaction,
+    onLike,
+    onDislike,
+    firstReaction,
     onReaction: () => {},
     toggleReason: () => {},
   });
@@ -60,9 +64,17 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     'openFromCard',
     film,
     {
-      ...{ id: 't1', seoKey: 'kadal/s1', contentType: 'short_film', name: 'Kadal', source: 'Providers' },
-      ...{ sourceWidget: 'PostOnboarding-ForYou', providerName: video, providerId: 'p1', item: film },
-      ...{ showOnlyMovieButton: true, showMovieAndTrailerButton: true },
+      id: 't1',
+      seoKey: 'kadal/s1',
+      contentType: 'short_film',
+      name: 'Kadal',
+      source: 'Providers',
+      sourceWidget: 'PostOnboarding-ForYou',
+      providerName: video,
+      providerId: 'p1',
+      item: film,
+      showOnlyMovieButton: true,
+      showMovieAndTrailerButton: true,
     },
   ],
   [
@@ -70,8 +82,16 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     'openFromPoster',
     film,
     {
-      ...{ id: 't1', seoKey: 'kadal/s1', contentType: 'short_film', name: 'Kadal', source: 'Providers' },
-      ...{ sourceWidget: '', pageName: 'Providers', providerName: video, providerId: 'p1', item: film },
+      id: 't1',
+      seoKey: 'kadal/s1',
+      contentType: 'short_film',
+      name: 'Kadal',
+      source: 'Providers',
+      sourceWidget: '',
+      pageName: 'Providers',
+      providerName: video,
+      providerId: 'p1',
+      item: film,
       showMovieAndTrailerButton: true,
     },
   ],
@@ -80,12 +100,20 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     'openFromCard',
     {},
     {
-      ...{ id: undefined, seoKey: '', contentType: 'movie', name: '', source: 'Providers' },
-      ...{ sourceWidget: 'PostOnboarding-ForYou', providerName: null, providerId: null, item: {} },
-      ...{ showOnlyMovieButton: false, showMovieAndTrailerButton: false },
+      id: undefined,
+      seoKey: '',
+      contentType: 'movie',
+      name: '',
+      source: 'Providers',
+      sourceWidget: 'PostOnboarding-ForYou',
+      providerName: null,
+      providerId: null,
+      item: {},
+      showOnlyMovieButton: false,
+      showMovieAndTrailerButton: false,
     },
   ],
-])('opens the title once on a double tap on the %s', (_place, action, title, params) => {
+])('opens the title once on a double tap on the %s', (_case, action, title, params) => {
   actions[action](title, 4);
   // The second of two quick taps.
   actions[action](title, 4);
@@ -111,17 +139,17 @@ test("doesn't treat an unlike as a reaction", () => {
   expect(firstReaction.cancel).not.toHaveBeenCalled();
 });
 
-test('applies a first dislike only after its prompt', () => {
-  const watchlist = () => contextStore.getState().watchlist.data.length;
+test('leaves a first dislike to its prompt', () => {
+  const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed(true);
   actions.dislike(film, 2);
   expect(firstReaction.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
   expect(onDislike).not.toHaveBeenCalled();
-  expect(watchlist()).toBe(1);
+  expect(getWatchlistLength()).toBe(1);
 
   renderFeed(false);
   actions.dislike(film, 2);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
-  expect(watchlist()).toBe(0);
+  expect(getWatchlistLength()).toBe(0);
 });

@@ -70,9 +70,9 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   useReportBackKey(() => reportBackKeyExit(latest.current));
 
   return useMemo(() => {
-    const trackClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
+    const reportClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
 
-    const pressSport = (title: TitleRecord) => {
+    const openSportItem = (title: TitleRecord) => {
       trackSportsClick(title, latest.current.pageName);
       openSport(navigation, title);
     };
@@ -83,7 +83,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         ...getTitleDetailParams(title, latest.current.routeName),
         ...params,
       });
-      trackClick(title, index);
+      reportClick(title, index);
     };
 
     const startReaction = (title: TitleRecord, index: number, isDislike: boolean) => {
@@ -105,7 +105,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     return {
       openFromCard: ifFocused((title, index) => {
-        if (title.content_type === 'sport') return pressSport(title);
+        if (title.content_type === 'sport') return openSportItem(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
           const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
@@ -117,7 +117,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         });
       }),
       openFromPoster: ifFocused((title, index) => {
-        if (title.content_type === 'sport') pressSport(title);
+        if (title.content_type === 'sport') openSportItem(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
       }),
 
@@ -127,13 +127,13 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
           // The like has failed, and the user has already seen an error message. So close the prompt.
           if (hasPrompt && !title.liked) latest.current.firstReaction.cancel();
         });
-        trackClick(title, index);
+        reportClick(title, index);
       },
       dislike(title, index) {
         // For a first dislike, the prompt calls `onDislike` when it closes.
         const waitsForPrompt = startReaction(title, index, true);
         if (!waitsForPrompt) latest.current.onDislike?.(title);
-        trackClick(title, index);
+        reportClick(title, index);
         if (!waitsForPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       },
 
@@ -151,7 +151,14 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         const { id, seoKey, contentType, name, item } = getTitleDetailParams(title, pageName);
         reportCalendarInfoClick(title, timeSection);
         navigation.push('IntermediateScreen', {
-          ...{ id, seoKey, contentType, name, item, source: pageName, section: 'xyz', timeSection },
+          id,
+          seoKey,
+          contentType,
+          name,
+          item,
+          source: pageName,
+          section: 'xyz',
+          timeSection,
           keywordSearched: '',
           watchlistMovieShow: true,
           calendar: true,

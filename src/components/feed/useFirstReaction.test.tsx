@@ -34,14 +34,14 @@ const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 test.each([
   ['like', false, 0],
   ['dislike', true, 1],
-])('shows a prompt for five seconds after the first %s', async (_case, isDislike, dislikes) => {
+])('shows a prompt for five seconds after the first %s', async (_case, isDislike, dislikeCount) => {
   showPrompt(isDislike);
   await wait(4900);
   expect(firstReaction.prompt).toEqual({ title: film, index: 3, isDislike });
   expect(onDislike).not.toHaveBeenCalled();
   await wait(200);
   expect(firstReaction.prompt).toBeUndefined();
-  expect(onDislike).toHaveBeenCalledTimes(dislikes);
+  expect(onDislike).toHaveBeenCalledTimes(dislikeCount);
   expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
 });
 

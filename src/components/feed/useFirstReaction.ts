@@ -14,7 +14,7 @@ const PROMPT_DURATION = 5000;
  */
 export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
   const [prompt, setPrompt] = useState<FirstReaction>();
-  const reportDislike = useStableCallback(onDislike);
+  const applyDislike = useStableCallback(onDislike);
 
   const controls = useMemo(() => {
     let visiblePrompt: FirstReaction | undefined;
@@ -32,7 +32,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
       const hiddenPrompt = visiblePrompt;
       visiblePrompt = undefined;
       setPrompt(undefined);
-      if (hiddenPrompt?.isDislike) reportDislike(hiddenPrompt.title);
+      if (hiddenPrompt?.isDislike) applyDislike(hiddenPrompt.title);
     };
 
     return {
@@ -53,7 +53,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
         hidePrompt();
       },
     };
-  }, [reportDislike]);
+  }, [applyDislike]);
 
   useEffect(() => controls.cancel, [controls]);
   return { prompt, ...controls };

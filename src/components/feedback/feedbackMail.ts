@@ -1,10 +1,10 @@
 import { Dimensions, PixelRatio } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
-import { currentAppState } from '@/platform/appState';
+import { getAppState } from '@/platform/appState';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { deviceLocale, deviceRegion } from '@/platform/locale';
+import { getDeviceLocale, getDeviceRegion } from '@/platform/locale';
 import { composeMail } from '@/platform/mail';
 import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-const stateAtLaunch = currentAppState();
+const stateAtLaunch = getAppState();
 
 const HEADER = [
   '<Please type your feedback here>',
@@ -21,7 +21,7 @@ const HEADER = [
   '--Please do not edit anything below this line to help us serve you better--',
 ].join('\n');
 
-const spaces = (count: number) => ' '.repeat(count);
+const createSpaces = (count: number) => ' '.repeat(count);
 
 /** The page from which the user writes, in the format that support reads. */
 const getPageLabel = (title?: TitleRecord) =>
@@ -50,12 +50,12 @@ function getDeviceDetails(): string[] {
     `Screen Density: ${PixelRatio.get()}`,
     `Screen Size: ${screen.width} x ${screen.height}`,
     `Native platform: ${platformName()}`,
-    `Device Language: ${deviceLocale()}`,
+    `Device Language: ${getDeviceLocale()}`,
     `Device Width (in DP): ${window.width}`,
     `Device Height (in DP): ${window.height}`,
     `Screen Height (in Inches): ${pixelHeight / window.height}`,
     `App Standby Bucket: ${stateAtLaunch}`,
-    `App Region: ${deviceRegion()}`,
+    `App Region: ${getDeviceRegion()}`,
   ];
 }
 
@@ -74,8 +74,8 @@ export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): P
     `Page Name: ${getPageLabel(title)}`,
     ...getDeviceDetails(),
   ];
-  const header = HEADER + (userDetails.length ? spaces(4) : `${spaces(3)}\n${spaces(10)}`);
-  const body = [header, ...details.flatMap((detail) => [spaces(6), detail])].join('\n');
+  const header = HEADER + (userDetails.length ? createSpaces(4) : `${createSpaces(3)}\n${createSpaces(10)}`);
+  const body = [header, ...details.flatMap((detail) => [createSpaces(6), detail])].join('\n');
   const purpose = isProblem ? 'report problem' : 'share feedback';
   const subject = `Strimzo app - ${purpose} - ${platformName()} - ${deviceInfo.model()}`;
   const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);

@@ -64,7 +64,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const clearFilter = () =>
     dispatchBoth('APPLY_REFINE_FILTER', getFilterWithoutChoices(getPreferences(), pageName));
 
-  const pressPill = (name: PillName) => {
+  const handlePillPress = (name: PillName) => {
     const { calendarEvent } = PILLS[name];
     dispatchBoth(
       'APPLY_REFINE_FILTER',
@@ -118,7 +118,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
             key={name}
             text={name}
             isActive={name === highlightedPill}
-            onPress={() => pressPill(name)}
+            onPress={() => handlePillPress(name)}
             isWide={name.startsWith('My')}
           />
         ))}

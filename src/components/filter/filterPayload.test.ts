@@ -12,7 +12,7 @@ import {
 
 const PAGE = 'ForYou';
 type Event = [type: string, payload: unknown];
-const stateAfter = (...events: Event[]): OnboardingRefineState =>
+const getStateAfter = (...events: Event[]): OnboardingRefineState =>
   events.reduce(
     (state: OnboardingRefineState | undefined, [type, payload]) =>
       onBoardingReducer(state, { type, payload } as never),
@@ -26,17 +26,17 @@ const ticks: Event[] = [
   ['FILTER_GENRES', { pageName: PAGE, item: drama }],
   ['FILTER_RUNTIME_MINUTES', { pageName: PAGE, item: { id: 5, title: '90 Mins', value: 90 } }],
 ];
-const applyFilter = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
+const createFilterEvent = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
 
 test('counts ticked choices only once they are applied', () => {
-  const ticked = stateAfter(...ticks);
+  const ticked = getStateAfter(...ticks);
   expect(countActiveFilters(ticked, PAGE)).toBe(0);
-  const applied = stateAfter(...ticks, applyFilter(getTickedFilter(ticked, PAGE)));
+  const applied = getStateAfter(...ticks, createFilterEvent(getTickedFilter(ticked, PAGE)));
   expect(countActiveFilters(applied, PAGE)).toBe(3);
 });
 
 test('keeps the applied choices when a pill is tapped', () => {
-  const applied = stateAfter(...ticks, applyFilter(getTickedFilter(stateAfter(...ticks), PAGE)));
+  const applied = getStateAfter(...ticks, createFilterEvent(getTickedFilter(getStateAfter(...ticks), PAGE)));
   expect(getFilterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
     filterByStreamingServices: [zee],
     filterByGenres: [drama],
@@ -52,7 +52,7 @@ test.each([
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
 ] as const)('applies a tap on "%s" while "%s" is active', (pill, activePill, payload) => {
-  const stateWithShows = stateAfter(applyFilter({ pageName: PAGE, filterByShows: true }));
+  const stateWithShows = getStateAfter(createFilterEvent({ pageName: PAGE, filterByShows: true }));
   expect(getFilterAfterPill(stateWithShows, PAGE, pill, activePill)).toMatchObject({
     filterByShows: false,
     ...payload,
@@ -61,11 +61,11 @@ test.each([
 
 test('keeps only the latest of "Free" and ticked prices', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
-  const freeFilter = applyFilter({ pageName: PAGE, filterByFreeProviders: true });
+  const freeFilter = createFilterEvent({ pageName: PAGE, filterByFreeProviders: true });
   const priceTick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
-  const ticked = getTickedFilter(stateAfter(freeFilter, priceTick), PAGE);
+  const ticked = getTickedFilter(getStateAfter(freeFilter, priceTick), PAGE);
   expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
-  const applied = stateAfter(freeFilter, priceTick, applyFilter(ticked));
+  const applied = getStateAfter(freeFilter, priceTick, createFilterEvent(ticked));
   expect(getFilterAfterPill(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
@@ -73,27 +73,33 @@ test('keeps only the latest of "Free" and ticked prices', () => {
 });
 
 test('replaces "My Providers" with services that are ticked later', () => {
-  const myProvidersFilter = applyFilter({
+  const myProvidersFilter = createFilterEvent({
     pageName: PAGE,
     filterByMyProviders: true,
     filterByStreamingServices: [],
   });
-  const ticked = getTickedFilter(stateAfter(myProvidersFilter, ticks[0]), PAGE);
+  const ticked = getTickedFilter(getStateAfter(myProvidersFilter, ticks[0]), PAGE);
   expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
-  expect(countActiveFilters(stateAfter(myProvidersFilter, ticks[0], applyFilter(ticked)), PAGE)).toBe(1);
-  expect(getTickedFilter(stateAfter(myProvidersFilter, ticks[1]), PAGE).filterByMyProviders).toBe(true);
+  expect(
+    countActiveFilters(getStateAfter(myProvidersFilter, ticks[0], createFilterEvent(ticked)), PAGE),
+  ).toBe(1);
+  expect(getTickedFilter(getStateAfter(myProvidersFilter, ticks[1]), PAGE).filterByMyProviders).toBe(true);
 });
 
 test('keeps the active pill when the choices are cleared', () => {
-  const state = stateAfter(applyFilter({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
-  const cleared = stateAfter(applyFilter(getFilterWithoutChoices(state, PAGE)));
+  const state = getStateAfter(
+    createFilterEvent({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
+  );
+  const cleared = getStateAfter(createFilterEvent(getFilterWithoutChoices(state, PAGE)));
   expect(countActiveFilters(cleared, PAGE)).toBe(0);
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
 });
 
 test('removes the whole filter on reset', () => {
-  const state = stateAfter(applyFilter({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
-  expect(stateAfter(applyFilter(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
+  const state = getStateAfter(
+    createFilterEvent({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
+  );
+  expect(getStateAfter(createFilterEvent(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
 });
 
 test.each([
@@ -103,7 +109,9 @@ test.each([
 ])(
   'counts the filters for a rating %s: $3',
   (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
-    const state = stateAfter(applyFilter({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
+    const state = getStateAfter(
+      createFilterEvent({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),
+    );
     expect(countActiveFilters(state, PAGE)).toBe(count);
   },
 );

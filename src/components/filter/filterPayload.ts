@@ -43,7 +43,10 @@ const NO_PILLS: RefineFilterPayload = {
   filterByFreeProviders: false,
 };
 
-/** Returns the filter after a tap on a pill. Only one pill is active at a time: `activePill` until now. */
+/**
+ * Returns the filter after a tap on the pill `name`. `activePill` is the one that was active before. Only one can be
+ * active at a time.
+ */
 export function getFilterAfterPill(
   state: State,
   pageName: string,

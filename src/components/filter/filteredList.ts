@@ -9,7 +9,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
 import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
-import { fetchListPage, matchesRequest, type ListPage } from './listRequest';
+import { fetchListPage, matchesRequest, type FilteredPageName } from './listRequest';
 
 /** The context store's events for each step of a load. */
 const EVENTS = {
@@ -51,7 +51,7 @@ const EVENTS = {
   },
 } as const;
 
-const getLoadEvents = (pageName: ListPage, { isFiltered }: ListRequest) =>
+const getLoadEvents = (pageName: FilteredPageName, { isFiltered }: ListRequest) =>
   EVENTS[isFiltered ? 'filtered' : pageName];
 
 /** The plain or filtered list of a feed, with its request. */
@@ -72,23 +72,23 @@ export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest
         nextPage: feed.nextPage,
       };
 
-const getCurrentList = (pageName: ListPage, request: ListRequest) =>
+const getCurrentList = (pageName: FilteredPageName, request: ListRequest) =>
   selectList(contextStore.getState()[FEEDS[pageName]], request);
 
 const setFirstPageLoad = (
-  pageName: ListPage,
+  pageName: FilteredPageName,
   { isFiltered }: Pick<ListRequest, 'isFiltered'>,
   load?: FirstPageLoad,
 ) => actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load });
 
 /** Drops a pending load when the page returns to what its list already shows, so it can't replace those titles. */
-export function cancelOutdatedLoad(pageName: ListPage, request: ListRequest): void {
+export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequest): void {
   const { load } = getCurrentList(pageName, request);
   if (load && !matchesRequest(load.request, request)) setFirstPageLoad(pageName, request);
 }
 
 /** Empties the list and drops pending loads, so that the next visit starts fresh. */
-export function resetList(pageName: ListPage): void {
+export function resetList(pageName: FilteredPageName): void {
   for (const { first } of [EVENTS[pageName], EVENTS.filtered]) actionDispatch(first[0], { pageName });
   for (const isFiltered of [true, false]) setFirstPageLoad(pageName, { isFiltered });
 }
@@ -120,7 +120,7 @@ type FirstPageOptions = {
  * user.
  */
 export async function loadFirstPage(
-  pageName: ListPage,
+  pageName: FilteredPageName,
   request: ListRequest,
   { keepTitles, refreshCount, beforeShow = () => true }: FirstPageOptions = {},
 ): Promise<boolean> {
@@ -155,10 +155,10 @@ export async function loadFirstPage(
 /** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
 const loadingNextPage = new Set<AnsweredRequest>();
 
-/** Appends the next page, requested with the same parameters as the first. Returns whether that failed. */
-export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
+/** Appends the next page, requested with the same parameters as the first. Returns false if that fails. */
+export async function loadNextPage(pageName: FilteredPageName, request: ListRequest): Promise<boolean> {
   const { answeredRequest, nextPage, titles } = getCurrentList(pageName, request);
-  if (!answeredRequest || loadingNextPage.has(answeredRequest) || !nextPage) return false;
+  if (!answeredRequest || loadingNextPage.has(answeredRequest) || !nextPage) return true;
   loadingNextPage.add(answeredRequest);
   const [startEvent, successEvent, failureEvent] = getLoadEvents(pageName, request).further;
   actionDispatch(startEvent, { pageName });
@@ -168,5 +168,5 @@ export async function loadNextPage(pageName: ListPage, request: ListRequest): Pr
   const isSameList = getCurrentList(pageName, request).answeredRequest === answeredRequest;
   if (page && isSameList) actionDispatch(successEvent, { pageName, response: page });
   else actionDispatch(failureEvent, { pageName });
-  return isSameList && !page;
+  return !isSameList || !!page;
 }

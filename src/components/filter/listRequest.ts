@@ -25,7 +25,7 @@ import { getActivePill, getPillForFilter } from './quickPills';
 /** The service whose titles a page shows: its films, or its series. */
 export type SelectedService = { _id?: string; name?: string; isAboutShows?: boolean };
 /** The pages whose list follows their filter bar. */
-export type ListPage = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
+export type FilteredPageName = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 
 type RequestSource = Pick<ListRequest, 'source' | 'params' | 'taste'>;
 
@@ -64,7 +64,7 @@ function getPlanCodes(state: RootState): string | undefined {
 /** Returns the request for a page's list, based on its filter bar and the user. `isUnfiltered` ignores the filters. */
 export function getListRequest(
   state: RootState,
-  pageName: ListPage,
+  pageName: FilteredPageName,
   service: SelectedService = {},
   isUnfiltered = false,
 ): ListRequest {
@@ -125,7 +125,7 @@ type ListSituation = {
 
 /**
  * Returns what to do when a list comes into view or its request changes. Titles that only differ in taste stay until
- * the page renews them.
+ * the page reloads them.
  */
 export function getNextAction({ answeredRequest, request, load, hasTitles, isNew }: ListSituation) {
   const isMatch = hasTitles

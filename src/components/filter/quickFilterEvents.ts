@@ -1,7 +1,7 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { recordQuickFilterUse, getForYouPosition } from '@/store/forYouPosition';
+import { recordQuickFilterUse, getQuickFilterUse } from '@/store/quickFilterUse';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
@@ -22,7 +22,7 @@ const PILL_EVENT_NAMES: Partial<Record<PillName, string>> = {
   Free: 'Free',
 };
 
-/** Returns what screen views call a pill. */
+/** Returns a pill's name in screen views, or "" if it has none. */
 export const getPillEventName = (name?: PillName): string => (name && PILL_EVENT_NAMES[name]) ?? '';
 
 export function reportActivePill(pageName: string, name?: PillName): void {
@@ -35,7 +35,7 @@ const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** Reports that the user left the page with the back key. */
 export async function reportPageExit(routeName: string): Promise<void> {
-  const { selectedPage, pageValue } = await getForYouPosition();
+  const { selectedPage, pageValue } = await getQuickFilterUse();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   const pages = selectedPage + 1;
   analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pages}` });

@@ -61,7 +61,7 @@ const createResponse = (name: string) =>
 const getStatusAndTitles = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
 const getPreferences = () => getOnboardingData(store.getState());
-const press = (name: PillName, activePill?: PillName) =>
+const pressPill = (name: PillName, activePill?: PillName) =>
   act(async () =>
     dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPill(getPreferences(), PAGE, name, activePill)),
   );
@@ -87,16 +87,16 @@ afterEach(async () => {
 
 test('restores the unfiltered titles without a request, unless the sort has changed', async () => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await press('Free');
+  await pressPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
-  await press('Free', 'Free');
+  await pressPill('Free', 'Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 
-  await press('Free');
+  await pressPill('Free');
   await sort('rating', 1);
   fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
-  await press('Free', 'Free');
+  await pressPill('Free', 'Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Tin Drum Cinema']);
   expect(fetchRecommendations).toHaveBeenLastCalledWith(
     expect.objectContaining({ sort: 'rating', price: '' }),
@@ -105,12 +105,12 @@ test('restores the unfiltered titles without a request, unless the sort has chan
 
 test('marks For You as up to date when its titles arrive', async () => {
   dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', true);
-  await press('Shows');
+  await pressPill('Shows');
   expect(getSync(store.getState()).foryouSyncRequired).toBe(false);
 });
 
 test('requests further pages with the same parameters as the first', async () => {
-  await press('Shows');
+  await pressPill('Shows');
   const firstQuery = fetchRecommendations.mock.lastCall![0];
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
@@ -121,7 +121,7 @@ test('requests further pages with the same parameters as the first', async () =>
 test('shows the next page if a filter leaves the first one empty', async () => {
   const empty = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
   fetchRecommendations.mockResolvedValueOnce(empty).mockResolvedValueOnce(createResponse('Raat Pali'));
-  await press('Free');
+  await pressPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
   expect(fetchRecommendations).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
 });
@@ -131,16 +131,16 @@ test('adds a slow next page only once, even if the filter changes meanwhile', as
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleLoadMore());
   fetchRecommendations.mockResolvedValue(createResponse('Free title'));
-  await press('Free');
+  await pressPill('Free');
   await act(async () => list.feed.handleLoadMore());
-  await press('Free', 'Free');
+  await pressPill('Free', 'Free');
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
   await act(async () => respond(createResponse('Raat Pali')));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test("keeps the titles after a change of the user's taste until the page renews them", async () => {
+test("keeps the titles after a change of the user's taste until the page reloads them", async () => {
   await renderPage(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
@@ -153,7 +153,7 @@ test("keeps the titles after a change of the user's taste until the page renews 
   await renderPage();
   expect([list.isOutdated, ...getStatusAndTitles()]).toEqual([true, 'titles', 'Kadal']);
   expect(fetchRecommendations).not.toHaveBeenCalled();
-  await act(async () => list.renew({}));
+  await act(async () => list.reload({}));
   expect(fetchRecommendations).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ genres: 'drama' }));
   expect(list.isOutdated).toBe(false);
 });
@@ -161,9 +161,9 @@ test("keeps the titles after a change of the user's taste until the page renews 
 test('ignores a late response to an earlier filter', async () => {
   let respond = (_result: never) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
-  await press('Movies');
+  await pressPill('Movies');
   expect(getStatusAndTitles()).toEqual(['waiting']);
-  await press('Shows', 'Movies');
+  await pressPill('Shows', 'Movies');
   await act(async () => respond(createResponse('Too late')));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
 });
@@ -194,7 +194,7 @@ test.each([
 
 test('retries a failed filter only when the user tries again', async () => {
   fetchRecommendations.mockResolvedValue(failure);
-  await press('Movies');
+  await pressPill('Movies');
   expect(getStatusAndTitles()).toEqual(['failed']);
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
@@ -205,11 +205,11 @@ test('retries a failed filter only when the user tries again', async () => {
 
 test('retries a failed filter when the user selects it again', async () => {
   fetchRecommendations.mockResolvedValue(failure);
-  await press('Free');
-  await press('Free', 'Free');
+  await pressPill('Free');
+  await pressPill('Free', 'Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await press('Free');
+  await pressPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
 });
 
@@ -218,7 +218,7 @@ test.each([
   ['My Subscription', { is_subscribed: true }],
 ] as const)('clears "%s" only when a refresh succeeds', async (pill, filter) => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await press(pill);
+  await pressPill(pill);
   fetchRecommendations.mockResolvedValue(failure);
   await act(async () => list.feed.handleOnRefresh());
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
@@ -244,12 +244,12 @@ test('ignores late titles after the user returns to the previous sort', async ()
 });
 
 test('restores the unfiltered titles when the user turns off a filter during a failing refresh', async () => {
-  await press('Free');
+  await pressPill('Free');
   await sort('rating', 1);
   let respond = (_result: typeof failure) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleOnRefresh());
-  await press('Free', 'Free');
+  await pressPill('Free', 'Free');
   expect(list.status).toBe('waiting');
   await act(async () => respond(failure));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
@@ -258,7 +258,7 @@ test('restores the unfiltered titles when the user turns off a filter during a f
 });
 
 test('keeps the filter when two simultaneous refreshes fail', async () => {
-  await press('Movies');
+  await pressPill('Movies');
   fetchRecommendations.mockResolvedValue(failure);
   await act(async () => Promise.all([list.feed.handleOnRefresh(), list.feed.handleOnRefresh()]));
   expect(getPreferences().refine.forYou.filter).toMatchObject({ filterByMovies: true });
@@ -271,13 +271,13 @@ test.each([
 ] as const)(
   'a refresh that fails in the background keeps the filter %s',
   async (_case, chosenPill, filter) => {
-    await press('Movies');
+    await pressPill('Movies');
     let respond = (_result: typeof failure) => {};
     fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
     await act(async () => void list.feed.handleOnRefresh());
     await renderPage(false);
     await act(async () => respond(failure));
-    if (chosenPill) await press(chosenPill);
+    if (chosenPill) await pressPill(chosenPill);
     await renderPage();
     expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
     expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);

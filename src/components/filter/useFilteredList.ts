@@ -19,11 +19,11 @@ import {
   matchesRequest,
   getListRequest,
   getNextAction,
-  type ListPage,
+  type FilteredPageName,
   type SelectedService,
 } from './listRequest';
 
-type RenewOptions = {
+type ReloadOptions = {
   /** Clears all filters, but keeps the sort. */
   isUnfiltered?: boolean;
   refreshCount?: number;
@@ -33,7 +33,7 @@ type RenewOptions = {
   isUserWaiting?: boolean;
 };
 
-const getCurrentEmptyFilter = (pageName: ListPage) =>
+const getCurrentEmptyFilter = (pageName: FilteredPageName) =>
   getEmptyFilter(getOnboardingData(store.getState()), pageName);
 
 /**
@@ -41,7 +41,7 @@ const getCurrentEmptyFilter = (pageName: ListPage) =>
  * there may change the stores back and forth.
  */
 function useListRequest(
-  pageName: ListPage,
+  pageName: FilteredPageName,
   service: SelectedService | undefined,
   isFocused: boolean,
 ): ListRequest {
@@ -55,8 +55,8 @@ function useListRequest(
   return request;
 }
 
-/** The titles below a filter bar. To change the filter, just update the stores. The list then reloads if it must. */
-export function useFilteredList(pageName: ListPage, service?: SelectedService) {
+/** The titles below a filter bar. To change the filter, just update the stores. The list then reloads if necessary. */
+export function useFilteredList(pageName: FilteredPageName, service?: SelectedService) {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
@@ -82,7 +82,7 @@ export function useFilteredList(pageName: ListPage, service?: SelectedService) {
 
   /** The titles whose next page has already been requested. */
   const extendedTitles = useRef<unknown>(undefined);
-  /** Whether the current titles match, apart from their order. */
+  /** Whether the current titles match the request, apart from their order and the user's taste. */
   const hasMatchingTitles = matchesRequest(answeredRequest, request, 'sort', 'taste');
   const lastUpdate = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
   const updateList = useEffectEvent(() => {
@@ -110,12 +110,12 @@ export function useFilteredList(pageName: ListPage, service?: SelectedService) {
   const hasLoaded = matchesRequest(answeredRequest, request, 'taste');
   const hasTitles = hasLoaded && titles.length > 0;
   const hasFailed = !!load?.hasFailed && matchesRequest(load.request, request) && !hasMatchingTitles;
-  // The loader replaces an empty unfiltered list, and an error view replaces the loader if that fails.
+  // The loader replaces an empty unfiltered list, and an error view replaces the loader if loading fails.
   const keepTitles = hasTitles || request.isFiltered;
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */
-  const renew = useCallback(
-    async ({ isUnfiltered, refreshCount, shouldShow = () => true, isUserWaiting }: RenewOptions) => {
+  const reload = useCallback(
+    async ({ isUnfiltered, refreshCount, shouldShow = () => true, isUserWaiting }: ReloadOptions) => {
       const previousRequest = getCurrentRequest();
       const beforeShow = () => {
         if (!shouldShow()) return false;
@@ -140,16 +140,16 @@ export function useFilteredList(pageName: ListPage, service?: SelectedService) {
     // The server returns different titles for each refresh count from 1 to 10.
     refreshCount.current = (refreshCount.current % 10) + 1;
     setIsRefresh(true);
-    await renew({ isUnfiltered: true, refreshCount: refreshCount.current, isUserWaiting: true });
+    await reload({ isUnfiltered: true, refreshCount: refreshCount.current, isUserWaiting: true });
     setIsRefresh(false);
-  }, [renew]);
+  }, [reload]);
 
   const handleLoadMore = useCallback(async () => {
-    // During a refresh, the old titles need no next page. Lists also report their end many times.
+    // During a refresh, the old titles need no next page. Lists also call `onEndReached` repeatedly.
     if (isRefresh || feed.loadMore || extendedTitles.current === titles) return;
     extendedTitles.current = titles;
     const isStillNeeded = () => extendedTitles.current === titles && isStillCurrent(request);
-    const load = async () => !(await loadNextPage(pageName, request));
+    const load = () => loadNextPage(pageName, request);
     await loadNextPageWithRetry(load, isStillNeeded, navigation);
   }, [isRefresh, feed.loadMore, titles, pageName, request, isStillCurrent, navigation]);
 
@@ -169,7 +169,7 @@ export function useFilteredList(pageName: ListPage, service?: SelectedService) {
       [pageName, getCurrentRequest],
     ),
     /** Returns false if loading failed and the old titles stayed. */
-    renew,
+    reload,
     feed: {
       data: titles,
       firstPage: answeredRequest,

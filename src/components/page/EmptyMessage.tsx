@@ -15,7 +15,7 @@ type EmptyMessageProps = {
 /** A centred message in place of an empty list. */
 export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: EmptyMessageProps) => (
   <View style={styles.container}>
-    <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
+    <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.image} />
     <AppText text={text} fontStyle="bold" style={styles.text} />
     {children}
   </View>
@@ -31,7 +31,7 @@ const styles = StyleSheet.create({
     // width.
     paddingHorizontal: moderateScale(10),
   },
-  picture: { width: moderateScale(140), height: moderateScale(140) },
+  image: { width: moderateScale(140), height: moderateScale(140) },
   text: {
     color: color.white,
     fontSize: moderateScale(18),

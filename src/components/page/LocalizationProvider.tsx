@@ -32,9 +32,9 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
   const localization = useMemo<Localization>(
     () => ({
       translate: createTranslator(language),
-      setAppLanguage: (next) => {
-        setLanguage(next);
-        void storage.set(LANGUAGE_KEY, next).catch(logIfBug);
+      setAppLanguage: (newLanguage) => {
+        setLanguage(newLanguage);
+        void storage.set(LANGUAGE_KEY, newLanguage).catch(logIfBug);
       },
     }),
     [language],

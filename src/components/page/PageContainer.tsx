@@ -108,7 +108,7 @@ export function PageContainer({
             title={title}
             translucent={translucent}
             textTransform={textTransform}
-            // Without a blur, text that scrolls under the title would show through.
+            // Without this, text that scrolls under the title would show through.
             blurAmount={isScrolled ? 34 : 0}
           >
             {handleShare && <ShareButton onPress={handleShare} />}

@@ -1,8 +1,8 @@
 import { memo } from 'react';
-import { BackgroundPicture } from '@/components/ui/picture/BackgroundPicture';
+import { BackgroundImage } from '@/components/ui/picture/BackgroundImage';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
 
 export const ScreenBackground = memo(function ScreenBackground(frame: Omit<ScreenFrameProps, 'background'>) {
-  return <BaseContainer {...frame} background={<BackgroundPicture />} />;
+  return <BaseContainer {...frame} background={<BackgroundImage />} />;
 });

@@ -1,13 +1,13 @@
 import { supportPages } from '@/account/supportPages';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { reportLatestPress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 
 type SupportPage =
   'FAQ' | 'ABOUT_US' | 'PRIVACY_POLICY' | 'TERMS_OF_USE' | 'SUBSCRIBER_AGREEMENT' | 'CONTACT_US';
 
 /** Opens one of our pages about the app or its rules. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
-  const isWanted = reportLatestPress();
+  const isLatestPress = trackLatestPress();
   const url = (await supportPages())[page];
-  if (isWanted()) await openInAppBrowser(url);
+  if (isLatestPress()) await openInAppBrowser(url);
 }

@@ -5,10 +5,10 @@ import { onBackKey } from '@/platform/backKey';
 /** Handles the phone's back key while this page is in front. */
 export function useBackKey(goBack: () => void): void {
   const { isFocused } = useNavigation();
-  const press = useEffectEvent(() => {
+  const handlePress = useEffectEvent(() => {
     if (!isFocused()) return false;
     goBack();
     return true;
   });
-  useEffect(() => onBackKey(() => press()), []);
+  useEffect(() => onBackKey(() => handlePress()), []);
 }

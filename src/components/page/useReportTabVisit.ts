@@ -10,14 +10,14 @@ export function useReportTabVisit(visit: TabVisit): void {
   const { current: initialVisit } = useRef(visit);
   useEffect(() => {
     // Home mounts before it is first shown, and a link may have opened a page over the tabs.
-    if (navigation.isFocused() && navigation.canGoBack()) report(initialVisit);
+    if (navigation.isFocused() && navigation.canGoBack()) reportVisit(initialVisit);
     return navigation.addListener('tabPress' as never, () => {
-      if (!navigation.isFocused()) report(initialVisit);
+      if (!navigation.isFocused()) reportVisit(initialVisit);
     });
   }, [navigation, initialVisit]);
 }
 
-function report({ eventAction, screenName, screenClass }: TabVisit): void {
+function reportVisit({ eventAction, screenName, screenClass }: TabVisit): void {
   const name = 'nav_hamburger_icon_click';
   const params = { eventAction };
   analyticsTracker.track(name, params);

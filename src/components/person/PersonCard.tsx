@@ -17,7 +17,7 @@ type PersonCardProps = {
   cardContainer?: StyleProp<ViewStyle>;
   /** "Cast" adds the character, "Crew" the job. */
   title?: string;
-  /** Shows a row without a picture, for lists where pictures are missing. */
+  /** Shows a row without an image, for lists where images are missing. */
   flag?: boolean;
 };
 

@@ -6,7 +6,7 @@ import { SCREENS } from '@/constants/screens';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 
 /** A member of a title's cast or crew. */
 export type PersonEntry = {
@@ -36,13 +36,13 @@ export function openPersonPage(
       page_name: routeName,
       content_type: person.content_type,
       title_name: person.name,
-      title_id: titleId(person),
+      title_id: getTitleId(person),
       event_location: `${routeName}_${person.content_type.replaceAll(' ', '_')}`,
     });
   }
-  if (!titleId(person)) return;
+  if (!getTitleId(person)) return;
   navigation.push('CastDetail', {
-    id: titleId(person),
+    id: getTitleId(person),
     type: isCast ? ACTOR_TYPE.CAST : ACTOR_TYPE.CREW,
     source: routeName,
     seoUrl: person.seo_url,

@@ -16,7 +16,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 
 /** The usual height. Larger text makes the banner higher. */
 export const BANNER_HEIGHT = 110;
@@ -84,7 +84,7 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
           />
           <View style={styles.period}>
             <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
-            <AppText text={formatPlanPeriod(plan)} fontStyle="bold" style={styles.small} />
+            <AppText text={formatPlanTerm(plan)} fontStyle="bold" style={styles.small} />
           </View>
         </Touchable>
       </View>

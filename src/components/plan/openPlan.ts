@@ -1,6 +1,6 @@
-import { currentClientId } from '@/account/currentUser';
-import { loadedPlansOf } from '@/account/plans/userPlans';
-import { freePacksFor } from '@/account/purchase/planExchange';
+import { getCurrentClientId } from '@/account/currentUser';
+import { getLoadedPlans } from '@/account/plans/userPlans';
+import { findFreePacks } from '@/account/purchase/planExchange';
 import type { TitleToWatch } from '@/constants/pageParams';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
@@ -50,7 +50,11 @@ export function openPlansForTitle(
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,
 ): void {
-  const freePacks = freePacksFor(title, loadedPlansOf(currentClientId()), getPlansOnSale(store.getState()));
+  const freePacks = findFreePacks(
+    title,
+    getLoadedPlans(getCurrentClientId()),
+    getPlansOnSale(store.getState()),
+  );
   if (plans.length === 1 && freePacks.length === 0) openPlan(navigation, plans[0], title);
   else openPlans(navigation, title);
 }

@@ -2,17 +2,21 @@ import { expect, test } from 'vitest';
 import { getPlanChip } from './planChip';
 
 const NOW = Date.parse('2024-05-10T12:00:00Z');
-const inHours = (hours: number) => new Date(NOW + hours * 60 * 60 * 1000).toISOString();
+const hoursFromNow = (hours: number) => new Date(NOW + hours * 60 * 60 * 1000).toISOString();
 
 test.each([
   ['a user without a plan', undefined, { kind: 'offer' }],
-  ['a trial with 29 hours left', { free_plan: true, expiry: inHours(29) }, { kind: 'trial', daysLeft: 1 }],
-  ['a trial on its last day', { name: 'One', free_plan: true, expiry: inHours(23) }, { kind: 'offer' }],
+  [
+    'a trial with 29 hours left',
+    { free_plan: true, expiry: hoursFromNow(29) },
+    { kind: 'trial', daysLeft: 1 },
+  ],
+  ['a trial on its last day', { name: 'One', free_plan: true, expiry: hoursFromNow(23) }, { kind: 'offer' }],
   ['a trial without an end date', { name: 'One', plan_code: 'strimzo_one' }, { kind: 'offer' }],
   ['a paid plan', { name: 'Gold', price: 99, plan_code: 'g1' }, { kind: 'plan', name: 'Gold', code: 'g1' }],
   [
     'a plan paid for with a coupon',
-    { name: 'Gold', price: 0, free_plan: false, plan_code: 'g1', expiry: inHours(240) },
+    { name: 'Gold', price: 0, free_plan: false, plan_code: 'g1', expiry: hoursFromNow(240) },
     { kind: 'plan', name: 'Gold', code: 'g1' },
   ],
   ['a plan without a name', { price: 99 }, { kind: 'offer' }],

@@ -87,9 +87,9 @@ export const VideoPlayer = memo(function VideoPlayer({
           isExtraTouchArea={!tapLabel}
           // Without a label, TalkBack skips the tap area.
           accessibilityLabel={tapLabel}
-          onPress={(press) => {
+          onPress={(event) => {
             forgetLastTap();
-            send({ type: 'tapped', isWithoutTouch: isFromKeyboardOrSwitch(press) });
+            send({ type: 'tapped', isWithoutTouch: isFromKeyboardOrSwitch(event) });
           }}
           onAccessibilityTap={() => send({ type: 'tapped', isWithoutTouch: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
@@ -153,9 +153,9 @@ export const VideoPlayer = memo(function VideoPlayer({
         selectedAudio={videoMeta.selectedAudio}
         subtitlePadding={isFullScreen && status.controls ? BOTTOM_BAR_HEIGHT : 0}
         onLoadStart={() => send({ type: 'loadStarted' })}
-        onLoad={(load) => {
-          props.onVideoLoad?.(load);
-          send({ type: 'loaded', duration: load.duration });
+        onLoad={(video) => {
+          props.onVideoLoad?.(video);
+          send({ type: 'loaded', duration: video.duration });
         }}
         onProgress={({ currentTime, playableDuration }) =>
           send({ type: 'progressed', position: currentTime, playableDuration })

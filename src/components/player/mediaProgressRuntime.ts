@@ -2,7 +2,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
-import { viewerId } from '@/account/currentUser';
+import { getViewerId } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
@@ -37,16 +37,16 @@ export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promis
   );
 
 /** By `strimzo_id`. Each function cancels the title's last report if it still waits for a connection. */
-const cancelQueuedReport = new Map<string, () => void>();
+const queuedReportCancellers = new Map<string, () => void>();
 
 /**
- * Reports progress to the server, so that a later visit can resume. Failures are only logged. Offline, the last report
- * of each title waits for the connection.
+ * Reports progress to the server, so that a later visit can resume. Failed reports are dropped. Offline, the last
+ * report of each title waits for the connection.
  */
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {
     'Content-Type': 'application/json',
-    client_id: viewerId(),
+    client_id: getViewerId(),
     Authorization: appAuthorization,
     auth: await authStorage.getAuthToken().catch(fallbackTo('')),
     device_id: deviceInfo.uniqueId(),
@@ -58,6 +58,6 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
       .finally(() => reportsInFlight.delete(request));
     reportsInFlight.set(request, update);
   };
-  cancelQueuedReport.get(update.strimzo_id)?.();
-  cancelQueuedReport.set(update.strimzo_id, whenConnected(send));
+  queuedReportCancellers.get(update.strimzo_id)?.();
+  queuedReportCancellers.set(update.strimzo_id, whenConnected(send));
 }

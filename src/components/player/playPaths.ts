@@ -1,18 +1,21 @@
 import type { TitleRecord } from '@/constants/records';
-import { findShortEnough } from '@/utils/title/titleEvents';
+import { findShortEnoughText } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { paidOrFree } from '@/utils/title/watchOptions';
 
 const dropEnd = (text: string, length: number) => text.slice(0, -length);
 
-/** Returns a title's path with shortened names, so that analytics don't cut off the episode at the end. */
+/**
+ * Returns a title's path. If it's too long for analytics, shortens the names, so that the episode at the end isn't cut
+ * off.
+ */
 export function buildPathWithShortNames(
   title: string,
   service: string,
   buildPath: (title: string, service: string) => string,
 ): string {
   const shortTitle = title.slice(0, 25);
-  return findShortEnough(
+  return findShortEnoughText(
     buildPath(title, service),
     buildPath(shortTitle, service),
     buildPath(shortTitle, dropEnd(service, 10)),
@@ -36,7 +39,7 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
  */
 export function getPlayEventLabel(title: TitleRecord, topics: string, cutLengths: number[]): string {
   const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
-  return findShortEnough(
+  return findShortEnoughText(
     buildPath(topics),
     ...cutLengths.map((cutLength) => buildPath(dropEnd(topics, cutLength))),
   );

@@ -7,16 +7,16 @@ const createPlayback = (name: string, service: string, content_type = 'show') =>
   provider: { provider: { name: service } },
   episodeLabel: 'Season 1 : Episode 2',
 });
-const textOfLength = (length: number) => 'x'.repeat(length);
+const createText = (length: number) => 'x'.repeat(length);
 
 test.each([
   ['a series', createPlayback('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
   ['a film', createPlayback('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
-  ['a long name', createPlayback(textOfLength(120), 'Sun NXT'), `/show/${textOfLength(25)}/Sun NXT/S1:E2`],
+  ['a long name', createPlayback(createText(120), 'Sun NXT'), `/show/${createText(25)}/Sun NXT/S1:E2`],
   [
     'a long name and service',
-    createPlayback(textOfLength(120), textOfLength(80)),
-    `/show/${textOfLength(25)}/${textOfLength(70)}/S1:E2`,
+    createPlayback(createText(120), createText(80)),
+    `/show/${createText(25)}/${createText(70)}/S1:E2`,
   ],
 ])('builds the path of %s', (_case, playback, path) => expect(getShortTitlePath(playback)).toBe(path));
 
@@ -24,8 +24,8 @@ test.each([
   [99, 88],
   [100, 79],
 ])('a path of %i characters keeps %i characters of its genres', (length, genresLength) => {
-  const title = { primary_language: { name: 'Odia' }, genres: [{ name: textOfLength(length - 11) }] };
-  expect(getShortLabelPath(title, 'free')).toBe(`/Odia/${textOfLength(genresLength)}/free`);
+  const title = { primary_language: { name: 'Odia' }, genres: [{ name: createText(length - 11) }] };
+  expect(getShortLabelPath(title, 'free')).toBe(`/Odia/${createText(genresLength)}/free`);
 });
 
 test('keeps the secrets of a protected stream out of error reports', () => {

@@ -5,7 +5,7 @@ import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { findShortEnough } from '@/utils/title/titleEvents';
+import { findShortEnoughText } from '@/utils/title/titleEvents';
 import { paidOrFree } from '@/utils/title/watchOptions';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
@@ -18,7 +18,7 @@ type Playback = Pick<
 >;
 
 const buildPath = (...parts: unknown[]) => joinWithSlashes('', ...parts);
-const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
+const isSeries = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
 
 /** "Season 2 : Episode 10" becomes "S2:E10". */
 const getEpisodeCode = (label = '') =>
@@ -26,7 +26,7 @@ const getEpisodeCode = (label = '') =>
 
 /** Returns a path such as "/show/Low Tide/Sun NXT/S2:E10". */
 function getTitlePath({ data, episodeLabel }: Playback, service = ''): string {
-  const episode = isEpisode(data) ? [getEpisodeCode(episodeLabel)] : [];
+  const episode = isSeries(data) ? [getEpisodeCode(episodeLabel)] : [];
   return buildPath(data?.content_type, data?.name, service, ...episode);
 }
 
@@ -45,7 +45,7 @@ const getLabelPath = (title: TitleRecord | null | undefined, price: string, cutL
 };
 
 export const getShortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
-  findShortEnough(getLabelPath(title, price), getLabelPath(title, price, 10));
+  findShortEnoughText(getLabelPath(title, price), getLabelPath(title, price, 10));
 
 const getPriceType = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? paidOrFree(title) : fallback;

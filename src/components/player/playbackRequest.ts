@@ -1,4 +1,4 @@
-import { viewerId } from '@/account/currentUser';
+import { getViewerId } from '@/account/currentUser';
 import type { PlaybackResponse, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
@@ -17,7 +17,7 @@ export function createPlaybackRequest(
     activeProvider,
     strimzoId: strimzo_id,
     contentType: content_type,
-    clientId: viewerId(),
+    clientId: getViewerId(),
     country: (userCurrentCountry && userCurrentCountry.country) || '',
   };
 }

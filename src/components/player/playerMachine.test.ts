@@ -42,7 +42,7 @@ describe('starting', () => {
     expect(status).toMatchObject({ paused: false, loading: false, currentTime: 1200, duration: 1800 });
     expect(effects.slice(0, 2)).toEqual([
       { do: 'seek', position: 1200, tolerance: 0 },
-      { do: 'report', position: 1200, status: { duration: 1800, ended: false, paused: false } },
+      { do: 'reportProgress', position: 1200, status: { duration: 1800, ended: false, paused: false } },
     ]);
   });
 
@@ -85,7 +85,7 @@ describe('starting', () => {
   ])('continues at second $2 if the resume point arrives %s', (_case, events, position) => {
     const { status, effects } = play(events);
     expect(status.currentTime).toBe(position);
-    expect(effects).toContainEqual(expect.objectContaining({ do: 'report', position }));
+    expect(effects).toContainEqual(expect.objectContaining({ do: 'reportProgress', position }));
   });
 
   test.each([
@@ -93,7 +93,7 @@ describe('starting', () => {
     ['a trailer', [], FILM],
   ] satisfies [string, PlayerEvent[], PlayerContext][])(
     'starts %s only with autoplay',
-    (_video, previousEvents, context) => {
+    (_case, previousEvents, context) => {
       expect(play([...previousEvents, loaded], context)).toMatchObject({
         status: { paused: true },
         effectTypes: [],
@@ -123,17 +123,17 @@ describe('watching', () => {
   test('reports the position every minute, in case the phone dies', () => {
     expect(play([...watching, progressedTo(659)]).effectTypes).toEqual([]);
     expect(play([...watching, progressedTo(659), progressedTo(661)]).effects).toMatchObject([
-      { do: 'report', position: 661 },
+      { do: 'reportProgress', position: 661 },
     ]);
   });
 
   test('reports the position on pause and play', () => {
     const paused = play([...watching, { type: 'playPressed' }]);
-    expect(paused.effects).toEqual([{ do: 'report', position: 600, status: { paused: true } }]);
+    expect(paused.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: true } }]);
     // The user may have paused to use the controls, so they stay.
     expect(paused.hideTimer).toBe(0);
     const playing = play([...watching, { type: 'playPressed' }, { type: 'playPressed' }]);
-    expect(playing.effects).toEqual([{ do: 'report', position: 600, status: { paused: false } }]);
+    expect(playing.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: false } }]);
     expect(playing.hideTimer).toBeGreaterThan(0);
   });
 
@@ -199,7 +199,7 @@ describe('watching', () => {
       [...watching, { type: 'hideTimerEnded' }, { type: 'appLeft', isInBackground: false }],
     ],
     ['a film at its end', [...watching, { type: 'endReached' }]],
-  ])('keeps the play button visible for %s', (_video, previousEvents) =>
+  ])('keeps the play button visible for %s', (_case, previousEvents) =>
     expect(play([...previousEvents, { type: 'hideTimerEnded' }]).status).toMatchObject({
       paused: true,
       controls: true,
@@ -254,7 +254,7 @@ describe('the end', () => {
       isEndOverlayOpen: true,
       status: { ended: true, paused: true, currentTime: 1800 },
     });
-    expect(end.effects).toEqual([{ do: 'report', position: 1800, status: end.status }]);
+    expect(end.effects).toEqual([{ do: 'reportProgress', position: 1800, status: end.status }]);
   });
 
   test('replays from the start', () => {
@@ -262,7 +262,7 @@ describe('the end', () => {
     expect(replayed).toMatchObject({ isEndOverlayOpen: false, status: { paused: false, currentTime: 0 } });
     expect(replayed.effects).toMatchObject([
       { do: 'seek', position: 0 },
-      { do: 'report', position: 0, status: { ended: false, paused: false } },
+      { do: 'reportProgress', position: 0, status: { ended: false, paused: false } },
     ]);
   });
 
@@ -285,7 +285,7 @@ describe('the end', () => {
     const lastEpisode = { ...EPISODE, isLastEpisode: true };
     expect(play(ended, lastEpisode)).toMatchObject({
       isEndOverlayOpen: false,
-      effectTypes: ['report', 'playNextEpisode'],
+      effectTypes: ['reportProgress', 'playNextEpisode'],
     });
     expect(play([loaded, { type: 'endReached' }], lastEpisode)).toMatchObject({
       status: { ended: true },
@@ -298,7 +298,7 @@ describe('the end', () => {
     const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
     // Reports the position, so that the user can resume the previous episode later.
     expect(play(next, EPISODE).effects).toMatchObject([
-      { do: 'report', position: 1200, status: { duration: 1800, ended: false } },
+      { do: 'reportProgress', position: 1200, status: { duration: 1800, ended: false } },
       { do: 'playNextEpisode' },
     ]);
     expect(play([...ended, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([
@@ -310,7 +310,7 @@ describe('the end', () => {
     expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
       effects: [
-        { do: 'report', position: 0 },
+        { do: 'reportProgress', position: 0 },
         { do: 'cast', position: 0 },
       ],
     });
@@ -325,9 +325,9 @@ describe('a TV', () => {
     expect(play([...watching, tvAt(650)]).status.currentTime).toBe(600);
     expect(play(onTv).status.currentTime).toBe(650);
     expect(play([...onTv, tvAt(659)]).effectTypes).toEqual([]);
-    expect(play([...onTv, tvAt(661)]).effects).toMatchObject([{ do: 'report', position: 661 }]);
+    expect(play([...onTv, tvAt(661)]).effects).toMatchObject([{ do: 'reportProgress', position: 661 }]);
     expect(play([...onTv, { type: 'receiverDisconnected' }]).effects).toMatchObject([
-      { do: 'report', position: 650 },
+      { do: 'reportProgress', position: 650 },
     ]);
     expect(play([...onTv, { type: 'exitPressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
   });
@@ -343,7 +343,7 @@ describe('a TV', () => {
     const resumed = play([...onTv, { type: 'receiverDisconnected' }, { type: 'playPressed' }]);
     expect(resumed.effects).toMatchObject([
       { do: 'seek', position: 650 },
-      { do: 'report', position: 650 },
+      { do: 'reportProgress', position: 650 },
     ]);
     // Until the seek is done, the phone's old position would make the bar jump.
     expect(resumed.status).toMatchObject({ paused: false, seeking: true });
@@ -358,12 +358,12 @@ describe('a stream that breaks off', () => {
   test('continues at the same position with a new stream', () => {
     expect(play(broken, partnerContext)).toMatchObject({
       hasFailed: false,
-      effects: [{ do: 'report', position: 600, isLeaving: true }, { do: 'renewStream' }],
+      effects: [{ do: 'reportProgress', position: 600, isLeaving: true }, { do: 'renewStream' }],
     });
     expect(play([...broken, ...renewed], partnerContext)).toMatchObject({
       waitingFor: false,
       status: { paused: false, currentTime: 600 },
-      effects: [{ do: 'seek', position: 600 }, { do: 'report', position: 600 }, { do: 'cast' }],
+      effects: [{ do: 'seek', position: 600 }, { do: 'reportProgress', position: 600 }, { do: 'cast' }],
     });
   });
 
@@ -413,7 +413,7 @@ describe('leaving', () => {
     expect(play(afterLeaving).effects).toMatchObject([
       { do: 'reportWatchTime', position: 600, isLeaving: true },
       { do: 'leaveFullScreen' },
-      { do: 'report', position: 600, status: { duration: 1800 }, isLeaving: true },
+      { do: 'reportProgress', position: 600, status: { duration: 1800 }, isLeaving: true },
     ]);
     expect(play([...afterLeaving, { type: 'exitPressed' }]).effectTypes).toEqual([]);
     expect(play([...afterLeaving, { type: 'fullScreenLeft' }]).effectTypes).toEqual([]);
@@ -434,7 +434,7 @@ describe('leaving', () => {
     ['a trailer', [], { ...FILM, trailerAutoPlay: true }],
   ] satisfies [string, PlayerEvent[], PlayerContext][])(
     '%s stays paused if the user leaves the app while it loads',
-    (_video, previousEvents, context) =>
+    (_case, previousEvents, context) =>
       expect(
         play(
           [...previousEvents, { type: 'loadStarted' }, { type: 'appLeft', isInBackground: true }, loaded],
@@ -450,7 +450,7 @@ describe('leaving', () => {
     ]));
 
   test.each([
-    ['in the background', true, ['reportWatchTime', 'report']],
+    ['in the background', true, ['reportWatchTime', 'reportProgress']],
     ['behind a phone call', false, []],
   ])('pauses while the app is %s', (_case, isInBackground, effectTypes) => {
     const { status, ...rest } = play([...watching, { type: 'appLeft', isInBackground }]);
@@ -463,7 +463,7 @@ describe('leaving', () => {
     expect(play(broken)).toMatchObject({
       hasFailed: true,
       effects: [
-        { do: 'report', position: 600 },
+        { do: 'reportProgress', position: 600 },
         { do: 'trackFailure' },
         { do: 'reportError', message: 'gone' },
         { do: 'notifyHost' },
@@ -473,6 +473,6 @@ describe('leaving', () => {
       'trackFailure',
       'notifyHost',
     ]);
-    expect(play([...broken, { type: 'exitPressed' }]).effectTypes).toContain('report');
+    expect(play([...broken, { type: 'exitPressed' }]).effectTypes).toContain('reportProgress');
   });
 });

@@ -87,14 +87,16 @@ export type PlayerEvent =
 
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
-  | ({ do: 'report' } & WatchProgress)
+  | ({ do: 'reportProgress' } & WatchProgress)
   /** With `canContinue`, a receiver that already plays this video keeps its own position. */
   | { do: 'cast'; position: number; canContinue?: true }
   | { do: 'resumeOnReceiver' }
   | { do: 'renewStream'; message?: string }
+  /** Reports the failure to the server, with the video's error message. */
   | { do: 'reportError'; message?: string }
   /** The video can't be played. */
   | { do: 'notifyHost' }
+  /** Reports the failure to analytics. */
   | { do: 'trackFailure' }
   | { do: 'reportWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
@@ -166,20 +168,20 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     status.seeking && Math.abs(position - status.currentTime) > SEEK_DONE_DISTANCE;
 
   /** Reports progress of the title itself, but not of trailers, and only for signed-in users. */
-  const report = (
+  const reportProgress = (
     position: number,
     reportedStatus: Partial<PlaybackStatus>,
     leaving?: { isLeaving: true },
   ): PlayerEffect[] =>
     isFullScreen && context.isSignedIn && !state.hasFailed
-      ? [{ do: 'report', position, status: reportedStatus, ...leaving }]
+      ? [{ do: 'reportProgress', position, status: reportedStatus, ...leaving }]
       : [];
 
   /** Reports progress every minute, because a phone can die in the middle of a film. */
   const reportEveryMinute = (position: number): PlayerEffect[] =>
     Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
       ? []
-      : report(position, { ...status, paused: false });
+      : reportProgress(position, { ...status, paused: false });
 
   const fail = (message?: string, finalReport: PlayerEffect[] = []): Outcome => [
     withChanges(
@@ -236,7 +238,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         status: newStatus,
       },
       { do: 'seek', position: 0, tolerance: SEEK_TOLERANCE },
-      ...report(0, newStatus),
+      ...reportProgress(0, newStatus),
     ];
   };
 
@@ -245,7 +247,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ? replay()
       : [
           ...setPaused(paused, paused ? stoppedTimer : restartedTimer),
-          ...report(status.currentTime, { paused }),
+          ...reportProgress(status.currentTime, { paused }),
         ];
 
   switch (event.type) {
@@ -260,7 +262,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
       const [next, ...effects] = position && isAtStart ? seekTo(position) : [state];
       // Report now, because the host skipped the first seconds while it didn't know the resume point.
-      return [next, ...effects, ...report(next.status.currentTime, next.status)];
+      return [next, ...effects, ...reportProgress(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
       // In full screen, the new URL may belong to the same film, so keep the position.
@@ -301,7 +303,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [
         withChanges({ ...loadedStatus, paused, currentTime: position, seeking: isResumed }, timer),
         ...(isResumed ? [seekEffect] : []),
-        { do: 'report', position, status: { duration, ended: false, paused } },
+        { do: 'reportProgress', position, status: { duration, ended: false, paused } },
         { do: 'cast', position, canContinue: true },
       ];
     }
@@ -336,14 +338,14 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (isFullScreen && !context.isMovie && context.isLastEpisode) {
         return [
           { ...state, status: newStatus },
-          ...report(status.duration, newStatus),
+          ...reportProgress(status.duration, newStatus),
           { do: 'playNextEpisode' },
         ];
       }
       const timer = status.controls ? restartedTimer : stoppedTimer;
       return [
         { ...state, ...timer, status: newStatus, isEndOverlayOpen: isFullScreen },
-        ...report(status.duration, newStatus),
+        ...reportProgress(status.duration, newStatus),
       ];
     }
     case 'failed': {
@@ -352,7 +354,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       // Report the position now, as the connection may be gone for good.
       const hasUnreportedProgress = status.duration > 0 && !status.ended;
       const finalReport = hasUnreportedProgress
-        ? report(resumeAt, { ...status, paused: true }, { isLeaving: true })
+        ? reportProgress(resumeAt, { ...status, paused: true }, { isLeaving: true })
         : [];
       if (context.isOffline)
         return [
@@ -422,7 +424,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     }
     case 'barReleased': {
       const position = event.fraction * status.duration;
-      // A seek to the current position may trigger no event that could hide the spinner.
+      // Show no spinner if the video may already be at this position, because no event would hide it.
       return seekTo(position, { loading: !status.ended && position > status.playableDuration });
     }
     // Pause while the user chooses.
@@ -453,7 +455,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         ),
         // An episode watched to its end has already been reported.
         ...(status.duration && !status.ended
-          ? report(status.currentTime, { ...status, paused: true }, { isLeaving: true })
+          ? reportProgress(status.currentTime, { ...status, paused: true }, { isLeaving: true })
           : []),
         { do: 'playNextEpisode' },
       ];
@@ -473,7 +475,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         reportWatchTime(true),
         { do: 'leaveFullScreen' },
         ...(hasLoaded
-          ? [{ do: 'report', position: status.currentTime, status, isLeaving: true } as const]
+          ? [{ do: 'reportProgress', position: status.currentTime, status, isLeaving: true } as const]
           : []),
       ];
     }
@@ -508,7 +510,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ];
     }
     case 'receiverDisconnected':
-      return state.isBehindTv ? [state, ...report(status.currentTime, status)] : [state];
+      return state.isBehindTv ? [state, ...reportProgress(status.currentTime, status)] : [state];
     case 'appLeft': {
       const newStatus = { ...status, paused: true, controls: true };
       const next = withChanges(newStatus, { ...restartedTimer, userChoice: 'pause' });
@@ -517,7 +519,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [
         next,
         reportWatchTime(false),
-        ...(status.duration ? report(status.currentTime, newStatus) : []),
+        ...(status.duration ? reportProgress(status.currentTime, newStatus) : []),
       ];
     }
   }

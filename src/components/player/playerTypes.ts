@@ -53,7 +53,7 @@ export type PlaybackStatus = {
 
 export type WatchProgress = {
   position: number;
-  /** The fields that changed: only `paused` on pause and play, all of them at the end. */
+  /** All fields, or only those that have changed. */
   status: Partial<PlaybackStatus>;
   /** The user stops watching here: full screen closes, the next episode is requested, or the stream has broken off. */
   isLeaving?: true;
@@ -72,7 +72,10 @@ export type VideoPlayerProps = {
   /** The host still waits for the source. */
   isLoading?: boolean;
 
-  /** Plays the title itself instead of its trailer, over the whole window. The host also rotates the phone. */
+  /**
+   * Plays the title itself instead of its trailer, over the whole window. The host rotates the phone, unless the player
+   * is in full screen from the start.
+   */
   isFullScreen?: boolean;
   /** Called to leave full screen. */
   onFullScreen?: () => void;
@@ -92,7 +95,7 @@ export type VideoPlayerProps = {
   isLastEpisode?: boolean;
 
   onProgress?: (progress: WatchProgress) => void;
-  onVideoLoad?: (load: LoadedVideo) => void;
+  onVideoLoad?: (video: LoadedVideo) => void;
   onEnd?: () => void;
   /** Called when the trailer starts or stops. */
   onTrailerState?: (isPlaying: boolean) => void;

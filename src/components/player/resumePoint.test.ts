@@ -3,7 +3,7 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { HttpError, plainRequest } from '@/api/plainRequest';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { mediaProgressRuntime } from './mediaProgressRuntime';
-import { fetchWatchProgress } from './resumePoint';
+import { fetchWatchProgress, getResumePoint } from './resumePoint';
 
 vi.mock('@/store/dispatchRequest');
 const film = { _id: 'f', strimzo_id: 'f1' };
@@ -42,3 +42,17 @@ test.each([
   vi.mocked(dispatchRequest).mockResolvedValue(refusal);
   expect(await fetchWatchProgress(film)).toEqual(progress);
 });
+
+test.each([
+  ['an unwatched title', {}, undefined],
+  ['a title stopped after one second', { progress: 1, duration: 600 }, undefined],
+  ['a title stopped after two seconds', { progress: 2, duration: 600 }, { progress: 2, duration: 600 }],
+  ['progress sent as text', { progress: '61.5', duration: 600 }, { progress: 61, duration: 600 }],
+  ["a title opened in a partner's app", { progress: '0', duration: 10 }, { progress: 0, duration: 0 }],
+  ["an estimate for a title in a partner's app", { progress: 7, duration: 10 }, { progress: 0, duration: 0 }],
+  ['a title that was almost finished', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
+  ['a finished title', { progress: 595.4, duration: 600.4 }, undefined],
+  ['zero progress sent as a number', { progress: 0, duration: 10 }, undefined],
+])('gets the resume point of %s', (_case, progress, point) =>
+  expect(getResumePoint(progress)).toEqual(point),
+);

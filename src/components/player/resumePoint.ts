@@ -1,6 +1,6 @@
-import { viewerId } from '@/account/currentUser';
+import { getViewerId } from '@/account/currentUser';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, refusalStatus } from '@/api/plainRequest';
+import { isNotFound, getRefusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -23,10 +23,10 @@ export async function fetchWatchProgress(
     await waitForProgressReports(title);
     const response = await dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', {
       data: title,
-      clientId: viewerId(),
+      clientId: getViewerId(),
     });
     if ('data' in response) return response.data;
-    if (refusalStatus(response) === AMBIGUOUS_REFUSAL) return null;
+    if (getRefusalStatus(response) === AMBIGUOUS_REFUSAL) return null;
     // Not found means that the user hasn't started the title. Other refusals say nothing about that.
     return isNotFound(response) ? {} : undefined;
   } catch (error) {

@@ -24,7 +24,7 @@ export function useAutoplay(section: 'Trailers' | 'Next Video', wasPressed = fal
 
 function onChange(listener: () => void): () => void {
   const unsubscribers = [onConnectionChange(listener), onScreenReaderChange(listener)];
-  return () => unsubscribers.forEach((stop) => stop());
+  return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
 /**

@@ -21,7 +21,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
   const [isBadgeVisible, setIsBadgeVisible] = useState(false);
   const [playingOn, setPlayingOn] = useState<string>();
   const handoverTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const [castRequests] = useState(createRunTracker);
+  const [castTracker] = useState(createRunTracker);
 
   useEffect(() => {
     // The TV may still play a previous title.
@@ -31,7 +31,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
   }, []);
 
   // Ignore the TV's pending responses once the user has left full screen.
-  useEffect(() => castRequests.end, [castRequests, isFullScreen]);
+  useEffect(() => castTracker.end, [castTracker, isFullScreen]);
 
   useEffect(() => {
     if (!canPlay) return;
@@ -57,7 +57,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
 
   return {
     async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {
-      const isNewest = castRequests.begin();
+      const isNewest = castTracker.begin();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
       const receiverPosition = canContinue && id ? await cast.getPosition(id) : undefined;

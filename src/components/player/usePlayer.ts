@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { meansExpiredSignIn, showLoginRequired } from '@/account/loginRequired';
+import { checkSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { isAppInFront } from '@/platform/appInFront';
 import { onAppStateChange } from '@/platform/appState';
@@ -8,7 +8,7 @@ import { onBackKey } from '@/platform/backKey';
 import { onConnectionChange } from '@/platform/network';
 import { lockLandscape } from '@/platform/orientation';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
-import { hideStatusBar } from '@/platform/statusBar';
+import { setStatusBarHidden } from '@/platform/statusBar';
 import { cast } from '@/platform/video/cast';
 import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
@@ -70,7 +70,7 @@ export function usePlayer(props: VideoPlayerProps) {
     switch (effect.do) {
       case 'seek':
         return surfaceRef.current?.seek(effect.position, effect.tolerance);
-      case 'report':
+      case 'reportProgress':
         return hostProps.onProgress?.(effect);
       case 'cast':
         return void casting.play(hostProps, effect);
@@ -88,7 +88,7 @@ export function usePlayer(props: VideoPlayerProps) {
         return void reportPlaybackError(createPlaybackErrorReport(hostProps, effect.message)).then(
           async (status) => {
             if (status && status !== 500) send({ type: 'errorReportAccepted' });
-            if (await meansExpiredSignIn(status)) showLoginRequired(() => void endSession());
+            if (await checkSignInExpired(status)) showLoginRequired(() => void endSession());
           },
         );
       case 'trackFailure':
@@ -138,10 +138,10 @@ export function usePlayer(props: VideoPlayerProps) {
     if (!isFullScreen) return;
     const setSwipeBackEnabled = (gestureEnabled: boolean) => navigation.setOptions({ gestureEnabled });
     setSwipeBackEnabled(false);
-    hideStatusBar(true);
+    setStatusBarHidden(true);
     return () => {
       setSwipeBackEnabled(true);
-      hideStatusBar(false);
+      setStatusBarHidden(false);
     };
   }, [isFullScreen, navigation]);
 

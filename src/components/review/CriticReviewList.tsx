@@ -20,7 +20,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { publisherLogoByName } from '@/utils/publisherLogos';
 import { joinWithSlashes } from '@/utils/text';
-import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { getCriticReviewTarget } from './criticReviewTarget';
 
@@ -55,7 +55,7 @@ export function CriticReviewList({
       joinWithSlashes(
         '/moviedetails/reviews/critics',
         JSON.stringify(getAllGenresNames(title)),
-        titleId(title),
+        getTitleId(title),
       ),
     );
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown

@@ -8,7 +8,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { CriticReviewList, type CriticReviewListProps } from './CriticReviewList';
 import { UserReviewsList } from './UserReviewsList';
 
@@ -35,7 +35,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
     listProps.closeSheet?.();
     actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
     navigation.push('MovieDetail', {
-      id: titleId(title),
+      id: getTitleId(title),
       seoKey: title.seo_url || '',
       contentType: title.content_type || 'movie',
       name: title.name || '',

@@ -12,7 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { getProviders } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
@@ -34,7 +34,7 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
   const title = review.movies?.[0] ?? review.shows?.[0] ?? NO_TITLE;
   const rating = review.rating || '';
   const score = Number(rating);
-  const services = getProviders(title);
+  const watchOptions = getProviders(title);
 
   const openReview = () => {
     reportReviewClick(title, routeName, titleOfWidget || 'review');
@@ -56,7 +56,7 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
       <View style={styles.row}>
         <View>
           <PosterImage
-            source={title.posters?.[0] ?? NO_PICTURE}
+            source={title.posters?.[0] ?? NO_IMAGE}
             width={moderateScale(66)}
             height={moderateScale(97)}
             borderRadius={moderateScale(5)}
@@ -72,7 +72,7 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
         <View style={styles.texts}>
           <AppText text={review.headline} fontStyle="medium" numberOfLines={4} style={styles.heading} />
           <PublisherLanguageLine label={review.languages?.[0]?.name} publisher={source?.name} />
-          {services.length > 0 && <ReviewServices providers={services} />}
+          {watchOptions.length > 0 && <ReviewServices watchOptions={watchOptions} />}
         </View>
       </View>
       <CardDivider />

@@ -8,9 +8,9 @@ import { AppText } from '@/components/ui/text/AppText';
 import { uniqueBy } from '@/utils/values';
 
 /** Shows the first two services that have the title, and the number of others. */
-export function ReviewServices({ providers }: { providers: WhereToWatchEntry[] }) {
+export function ReviewServices({ watchOptions }: { watchOptions: WhereToWatchEntry[] }) {
   const services = uniqueBy(
-    providers.flatMap(({ provider }) => provider ?? []),
+    watchOptions.flatMap(({ provider }) => provider ?? []),
     ({ name }) => name,
   );
   return (

@@ -16,12 +16,12 @@ const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
 const SAMPLE_SCORE = '5.9';
 
 export const Avatar = ({ image, size = 38 }: { image: unknown; size?: number }) => (
-  <View style={[styles.avatar, avatarSize(size)]}>
-    <Image source={image as ImageSourcePropType} contentFit="cover" style={avatarSize(size)} />
+  <View style={[styles.avatar, getAvatarSize(size)]}>
+    <Image source={image as ImageSourcePropType} contentFit="cover" style={getAvatarSize(size)} />
   </View>
 );
 
-const avatarSize = (size: number) => ({
+const getAvatarSize = (size: number) => ({
   width: moderateScale(size),
   height: moderateScale(size),
   borderRadius: moderateScale(size / 2),

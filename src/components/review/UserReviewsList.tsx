@@ -16,7 +16,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { joinWithSlashes } from '@/utils/text';
-import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {
@@ -51,7 +51,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
     if (isEmptyArray(title.reviews)) return;
     void analyticsTracker.screenView(
       joinWithSlashes('/moviedetails/reviews/user', title.name, getPrimaryLanguage(title)),
-      joinWithSlashes('/moviedetails/reviews/user', getAllGenresNames(title).join(','), titleId(title)),
+      joinWithSlashes('/moviedetails/reviews/user', getAllGenresNames(title).join(','), getTitleId(title)),
     );
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
@@ -134,9 +134,9 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
 }
 
 function reportReaction(name: string, title: TitleRecord, target?: string | number): void {
-  const kind = title.content_type === 'movie' ? 'movie' : 'show';
+  const contentType = title.content_type === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
-    eventAction: joinWithSlashes(kind, target),
+    eventAction: joinWithSlashes(contentType, target),
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });
 }

@@ -30,6 +30,6 @@ test.each([
   ['a review of another type', { content_type: 'reviews', seo_url: 'r/3', source }, { web: source.url }],
   ['a review without a key', { content_type: 'critics', source }, { web: source.url }],
   ['an empty record', {}, undefined],
-])('finds what a tap opens for %s', (_review, review, target) =>
+])('finds what a tap opens for %s', (_case, review, target) =>
   expect(getCriticReviewTarget(review)).toEqual(target),
 );

@@ -26,7 +26,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
   const [recommendedWatchOption, setRecommendedWatchOption] = useState<WhereToWatchEntry | null>(null);
-  // Also stored here, because a match that reloads before the device has saved it would bring the banner back.
+  // Otherwise, a match that reloads before the dismissal is saved on the device would bring the banner back.
   const [dismissedService, setDismissedService] = useState<string>();
 
   useEffect(() => {
@@ -40,7 +40,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
     };
   }, [watchOption]);
 
-  // Offline, users can't download an app, and the page shows its offline notice in the same place.
+  // Offline, users can't download an app, and the page shows its offline banner in the same position.
   if (isOffline) return null;
   if (!watchOption || recommendedWatchOption !== watchOption || !hasService(watchOption.provider))
     return null;

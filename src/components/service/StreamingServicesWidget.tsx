@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getLogoUrl } from '@/utils/pictures';
+import { getLogoUrl } from '@/utils/imageUrls';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';

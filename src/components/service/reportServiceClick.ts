@@ -4,7 +4,6 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 
 const PROVIDER_CLICK = 'provider_click';
 
-/** Reports that the user opened a streaming service. */
 const providerClickEvent = (eventAction: string, eventLabel: string, eventValue = '') =>
   analyticsTracker.track(PROVIDER_CLICK, {
     eventAction,
@@ -14,7 +13,7 @@ const providerClickEvent = (eventAction: string, eventLabel: string, eventValue 
 
 type ServiceClick = { provider_name: string; event_location: string; title_name: string; title_id: string };
 
-/** The same, also reported to the recommendation engine. */
+/** Reports to analytics and to the recommendation engine that the user opened a streaming service. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
   reportEngineEvent(PROVIDER_CLICK, {

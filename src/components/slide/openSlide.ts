@@ -7,8 +7,8 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import type { BannerTarget } from './bannerSlides';
 
 /** Opens the page of the title or sports item on a slide. */
-export function openTitleSlide(navigation: AppNavigation, kind: string, title: TitleRecord): void {
-  if (kind === 'sport') return openSport(navigation, title);
+export function openTitleSlide(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
+  if (contentType === 'sport') return openSport(navigation, title);
   navigation.push('MovieDetail', {
     ...getTitleDetailParams(title, 'Home'),
     showMovieAndTrailerButton: false,

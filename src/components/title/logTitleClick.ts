@@ -1,7 +1,7 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import type { TitleRecord } from '@/constants/records';
-import { getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { commaSeparatedValues } from '@/utils/values';
 
 type ClickLocation = { pageName: string; location: string };
@@ -17,6 +17,6 @@ export const logTitleClick = (event: string, title: TitleRecord, { pageName, loc
     page_name: pageName,
     content_type: title.content_type,
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: location,
   });

@@ -36,12 +36,12 @@ export function CircularProgressRing({
     () => new Animated.Value(animateFromValue < 0 ? progress : animateFromValue),
   );
   const hasAnimated = useRef(animateFromValue < 0);
-  const reportEnd = useEffectEvent((result: Animated.EndResult) => onAnimationComplete?.(result));
+  const notifyComplete = useEffectEvent((result: Animated.EndResult) => onAnimationComplete?.(result));
   useEffect(() => {
     const easing = Easing.inOut(Easing.ease);
     const config = { toValue: progress, duration, easing, useNativeDriver: true };
     if (hasAnimated.current) animatedProgress.setValue(progress);
-    else Animated.timing(animatedProgress, config).start((result) => reportEnd(result));
+    else Animated.timing(animatedProgress, config).start((result) => notifyComplete(result));
     hasAnimated.current = true;
     return () => animatedProgress.stopAnimation();
   }, [animatedProgress, progress, duration]);
@@ -52,14 +52,14 @@ export function CircularProgressRing({
   const track = [circle, { borderWidth: width, borderColor: backgroundColor }];
   const interpolate = (start: number, end: number, outputRange: number[] | string[]) =>
     animatedProgress.interpolate({ inputRange: [start, end], outputRange, extrapolate: 'clamp' });
-  const rotateHalfTurn = (start: number, end: number) => ({
+  const getHalfTurnStyle = (start: number, end: number) => ({
     transform: [{ rotate: interpolate(start, end, ['0deg', '180deg']) }],
   });
 
   return (
     <View accessibilityRole="progressbar" style={[circle, styles.clipped]}>
       <View style={[StyleSheet.absoluteFill, track]} />
-      <Animated.View style={[StyleSheet.absoluteFill, circle, styles.clipped, rotateHalfTurn(0, 50)]}>
+      <Animated.View style={[StyleSheet.absoluteFill, circle, styles.clipped, getHalfTurnStyle(0, 50)]}>
         <View style={halfRing}>
           <View style={arc} />
         </View>
@@ -73,7 +73,7 @@ export function CircularProgressRing({
           circle,
           styles.secondHalf,
           { opacity: interpolate(50, 50.01, [0, 1]) },
-          rotateHalfTurn(50, 100),
+          getHalfTurnStyle(50, 100),
         ]}
       >
         <View style={[halfRing, styles.upsideDown]}>

@@ -31,15 +31,15 @@ export type WidgetListProps<Entry> = {
   /** The widgets to render so far. */
   widgets: readonly Entry[];
   /** Whether all widgets of the first batch have been rendered. */
-  isFirstBatchDrawn: boolean;
+  isFirstBatchRendered: boolean;
   renderWidget: (entry: Entry, index: number) => ReactNode;
   widgetStyle?: (entry: Entry, index: number) => StyleProp<ViewStyle>;
   /** Shown below the last widget. */
   footer?: ReactNode;
   /** Returns whether the user has scrolled far enough for more widgets. */
-  shouldDrawMore: (visibleRange: VerticalRange, contentHeight: number) => boolean;
-  onDrawMore: () => void;
-  /** Called with the positions of the widgets and the visible area, or with neither while the list is covered. */
+  shouldRenderMore: (visibleRange: VerticalRange, contentHeight: number) => boolean;
+  onRenderMore: () => void;
+  /** Called with the positions of the widgets and the visible area, or with neither when another page covers the list. */
   onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], visibleRange?: VerticalRange) => void;
   /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
@@ -58,12 +58,12 @@ const LAYOUT_DELAY = 100;
 /** The widgets of a tab from top to bottom. */
 export function WidgetList<Entry>({
   widgets,
-  isFirstBatchDrawn,
+  isFirstBatchRendered,
   renderWidget,
   widgetStyle,
   footer,
-  shouldDrawMore,
-  onDrawMore,
+  shouldRenderMore,
+  onRenderMore,
   onPositionsChange,
   scrollOffset,
   onScroll,
@@ -96,9 +96,9 @@ export function WidgetList<Entry>({
       // Failed widgets leave empty space. Don't fill it with requests to a server that is down. Users who scroll still
       // get the widgets stored on the phone.
       if (isFailing.current || (isServerSilent() && !isScrolling)) return;
-      if (shouldDrawMore(visibleRange.current, contentHeight.current)) onDrawMore();
+      if (shouldRenderMore(visibleRange.current, contentHeight.current)) onRenderMore();
     },
-    [onPositionsChange, shouldDrawMore, onDrawMore],
+    [onPositionsChange, shouldRenderMore, onRenderMore],
   );
   useEffect(() => onServerRecovery(checkPositions), [checkPositions]);
 
@@ -135,7 +135,7 @@ export function WidgetList<Entry>({
 
   return (
     <WidgetsOrError
-      isFirstBatchDrawn={isFirstBatchDrawn}
+      isFirstBatchRendered={isFirstBatchRendered}
       onFailing={(value) => (isFailing.current = value)}
       errorKey={errorKey}
       loadCount={loadCount}

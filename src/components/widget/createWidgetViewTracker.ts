@@ -23,15 +23,15 @@ const isInView = (widget: VerticalRange, view: VerticalRange, share: number) => 
  * the positions of the widgets whenever those change, and without a view when another page covers them.
  */
 export function createWidgetViewTracker(share: number, onChange: (viewed: number[]) => void) {
-  /** Keyed by widget index: the call in which each widget in view was first seen. */
-  const seenSince = new Map<number, object>();
+  /** For each widget in view, by index: the call in which it came into view. */
+  const entryCalls = new Map<number, object>();
   const viewed = new Set<number>();
-  const report = () => onChange([...viewed].sort((a, b) => a - b));
+  const notify = () => onChange([...viewed].sort((a, b) => a - b));
 
   return (widgets: readonly (VerticalRange | undefined)[], view?: VerticalRange): void => {
     if (!view) {
       // Widgets that weren't viewed for long enough start over when the user returns.
-      for (const index of seenSince.keys()) if (!viewed.has(index)) seenSince.delete(index);
+      for (const index of entryCalls.keys()) if (!viewed.has(index)) entryCalls.delete(index);
       return;
     }
     const currentCall = {};
@@ -39,19 +39,19 @@ export function createWidgetViewTracker(share: number, onChange: (viewed: number
     let hasViewedWidgetLeft = false;
     widgets.forEach((widget, index) => {
       const isVisible = !!widget && isInView(widget, view, share);
-      if (isVisible && !seenSince.has(index)) {
-        seenSince.set(index, currentCall);
+      if (isVisible && !entryCalls.has(index)) {
+        entryCalls.set(index, currentCall);
         newlyVisible.push(index);
-      } else if (!isVisible && seenSince.delete(index)) {
+      } else if (!isVisible && entryCalls.delete(index)) {
         hasViewedWidgetLeft = viewed.delete(index) || hasViewedWidgetLeft;
       }
     });
-    if (hasViewedWidgetLeft) report();
+    if (hasViewedWidgetLeft) notify();
     if (newlyVisible.length === 0) return;
     setTimeout(() => {
-      const stillVisible = newlyVisible.filter((index) => seenSince.get(index) === currentCall);
+      const stillVisible = newlyVisible.filter((index) => entryCalls.get(index) === currentCall);
       stillVisible.forEach((index) => viewed.add(index));
-      if (stillVisible.length > 0) report();
+      if (stillVisible.length > 0) notify();
     }, MIN_VIEW_TIME);
   };
 }

@@ -14,17 +14,17 @@ export const areWidgetsOutdated = (loadedAt: number, changedAt = ''): boolean =>
   isOutdated(loadedAt) || Date.parse(changedAt) > loadedAt;
 
 /**
- * Counts the reloads of a tab's widgets: when they were out of date, when `loadAnew` was called, and the
+ * Counts the reloads of a tab's widgets: when they were out of date, when `reload` was called, and the
  * `tabReloadCount` that the tab counts itself.
  */
 export function useWidgetReloads(tabReloadCount: number) {
-  const [ownReloadCount, loadAnew] = useReducer((count: number) => count + 1, 0);
+  const [ownReloadCount, reload] = useReducer((count: number) => count + 1, 0);
   const loadCount = tabReloadCount + ownReloadCount;
   const loadedAt = useRef(0);
   useEffect(() => void (loadedAt.current = Date.now()), [loadCount]);
   useEffect(
-    () => reloadListeners.add((changedAt) => areWidgetsOutdated(loadedAt.current, changedAt) && loadAnew()),
+    () => reloadListeners.add((changedAt) => areWidgetsOutdated(loadedAt.current, changedAt) && reload()),
     [],
   );
-  return { loadCount, loadAnew };
+  return { loadCount, reload };
 }

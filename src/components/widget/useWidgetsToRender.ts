@@ -6,26 +6,26 @@ const BATCH_SIZE = 2;
 
 /**
  * Returns the widgets of a tab to render: `firstBatchSize` of them to begin with, and two more for each call of
- * `drawMore`. Those in view render at once. The others follow one by one, in transitions that neither delay the page
+ * `renderMore`. Those in view render at once. The others follow one by one, in transitions that neither delay the page
  * nor disturb scrolling.
  */
 export function useWidgetsToRender<Entry>(widgets: readonly Entry[], firstBatchSize: number) {
   const [count, setCount] = useState(INITIAL_COUNT);
   const targetCount = useRef(firstBatchSize);
-  const drawNext = useCallback(() => {
+  const renderNext = useCallback(() => {
     if (count < Math.min(targetCount.current, widgets.length)) startTransition(() => setCount(count + 1));
   }, [count, widgets.length]);
-  useEffect(drawNext, [drawNext]);
+  useEffect(renderNext, [renderNext]);
 
-  const drawMore = useCallback(() => {
+  const renderMore = useCallback(() => {
     // Scroll events call this repeatedly while the previous batch is still rendering.
     if (count < targetCount.current) return;
     targetCount.current = count + BATCH_SIZE;
-    drawNext();
-  }, [count, drawNext]);
+    renderNext();
+  }, [count, renderNext]);
   return {
-    drawn: useMemo(() => widgets.slice(0, count), [widgets, count]),
-    isFirstBatchDrawn: count >= Math.min(firstBatchSize, widgets.length),
-    drawMore,
+    renderedWidgets: useMemo(() => widgets.slice(0, count), [widgets, count]),
+    isFirstBatchRendered: count >= Math.min(firstBatchSize, widgets.length),
+    renderMore,
   };
 }

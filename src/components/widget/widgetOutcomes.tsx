@@ -20,7 +20,7 @@ type OutcomeEvent = { type: 'reported'; widget: string; outcome: WidgetOutcome }
 const outcomesReducer = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
   event.type === 'reported' ? { ...outcomes, [event.widget]: event.outcome } : {};
 
-const ReportOutcomeContext = createContext<(event: OutcomeEvent) => void>(() => {});
+const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
 /**
  * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
@@ -33,7 +33,7 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reason = ''): Wid
   const outcome = latestOutcome === 'loading' && wasHidden ? previous.outcome : latestOutcome;
   if (outcome !== previous.outcome || reason !== previous.reason) setPrevious({ outcome, reason });
 
-  const dispatchOutcome = useContext(ReportOutcomeContext);
+  const dispatchOutcome = useContext(OutcomeDispatchContext);
   const widget = useId();
   useEffect(() => dispatchOutcome({ type: 'reported', widget, outcome }), [dispatchOutcome, widget, outcome]);
   return outcome;
@@ -60,7 +60,7 @@ export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: bool
 
 type WidgetsOrErrorProps = {
   /** Whether all widgets of the first batch have been rendered. */
-  isFirstBatchDrawn: boolean;
+  isFirstBatchRendered: boolean;
   /** Called with whether some widgets have failed and none has loaded so far. */
   onFailing: (isFailing: boolean) => void;
   /** Names the page in the event for "Try Again". */
@@ -75,7 +75,7 @@ type WidgetsOrErrorProps = {
  * again remounts them.
  */
 export function WidgetsOrError({
-  isFirstBatchDrawn,
+  isFirstBatchRendered,
   onFailing,
   errorKey,
   loadCount = 0,
@@ -84,14 +84,14 @@ export function WidgetsOrError({
   const [outcomesByWidget, dispatchOutcome] = useReducer(outcomesReducer, {});
   const outcomes = Object.values(outcomesByWidget);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
-  const reportFailing = useEffectEvent(() => onFailing(isFailing));
-  useEffect(() => void reportFailing(), [isFailing]);
+  const notifyFailing = useEffectEvent(() => onFailing(isFailing));
+  useEffect(() => void notifyFailing(), [isFailing]);
 
-  if (!isFailing || !isFirstBatchDrawn || outcomes.includes('loading'))
+  if (!isFailing || !isFirstBatchRendered || outcomes.includes('loading'))
     return (
-      <ReportOutcomeContext value={dispatchOutcome}>
+      <OutcomeDispatchContext value={dispatchOutcome}>
         <LoadCountContext value={loadCount}>{children}</LoadCountContext>
-      </ReportOutcomeContext>
+      </OutcomeDispatchContext>
     );
 
   return (

@@ -25,14 +25,14 @@ const setArticles =
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading: false, data } },
   });
-/** Empties a list while it loads, or if that fails. */
+/** Empties a list while it loads, or if loading fails. */
 const clearArticles =
   (list: EditorialList, loading = false) =>
   (state: StoreState): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
-/** Sets the open article or review. It's empty while it loads, or if that fails. */
+/** Sets the open article or review. It's empty while it loads, or if loading fails. */
 const setOpenArticle =
   (key: 'newsDetails' | 'commonReviewDetails', loading = false) =>
   (state: StoreState, data: Article = {}): StoreState => ({

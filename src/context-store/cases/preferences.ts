@@ -37,7 +37,7 @@ export const preferenceCases = {
   FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
     changeServices(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
 
-  /** Actors and film-makers depend on the languages, so both lists must reload. */
+  /** Actors and filmmakers depend on the languages, so both lists must reload. */
   CALL_ONBOARD_CASTS_CREWS_API: (state) => ({
     ...state,
     onboardCasts: { ...emptyList, loading: true, selectedCasts: [], isUpdatedCast: true },

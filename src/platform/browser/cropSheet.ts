@@ -1,14 +1,14 @@
 import { fallbackTo } from '@/utils/caughtErrors';
 import { moveCropArea, getLargestSquare, type CropMove } from '@/utils/cropArea';
-import { toJpegUrl, drawCroppedImage } from './photoCanvas';
+import { toJpegUrl, drawCroppedPhoto } from './photoCanvas';
 import { showSheet, createHtmlElement } from './sheet';
 
 const PREVIEW_SIZE = 260;
 
-/** Lets the user crop an image. Resolves with a square JPEG, or null if they cancel or the file can't be read. */
+/** Lets the user crop a photo. Resolves with a square JPEG, or null if they cancel or the file can't be read. */
 export async function showCropSheet(file: File, size: number, title: string): Promise<string | null> {
-  const image = await createImageBitmap(file).catch(fallbackTo(null));
-  if (!image) return null;
+  const photo = await createImageBitmap(file).catch(fallbackTo(null));
+  if (!photo) return null;
 
   const canvas = createHtmlElement('canvas', { width: size, height: size });
   canvas.style.cssText = `display: block; width: ${PREVIEW_SIZE}px; height: ${PREVIEW_SIZE}px; margin: 12px auto; border-radius: 50%; touch-action: none; cursor: grab`;
@@ -24,11 +24,11 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
   const body = createHtmlElement('div');
   body.append(canvas, zoom);
 
-  const initialArea = getLargestSquare(image);
+  const initialArea = getLargestSquare(photo);
   let area = initialArea;
   const move = (cropMove: CropMove) => {
-    area = moveCropArea(area, cropMove, image);
-    drawCroppedImage(canvas, image, area);
+    area = moveCropArea(area, cropMove, photo);
+    drawCroppedPhoto(canvas, photo, area);
   };
   move({});
   zoom.oninput = () => move({ zoom: (Number(zoom.value) * area.side) / initialArea.side });

@@ -27,30 +27,30 @@ function changeState(newState: AppStateName): void {
   changeListeners.notify(newState);
 }
 
-export function toForeground(): void {
+export function moveToForeground(): void {
   removeCurrentCover();
   removeCurrentCover = () => {};
   changeState('active');
 }
 
 /** Covers the app, by default with the home screen. `showCover` returns the function that removes the cover. */
-export function toBackground(showCover: (returnToApp: () => void) => () => void = showHomeScreen): void {
+export function moveToBackground(showCover: (returnToApp: () => void) => () => void = showHomeScreen): void {
   removeCurrentCover();
-  removeCurrentCover = showCover(toForeground);
+  removeCurrentCover = showCover(moveToForeground);
   changeState('background');
 }
 
 // Closing or reloading the page is like quitting the app on a phone.
 window.addEventListener('pagehide', () => changeState('background'));
-window.addEventListener('pageshow', toForeground);
+window.addEventListener('pageshow', moveToForeground);
 
 device.add('app', {
   state: () => state,
-  toBackground: () => toBackground(),
-  toForeground,
+  toBackground: () => moveToBackground(),
+  toForeground: moveToForeground,
   toInactive: () => changeState('inactive'),
 });
 
-export const currentAppState = (): AppStateName => state;
+export const getAppState = (): AppStateName => state;
 
 export const onAppStateChange = changeListeners.add;

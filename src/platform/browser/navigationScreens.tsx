@@ -2,7 +2,7 @@ import { createContext, useContext, useEffect, useRef, type FocusEvent } from 'r
 import { Animated, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 
 // In browsers, Metro replaces react-native-screens with this module. That package removes covered pages from the layout
-// there. Their lists would measure every row as empty, and return with all rows in a heap.
+// there. Their lists would measure every row as empty, and then draw all rows in the same position.
 
 type PageProps = ViewProps & { activityState?: number };
 

@@ -4,7 +4,7 @@ import { createHtmlElement, mountOverApp } from './sheet';
 declare module './device' {
   interface DeviceControls {
     /** Shows a notification from another app, such as a new mail. */
-    notifications: { show(from: string, text: string): void };
+    notifications: { show(sender: string, text: string): void };
   }
 }
 
@@ -18,11 +18,11 @@ const STYLES = `
 const NOTIFICATION_DURATION = 8000;
 
 /** Shows a message at the top of the phone for a while. Taps go through it. */
-export function showNotification(from: string, text: string): void {
+export function showNotification(sender: string, text: string): void {
   const notification = createHtmlElement('div', { className: 'phone-notification', role: 'status' });
   notification.append(
     createHtmlElement('style', { textContent: STYLES }),
-    createHtmlElement('b', { textContent: from }),
+    createHtmlElement('b', { textContent: sender }),
     text,
   );
   mountOverApp(notification);

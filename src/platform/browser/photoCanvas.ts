@@ -1,16 +1,16 @@
 import type { CropArea } from '@/utils/cropArea';
 
-/** Fills the canvas with a square area of the image. Transparent parts become white. */
-export function drawCroppedImage(
+/** Fills the canvas with a square area of the photo. Transparent parts become white. */
+export function drawCroppedPhoto(
   canvas: HTMLCanvasElement,
-  image: ImageBitmap,
+  photo: ImageBitmap,
   { x, y, side }: CropArea,
 ): void {
   const context = canvas.getContext('2d');
   if (!context) return;
   context.fillStyle = '#fff';
   context.fillRect(0, 0, canvas.width, canvas.height);
-  context.drawImage(image, x, y, side, side, 0, 0, canvas.width, canvas.height);
+  context.drawImage(photo, x, y, side, side, 0, 0, canvas.width, canvas.height);
 }
 
 export const toJpegUrl = (canvas: HTMLCanvasElement): string => canvas.toDataURL('image/jpeg', 0.85);

@@ -25,12 +25,12 @@ beforeEach(() => {
 
 test('only asks for a password if the server needs a new receipt', async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
-  expect(await appStorePurchase.receipt(transactionId, false)).toBe('stored');
+  expect(await appStorePurchase.getReceipt(transactionId, false)).toBe('stored');
   expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();
 
   store.requestReceiptRefreshIOS.mockResolvedValueOnce('refreshed');
-  expect(await appStorePurchase.receipt(transactionId, true)).toBe('refreshed');
-  expect(await appStorePurchase.receipt(transactionId, true)).toBe('refreshed');
+  expect(await appStorePurchase.getReceipt(transactionId, true)).toBe('refreshed');
+  expect(await appStorePurchase.getReceipt(transactionId, true)).toBe('refreshed');
   expect(store.requestReceiptRefreshIOS).toHaveBeenCalledOnce();
 });
 
@@ -39,12 +39,12 @@ test('returns the purchase token if there is no receipt', async () => {
   store.getReceiptDataIOS.mockResolvedValue('');
   store.requestReceiptRefreshIOS.mockRejectedValueOnce(new Error('cancelled'));
   await appStorePurchase.buy('gold');
-  expect(await appStorePurchase.receipt('72', false)).toBe('signed');
+  expect(await appStorePurchase.getReceipt('72', false)).toBe('signed');
 
   // If a guest signs in later, their finished purchase is reported again for their account.
   await appStorePurchase.finish('72');
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
-  expect(await appStorePurchase.receipt('72', false)).toBe('signed');
+  expect(await appStorePurchase.getReceipt('72', false)).toBe('signed');
 });
 
 test.each([

@@ -85,16 +85,16 @@ export const appStorePurchase: AppStorePurchase = {
       return toFailedPurchase(error);
     }
   },
-  paidBefore: async (productId) =>
+  findUnfinishedPurchaseId: async (productId) =>
     (await withFallback(() => findUnfinishedPurchase(productId), undefined))?.id,
   onLatePayment: (listener) => {
     if (isListening) return;
     isListening = true;
     ignoreErrors(() => purchaseUpdatedListener(listener));
   },
-  receipt: async (transactionId, wantsNew) => {
+  getReceipt: async (transactionId, shouldRefresh) => {
     // Reading the receipt on the phone needs no password, but it may not exist yet after the first purchase.
-    const storedReceipt = !wantsNew && (await withFallback(() => getReceiptDataIOS(), ''));
+    const storedReceipt = !shouldRefresh && (await withFallback(() => getReceiptDataIOS(), ''));
     const receipt = storedReceipt || (await refreshReceipt(transactionId));
     return (
       receipt || ((await withFallback(() => findPurchase(transactionId), undefined))?.purchaseToken ?? '')

@@ -9,12 +9,12 @@ export type StorePurchase =
 export type AppStorePurchase = {
   /** Opens the store's payment sheet. If there is an unfinished payment for the product, returns that instead. */
   buy(productId: string): Promise<StorePurchase>;
-  /** Returns the transaction ID of an unfinished payment for the product, if any. */
-  paidBefore(productId: string): Promise<string | undefined>;
+  /** Returns the transaction ID of an unfinished purchase of the product, if any. */
+  findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
   /** Calls the listener when the store charges the user after its sheet has closed. Safe to call repeatedly. */
   onLatePayment(listener: () => void): void;
-  /** Returns the receipt. With `wantsNew`, refreshes it first, for which the user may have to enter their password. */
-  receipt(transactionId: string, wantsNew: boolean): Promise<string>;
+  /** Returns the receipt. With `shouldRefresh`, refreshes it first, for which the user may have to enter their password. */
+  getReceipt(transactionId: string, shouldRefresh: boolean): Promise<string>;
   /** Tells the store that the purchase is complete. Until then, the store reports it again at every start. */
   finish(transactionId: string): Promise<void>;
 };
@@ -79,11 +79,11 @@ export const appStorePurchase: AppStorePurchase = {
     if (choice === 'waiting') localStorage.setItem(AWAITING_APPROVAL_KEY, productId);
     return { status: choice, error: 'The App Store declined this purchase.' };
   },
-  paidBefore: async (productId) => getPurchases()[productId],
+  findUnfinishedPurchaseId: async (productId) => getPurchases()[productId],
   onLatePayment: (listener) => {
     notifyLatePayment = listener;
   },
-  receipt: async (transactionId) => {
+  getReceipt: async (transactionId) => {
     const productId = Object.entries(getPurchases(RECEIPT_KEY)).find(([, id]) => id === transactionId)?.[0];
     return btoa(`${productId}:${transactionId}`);
   },

@@ -10,7 +10,7 @@ const phone = vi.hoisted(() => ({
 vi.mock('../platformName', () => ({ platformName: () => phone.name }));
 vi.mock('react-native-razorpay', () => ({ default: { open: phone.open } }));
 vi.mock('../appState', () => ({
-  currentAppState: () => 'active',
+  getAppState: () => 'active',
   onAppStateChange: (listener: (state: string) => void) => {
     phone.emitAppState = listener;
     return () => {};
@@ -64,7 +64,7 @@ test.each<[reason: string, name: PlatformName, sheetError: object, status: strin
   ],
   ['the connection breaks', 'android', { code: 2, description: 'undefined' }, 'failed', TRY_AGAIN],
   ['the connection breaks', 'ios', { code: 0, description: 'No connection' }, 'failed', 'No connection'],
-])('returns the status and message when %s (%s)', async (_reason, name, sheetError, status, error) => {
+])('returns the status and message when %s (%s)', async (_case, name, sheetError, status, error) => {
   phone.name = name;
   phone.open.mockRejectedValueOnce(sheetError);
   expect(await payment.checkout(ORDER)).toEqual({ status, error });

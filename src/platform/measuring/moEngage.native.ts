@@ -8,7 +8,10 @@ let pendingClicks: Browser.PushClick[] = [];
 let handleClick = (click: Browser.PushClick): void => void pendingClicks.push(click);
 
 let isInitialised = false;
-/** Returns the SDK, initialised if necessary. Until then, it loses all calls, and push taps without a listener. */
+/**
+ * Returns the SDK, and initialises it on first use, because it would lose all earlier calls. Sets the listener first:
+ * without one, push taps get lost.
+ */
 function getSdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;

@@ -1,6 +1,6 @@
 import { logAnalyticsCall } from '../browser/analyticsLog';
 import { getLaunchParam, device } from '../browser/device';
-import { toForeground } from '../browser/foreground';
+import { moveToForeground } from '../browser/foreground';
 
 export type PushClick = { payload: { app_extra?: { moe_deeplink?: string } } };
 type EventAttribute = readonly [name: string, value: unknown];
@@ -18,7 +18,7 @@ let listener: ((click: PushClick) => void) | undefined;
 
 function click(link?: string): void {
   const event: PushClick = { payload: { app_extra: link ? { moe_deeplink: link } : {} } };
-  toForeground();
+  moveToForeground();
   if (listener) listener(event);
   else pendingClicks.push(event);
 }

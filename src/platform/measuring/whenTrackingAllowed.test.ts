@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 const phone = vi.hoisted(() => ({ name: 'ios' }));
 vi.mock('../platformName', () => ({ platformName: () => phone.name }));
 
-async function start(platform: string) {
+async function startAndTrack(platform: string) {
   phone.name = platform;
   vi.resetModules();
   const [{ setTrackingAllowed }, firebase, moEngage, appsFlyer, smartlook] = await Promise.all([
@@ -22,14 +22,14 @@ async function start(platform: string) {
 }
 
 test("doesn't track iPhone users without their consent", async () => {
-  const refusedRun = await start('ios');
+  const refusedRun = await startAndTrack('ios');
   expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
   refusedRun.setTrackingAllowed(false);
   expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
 
-  const allowedRun = await start('ios');
+  const allowedRun = await startAndTrack('ios');
   allowedRun.setTrackingAllowed(true);
   expect(allowedRun.countCalls()).toEqual([1, 1, 1, 1]);
 
-  expect((await start('android')).countCalls()).toEqual([1, 1, 1, 1]);
+  expect((await startAndTrack('android')).countCalls()).toEqual([1, 1, 1, 1]);
 });

@@ -5,7 +5,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { createHtmlElement } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
-  /** Resolves with the URL of the new picture, or null if that fails. */
+  /** Resolves with the URL of the new photo, or null if that fails. */
   takePicture(): Promise<string | null>;
 };
 

@@ -47,7 +47,7 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
       unusedKeys.push(getPieceKey(key, index));
     if (unusedKeys.length === 0) return;
     await store.remove(unusedKeys);
-    unusedKeys.forEach((piece) => knownPieceKeys.delete(piece));
+    unusedKeys.forEach((pieceKey) => knownPieceKeys.delete(pieceKey));
   }
 
   async function read(key: string): Promise<string | null> {
@@ -57,28 +57,28 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
       throw error;
     });
     if (!text?.startsWith(SPLIT_MARKER)) return text;
-    const parts = await Promise.all(
+    const pieces = await Promise.all(
       Array.from({ length: Number(text.slice(1)) }, (_, index) => store.read(getPieceKey(key, index))),
     );
-    return parts.includes(null) ? null : parts.join('');
+    return pieces.includes(null) ? null : pieces.join('');
   }
 
   async function write(pairs: readonly (readonly [string, string])[]) {
     const entries = pairs.map(([key, text]) => ({
       key,
       text,
-      parts: text.length > MAX_ENTRY_LENGTH ? splitText(text) : [],
+      pieces: text.length > MAX_ENTRY_LENGTH ? splitText(text) : [],
     }));
     const knownPieceKeys = await getPieceKeys();
     await store.write(
-      entries.flatMap(({ key, text, parts }) => [
-        [key, parts.length ? SPLIT_MARKER + parts.length : text] as const,
-        ...parts.map((part, index) => [getPieceKey(key, index), part] as const),
+      entries.flatMap(({ key, text, pieces }) => [
+        [key, pieces.length ? SPLIT_MARKER + pieces.length : text] as const,
+        ...pieces.map((piece, index) => [getPieceKey(key, index), piece] as const),
       ]),
     );
-    for (const { key, parts } of entries) {
-      parts.forEach((_, index) => knownPieceKeys.add(getPieceKey(key, index)));
-      await removePieces(key, parts.length);
+    for (const { key, pieces } of entries) {
+      pieces.forEach((_, index) => knownPieceKeys.add(getPieceKey(key, index)));
+      await removePieces(key, pieces.length);
     }
   }
 

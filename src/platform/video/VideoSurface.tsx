@@ -27,7 +27,7 @@ export type VideoSurfaceProps = {
   style?: StyleProp<ViewStyle>;
   ref?: Ref<VideoSurfaceHandle>;
   onLoadStart?: () => void;
-  onLoad?: (load: LoadedVideo) => void;
+  onLoad?: (video: LoadedVideo) => void;
   onProgress?: (progress: VideoProgress) => void;
   onSeek?: (position: number) => void;
   onBuffer?: (isBuffering: boolean) => void;
@@ -60,11 +60,11 @@ export function VideoSurface(props: VideoSurfaceProps) {
     if (!videoRef.current) return;
     latestProps.current.onLoadStart?.();
     const newStream = openStream(videoRef.current, JSON.parse(sourceJson), {
-      onLoad: (load) => {
+      onLoad: (video) => {
         newStream.choose(latestProps.current.selectedAudio, latestProps.current.selectedSubtitle);
         // Loading a stream pauses the element.
         if (!latestProps.current.paused) void playWithSoundOrMuted(videoRef.current);
-        latestProps.current.onLoad?.(load);
+        latestProps.current.onLoad?.(video);
       },
       onError: (message) => latestProps.current.onError?.(message),
     });

@@ -23,9 +23,9 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   useAutoRetry(() => readyPlayerKey.current !== playerKey && reload());
 
   const isPlayable = isYouTubeId(videoId);
-  const reportInvalidId = useEffectEvent(() => onError?.('invalid_parameter'));
+  const notifyInvalidId = useEffectEvent(() => onError?.('invalid_parameter'));
   useEffect(() => {
-    if (!isPlayable) reportInvalidId();
+    if (!isPlayable) notifyInvalidId();
   }, [isPlayable]);
 
   if (!isPlayable) return <View style={{ height }} />;

@@ -42,9 +42,9 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     if (!isYouTubeId(videoId)) return latestProps.current.onError?.('invalid_parameter');
     let isOpen = true;
     const whileOpen =
-      <Value extends unknown[]>(report: (...args: Value) => void) =>
+      <Value extends unknown[]>(callback: (...args: Value) => void) =>
       (...args: Value) => {
-        if (isOpen) report(...args);
+        if (isOpen) callback(...args);
       };
     // Each video needs its own element, because the previous player may close after the next one has opened.
     const container = document.createElement('div');

@@ -20,7 +20,7 @@ function updateState(changes: Partial<CastState>) {
 }
 
 /** Removes duplicates, because Android lists a TV once for each route to it. */
-const showReceivers = (receivers: CastReceiver[]) =>
+const setReceivers = (receivers: CastReceiver[]) =>
   updateState({
     receivers: [...new Map(receivers.map((receiver) => [receiver.deviceId, receiver])).values()],
   });
@@ -58,11 +58,11 @@ function startWatching() {
   ignoreErrors(async () => {
     const discovery = GoogleCast.getDiscoveryManager();
     const sessions = GoogleCast.getSessionManager();
-    discovery.onDevicesUpdated(showReceivers);
+    discovery.onDevicesUpdated(setReceivers);
     sessions.onSessionStarted((started) => ignoreErrors(() => joinSession(started)));
     sessions.onSessionResumed((resumed) => ignoreErrors(() => joinSession(resumed)));
     sessions.onSessionEnded(leaveSession);
-    showReceivers(await discovery.getDevices());
+    setReceivers(await discovery.getDevices());
     await joinSession(await sessions.getCurrentCastSession());
   });
 }

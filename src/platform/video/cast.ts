@@ -31,7 +31,7 @@ export type Cast = {
 const changeListeners = createListenerList();
 const playedMedia: CastMedia[] = [];
 const progressListeners = createListenerList<[position: number, duration: number]>();
-/** Undefined once the video has ended. */
+/** In seconds. Undefined once the video has ended. */
 let position: number | undefined;
 
 let state: CastState = {

@@ -4,6 +4,7 @@ export type VideoProtection = {
   certificateUrl?: string;
   /** Some services issue a token for each stream, which their licence server requires. */
   token?: string;
+  /** The ID of the key that decrypts the stream. */
   kid?: string;
 };
 

@@ -20,7 +20,7 @@ export function AccountRegisteredScreen() {
   const [errorText, setErrorText] = useState<string | null>(null);
 
   const signIn = () => navigation.push('SSOSignIn', { source });
-  const pressContinue = () => {
+  const handleContinuePress = () => {
     const message = handleEmailValidation(email);
     setErrorText(message);
     if (!message) signIn();
@@ -39,7 +39,7 @@ export function AccountRegisteredScreen() {
         autoComplete="email"
         inputMode="email"
         returnKeyType="done"
-        onSubmitEditing={pressContinue}
+        onSubmitEditing={handleContinuePress}
         value={email}
         errorText={errorText}
         onChangeText={(text) => setEmail(text.trim())}
@@ -49,7 +49,7 @@ export function AccountRegisteredScreen() {
           setErrorText(null);
         }}
       />
-      <AuthContinueButton text="Continue" onPress={pressContinue} />
+      <AuthContinueButton text="Continue" onPress={handleContinuePress} />
       <AppButton text="Not Now" onClick={signIn} buttonStyle={styles.notNow} textStyle={styles.notNowText} />
     </AuthScreenLayout>
   );

@@ -48,7 +48,7 @@ export function PersonalDetailsScreen() {
             errorText={errors.email || null}
             onFocus={form.stopCountdown}
             onChangeText={form.changeEmail}
-            onSubmitEditing={form.canProceed ? form.pressProceed : undefined}
+            onSubmitEditing={form.canProceed ? form.handleProceedPress : undefined}
           />
           <AuthTextInput
             placeholder={isFree ? 'Your full name' : 'Your full name (Optional)'}
@@ -62,7 +62,11 @@ export function PersonalDetailsScreen() {
             onChangeText={form.changeName}
           />
           <AlertsCheckbox isTicked={form.wantsAlerts} onPress={form.toggleAlerts} />
-          <ProceedButton isEnabled={form.canProceed} progress={form.progress} onPress={form.pressProceed} />
+          <ProceedButton
+            isEnabled={form.canProceed}
+            progress={form.progress}
+            onPress={form.handleProceedPress}
+          />
         </View>
       </PageContainer>
       {ssoStore.loading && <LoaderOverlay paddingTop />}

@@ -11,7 +11,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
 import { usePhoneHint } from './kit/phoneNumbers';
 import { sendCodeToNumber } from './kit/sendCodeToNumber';
-import { useAppExitReport } from './kit/useAppExitReport';
+import { useReportAppExit } from './kit/useReportAppExit';
 import { useSignInTask } from './kit/useSignInTask';
 
 const PHONE_NUMBER_LENGTH = 10;
@@ -52,7 +52,7 @@ export function usePersonalDetails() {
 
   // The phone's number hint covers the app, which must not count as leaving it.
   const [isPhoneHintClosed, setIsPhoneHintClosed] = useState(false);
-  useAppExitReport('user_exit_provide_personal_info_page', isPhoneHintClosed);
+  useReportAppExit('user_exit_provide_personal_info_page', isPhoneHintClosed);
   usePhoneHint(
     (number) => {
       updateFields({ ...fields, number });
@@ -122,7 +122,7 @@ export function usePersonalDetails() {
       updateFields(newFields);
       if (!number) setErrors({ ...errors, number: '' });
       if (number.length < PHONE_NUMBER_LENGTH) countdown.stop();
-      else if (!isFree) countdown.start(() => pressProceed(newFields));
+      else if (!isFree) countdown.start(() => validateAndProceed(newFields));
     },
     changeEmail: (email: string) => updateFields({ ...fields, email: email.trim() }),
     changeName: (name: string) => updateFields({ ...fields, name }),
@@ -131,10 +131,10 @@ export function usePersonalDetails() {
       setWantsAlerts(!wantsAlerts);
       setHasChosenAlerts(true);
     },
-    pressProceed: () => pressProceed(fields),
+    handleProceedPress: () => validateAndProceed(fields),
   };
 
-  function pressProceed(details: Fields): void {
+  function validateAndProceed(details: Fields): void {
     countdown.stop();
     const newErrors = validateFields(details);
     setErrors(newErrors);
@@ -146,8 +146,8 @@ export function usePersonalDetails() {
 const COUNTDOWN_DURATION = 5000;
 
 /**
- * Fills the button and then runs `onEnd`, unless the user touches another field first. Only the first `start` counts
- * down. It never does for screen reader users, who need time to read the fields below the number.
+ * Fills the button and then runs `onEnd`, unless `stop` is called first. Only the first `start` counts down. There is no
+ * countdown for screen reader users, who need time to read the fields below the number.
  */
 function useCountdownBar(startsFull: boolean) {
   const [progress] = useState(() => new Animated.Value(startsFull ? 1 : 0));

@@ -1,7 +1,7 @@
 import type { ArticleParams } from '@/constants/pageParams';
 import type { FullArticleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { UI_TEXT } from '@/theme/uiText';
 
@@ -41,7 +41,7 @@ export function getArticleHeader(
   const source = record.source?.name ?? item.publisherName;
   return {
     headline: record.title || record.headline || record.name || '',
-    picture: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_PICTURE,
+    picture: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_IMAGE,
     byline: [source, published].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,
     title,

@@ -23,23 +23,23 @@ const selectTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) 
 
 /** Releases on streaming services, week by week. */
 export function StreamingCalendarScreen() {
-  const { status, tryAgain, refresh, isRefresh } = useCalendar();
+  const { status, tryAgain, refresh, isRefreshing } = useCalendar();
   const { weeks, entries, getWeekName } = useWeeks();
   return (
     <ScreenBackground edges="bottom">
       <MainHeader route="New" />
       <QuickFilterBar pageName={SCREENS.NEW} />
       <View style={styles.body}>
-        {status === 'waiting' && <FeedSkeleton filter hasHeadings />}
+        {status === 'loading' && <FeedSkeleton filter hasHeadings />}
         {status === 'failed' && <ErrorView errorKey="calendarerror" handleTryAgain={tryAgain} />}
-        {status === 'ready' && weeks.length === 0 && <NoResults />}
-        {status === 'ready' && weeks.length > 0 && (
+        {status === 'loaded' && weeks.length === 0 && <NoResults />}
+        {status === 'loaded' && weeks.length > 0 && (
           <RecommendationFeedList
             pageName={SCREENS.NEW}
             data={entries}
             getTimeSection={getWeekName}
             hideBottomTab
-            isRefresh={isRefresh}
+            isRefresh={isRefreshing}
             handleOnRefresh={refresh}
           />
         )}

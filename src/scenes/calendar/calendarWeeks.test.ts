@@ -3,7 +3,7 @@ import { getCalendarRange, groupByWeek, toDayNumber, type GetUtcOffset } from '.
 
 const INDIA: GetUtcOffset = () => 330;
 const NEW_YORK: GetUtcOffset = () => -240;
-const dayNumber = (moment: string, getUtcOffset = INDIA) => toDayNumber(new Date(moment), getUtcOffset);
+const getDayNumber = (moment: string, getUtcOffset = INDIA) => toDayNumber(new Date(moment), getUtcOffset);
 
 test.each([
   ['a Wednesday', '2024-05-15T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
@@ -20,15 +20,15 @@ test.each([
   ['the last week of a year', '2024-12-25T12:00:00Z', INDIA, '2024-12-16', '2025-01-19'],
   ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
   ['a year of 53 weeks', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
-])('covers the five weeks around today (%s)', (_day, now, getUtcOffset, from_date, to_date) => {
-  expect(getCalendarRange(dayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
+])('covers the five weeks around today (%s)', (_case, now, getUtcOffset, from_date, to_date) => {
+  expect(getCalendarRange(getDayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
 });
 
 describe('weeks', () => {
   const groupDates = (dates: (string | undefined)[], now: string, getUtcOffset = INDIA) =>
     groupByWeek(
       dates.map((release_date) => ({ name: release_date, release_date })),
-      dayNumber(now, getUtcOffset),
+      getDayNumber(now, getUtcOffset),
       getUtcOffset,
     ).map(({ name, days, titles }) => [name, days, titles.map((title) => title.name)]);
 

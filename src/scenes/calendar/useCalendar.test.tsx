@@ -36,11 +36,11 @@ test('loads again when the page is remounted', async () => {
     .spyOn(plainRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });
   const first = await renderCalendar();
-  expect(status).toBe('ready');
+  expect(status).toBe('loaded');
   expect(get).toHaveBeenCalledTimes(1);
   act(() => first.unmount());
 
   await renderCalendar();
-  expect(status).toBe('ready');
+  expect(status).toBe('loaded');
   expect(get).toHaveBeenCalledTimes(2);
 });

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { getCalendarContentType } from '@/components/filter/quickPills';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
@@ -24,7 +24,7 @@ import { commaSeparatedValues } from '@/utils/values';
 import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
 const releasesResponse = paged({ result: listOf(titleRecord) });
-const runTracker = createRunTracker();
+const loadTracker = createRunTracker();
 const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
 const getToday = () => toDayNumber(new Date(), getDeviceUtcOffset);
@@ -44,7 +44,7 @@ async function fetchReleases() {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  const body = await fetchBody(releasesResponse, request);
+  const body = await getBodyOrThrow(releasesResponse, request);
   if (!body.result) throw new Error('The response has no titles');
   return body;
 }
@@ -54,31 +54,31 @@ export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const hasFilterChanged = useSelector((state: RootState) => getCalendarFilter(state).filterStatus);
-  const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
-  const [isRefresh, setIsRefresh] = useState(false);
+  const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const [isRefreshing, setIsRefreshing] = useState(false);
   const hasStarted = useRef(false);
   const loadedOn = useRef<number>(undefined);
 
-  /** Returns whether it succeeded. With `keepsTitles`, the current titles stay on the screen until new ones arrive. */
-  const load = async ({ keepsTitles = false } = {}): Promise<boolean> => {
-    const isNewest = runTracker.begin();
+  /** Returns false if it failed. With `shouldKeepTitles`, the current titles stay on the screen until new ones arrive. */
+  const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
+    const isNewest = loadTracker.begin();
     const day = getToday();
     dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await fetchReleases().catch(fallbackTo(undefined));
     if (!isNewest()) return true;
-    setIsRefresh(false);
+    setIsRefreshing(false);
     if (response) {
       loadedOn.current = day;
       actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response });
-      setStatus('ready');
-    } else if (!keepsTitles) {
+      setStatus('loaded');
+    } else if (!shouldKeepTitles) {
       dispatchBoth('FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW');
       setStatus('failed');
     }
     return !!response;
   };
   const reload = () => {
-    setStatus('waiting');
+    setStatus('loading');
     void load();
   };
 
@@ -98,17 +98,17 @@ export function useCalendar() {
   // Reload on a new day, because there are new releases, and on Mondays the weeks change.
   useLoad(async () => {
     const isOutdated =
-      isFocused && !hasFilterChanged && status === 'ready' && loadedOn.current !== getToday();
-    return !isOutdated || load({ keepsTitles: true });
+      isFocused && !hasFilterChanged && status === 'loaded' && loadedOn.current !== getToday();
+    return !isOutdated || load({ shouldKeepTitles: true });
   }, `${useAppReturnCount()} ${isFocused}`);
 
   const refresh = async () => {
     analyticsTracker.trackAppsFlyerEvents('searched');
-    setIsRefresh(true);
-    if (!(await load({ keepsTitles: true })) && navigation.isFocused())
+    setIsRefreshing(true);
+    if (!(await load({ shouldKeepTitles: true })) && navigation.isFocused())
       showErrorMessage('New titles could not be loaded. Please try again.');
   };
-  return { status, tryAgain: reload, refresh, isRefresh };
+  return { status, tryAgain: reload, refresh, isRefreshing };
 }
 
 function reportVisit(): void {

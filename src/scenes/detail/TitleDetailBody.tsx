@@ -43,7 +43,7 @@ export function TitleDetailBody() {
   const isGone = usePageState((state) => state.isGone);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
-  // Render the picture and the facts first, to respond to the tap. Everything below follows a frame later.
+  // Render the image and the facts first, to respond to the tap. Everything below follows a frame later.
   const hasPainted = useHasPainted();
 
   const isPlayerHidden = useRef(false);
@@ -66,7 +66,7 @@ export function TitleDetailBody() {
         translucent
         title={name}
         textTransform="none"
-        isDataLoaded={loadStatus !== 'waiting' || !!name}
+        isDataLoaded={loadStatus !== 'loading' || !!name}
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
         edges={isFullScreen ? 'top' : undefined}
@@ -79,7 +79,7 @@ export function TitleDetailBody() {
           ) : (
             <ErrorView {...retry} />
           )
-        ) : loadStatus !== 'waiting' || name ? (
+        ) : loadStatus !== 'loading' || name ? (
           <View>
             <DetailPlayerBlock />
             {/* Hidden, not unmounted, so that the page is unchanged when the film has ended. */}
@@ -90,7 +90,7 @@ export function TitleDetailBody() {
                   <TitleActions />
                   <WhereToWatch />
                   <MoreServices position="top" />
-                  {loadStatus === 'waiting' ? (
+                  {loadStatus === 'loading' ? (
                     <SectionsSkeleton />
                   ) : loadStatus === 'cardOnly' ? (
                     <MissingSections isGone={isGone} {...retry} />
@@ -135,7 +135,7 @@ function stopPlayer(page: TitlePage): void {
 
 function RecommendedApp() {
   const watchOption = usePageState(
-    (state) => state.loadStatus !== 'waiting' && getPlayableWatchOption(state),
+    (state) => state.loadStatus !== 'loading' && getPlayableWatchOption(state),
   );
   const links = usePageState(({ partnerLinks }) => partnerLinks);
   return watchOption && <PartnerAppBanner watchOption={watchOption} links={links} />;

@@ -66,6 +66,7 @@ export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string)
   void loadTitleDetail(page, key);
 }
 
+/** Shows the loaded title, and reports that the user has opened it. */
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   const title = applyTitleRecord(page, record);
   reportTitleView(page, title);
@@ -73,6 +74,7 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
 }
 
+/** Updates the page with the title, and prepares what depends on it: playback and similar titles. */
 function applyTitleRecord(page: TitlePage, record: TitleRecord): TitleRecord {
   const [titleWithFlags] = markTitleFlags([record]);
   // The server doesn't store dislikes, so keep the one on this page.
@@ -90,7 +92,7 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
     fallbackTo({}),
   );
   const { titleData, loadStatus } = page.getState();
-  const title = [(movies ?? shows)?.[0], loadStatus === 'ready' ? titleData : undefined].find(isComplete);
+  const title = [(movies ?? shows)?.[0], loadStatus === 'loaded' ? titleData : undefined].find(isComplete);
   if (title && isNewest()) applyTitleRecord(page, title);
 }
 
@@ -101,7 +103,7 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
 export function syncTitleToStore(page: TitlePage): () => void {
   const updateStore = () => {
     const { titleData, similarTitles, loadStatus } = page.getState();
-    if ((loadStatus !== 'ready' && loadStatus !== 'cardOnly') || !page.navigation.isFocused()) return;
+    if ((loadStatus !== 'loaded' && loadStatus !== 'cardOnly') || !page.navigation.isFocused()) return;
     const { movieOrShowReducer, movieOrShowDetails } = store.getState();
     if (movieOrShowReducer.movieOrShowData.data !== titleData)
       store.dispatch(movieDataSuccess({ data: titleData }));

@@ -85,7 +85,7 @@ test('ignores a late response for the previous title', async () => {
 test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
-])("shows the card's data or an error if the response has %s", async (_response, shows, isGone) => {
+])("shows the card's data or an error if the response has %s", async (_case, shows, isGone) => {
   const pageFromLink = openPage();
   const pageFromCard = createTitlePage({
     routeName: 'MovieDetail',
@@ -109,7 +109,7 @@ test("completes a page with only the card's data once the server has the title",
   requests[1].resolve({ shows: [series] });
   (await waitForRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result: [{ _id: 'a' }] });
   await vi.waitFor(() =>
-    expect(page.getState()).toMatchObject({ loadStatus: 'ready', similarTitles: [{ _id: 'a' }] }),
+    expect(page.getState()).toMatchObject({ loadStatus: 'loaded', similarTitles: [{ _id: 'a' }] }),
   );
 });
 
@@ -118,7 +118,7 @@ test('shows a title with an empty name', async () => {
   void loadTitleDetail(page);
   requests[0].resolve({ shows: [{ _id: 's', name: '' }] });
   await vi.waitFor(() =>
-    expect(page.getState()).toMatchObject({ loadStatus: 'ready', titleData: { _id: 's' } }),
+    expect(page.getState()).toMatchObject({ loadStatus: 'loaded', titleData: { _id: 's' } }),
   );
 });
 
@@ -134,7 +134,7 @@ test('keeps a dislike from before the title has loaded', async () => {
   (await waitForRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).reject(new Error('502'));
   await vi.waitFor(() => expect(page.getState().similarTitles).toEqual([]));
   expect(page.getState()).toMatchObject({
-    loadStatus: 'ready',
+    loadStatus: 'loaded',
     titleData: { name: 'Kadal', disliked: true },
   });
 });
@@ -170,9 +170,9 @@ test('keeps the visible title in the store when responses for other pages arrive
 });
 
 test.each([
-  ['the next episode', 'e2', 2],
-  ['the first episode after the last', 'e3', 0],
-])('offers %s when an episode was finished', async (_episode, strimzo_id, episodeIndex) => {
+  ['the next episode after a finished one', 'e2', 2],
+  ['the first episode after the last one', 'e3', 0],
+])('offers %s', async (_case, strimzo_id, episodeIndex) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -221,7 +221,7 @@ test.each([
   ['another episode was watched', { strimzo_id: 'e1', progress: 60, duration: 600 }, 200],
   ['it was finished', { strimzo_id: 'e2', progress: 600, duration: 600 }, 200],
   ['it was continued', { strimzo_id: 'e2', progress: 300, duration: 600 }, 300],
-])('resumes the offered episode even if %s on another device', async (_event, otherProgress, progress) => {
+])('resumes the offered episode even if %s on another device', async (_case, otherProgress, progress) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -308,7 +308,7 @@ test('plays an episode that was tapped before the plans have loaded', async () =
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
-  while (page.getState().loadStatus === 'waiting') await Promise.resolve();
+  while (page.getState().loadStatus === 'loading') await Promise.resolve();
   expect(page.offerKey).toBe('');
   void playEpisode(page, page.getState().orderedEpisodes[1]);
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
@@ -368,7 +368,7 @@ test("offers no plan for the player's next title based on its card alone", async
   loadOtherTitle(page, { ...series, name: 'Next' }, 'next');
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'other' }]));
   await new Promise((resolve) => setTimeout(resolve));
-  expect(getPagePlayOffer(page.getState())).toBe('wait');
+  expect(getPagePlayOffer(page.getState())).toBe('pending');
   unsubscribe();
 });
 

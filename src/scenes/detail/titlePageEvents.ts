@@ -1,13 +1,13 @@
 import dayjs from 'dayjs';
 import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
-import { waysOnCard } from '@/account/plans/watching';
+import { findWaysOnCard } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
-import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { paidOrFree, getProviderNames } from '@/utils/title/watchOptions';
 import { getContentTypeToLoad } from './titleParams';
 import type { TitlePage } from './titlePage';
@@ -22,16 +22,16 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   const params = page.params();
   const { source = '', sourceWidget = '', VoiceKeywordSearch = '', VoiceKeywordproviders } = params;
   const pageName = getPageName(page);
-  const kind = `${getContentTypeToLoad(params)}details`;
+  const pagePath = `${getContentTypeToLoad(params)}details`;
   void analyticsTracker.screenView(
-    joinPath(kind, title.name, getPrimaryLanguage(title)),
+    joinPath(pagePath, title.name, getPrimaryLanguage(title)),
     joinPath(
-      kind,
+      pagePath,
       title.name,
       getFirstGenre(title),
       title.release_year,
       getProviderNames(title),
-      titleId(title),
+      getTitleId(title),
       source,
       sourceWidget,
     ),
@@ -51,7 +51,7 @@ export function reportMissingPlayback(title: TitleRecord, now = Date.now()): voi
   const isOut = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
   const isPlayable = where_to_watch?.some(({ partner_title_id }) => partner_title_id);
-  const { plansToBuy } = waysOnCard(title, [], getPlansOnSale(store.getState()));
+  const { plansToBuy } = findWaysOnCard(title, [], getPlansOnSale(store.getState()));
   if (!isOut || !plansToBuy.length || isPlayable) return;
   const isShow = content_type === 'show';
   analyticsTracker.track('title_playback_failed', {
@@ -78,13 +78,13 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
   event_location: pageName,
 });
 
-/** Reports a reaction, or a trailer that plays, to the recommendation engine. `kind` is one of `EVENT_TYPE`. */
-export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: string): void {
+/** Reports a reaction, or a trailer that plays, to the recommendation engine. `eventType` is one of `EVENT_TYPE`. */
+export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventType: string): void {
   const { source, VoiceKeywordSearch } = page.params();
   const pageName = getPageName(page);
-  reportTitleEvent(getEventName(title, kind), title, pageName, {
+  reportTitleEvent(getEventName(title, eventType), title, pageName, {
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: pageName,
   });
   if (source !== 'Search' || !VoiceKeywordSearch) return;

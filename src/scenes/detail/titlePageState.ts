@@ -7,10 +7,10 @@ import type { PartnerPlaybackOutcome, PlaybackRefusal } from './play/playbackOut
 
 /** The state of one page of a title. */
 export type TitlePageState = Playability & {
-  /** At first the card's data, complete once `loadStatus` is `ready`. */
+  /** At first the card's data, complete once `loadStatus` is `loaded`. */
   titleData: TitleRecord;
   /** `cardOnly`: the server has sent no usable title, so the page only shows the card's data. */
-  loadStatus: 'waiting' | 'ready' | 'cardOnly' | 'failed';
+  loadStatus: 'loading' | 'loaded' | 'cardOnly' | 'failed';
   /** The title has left the catalogue, so retrying won't help. */
   isGone: boolean;
   errorMessage: string;
@@ -84,7 +84,7 @@ export type TitlePageEvent =
 
 export const createTitlePageState = (title: TitleRecord = {}): TitlePageState => ({
   titleData: title,
-  loadStatus: 'waiting',
+  loadStatus: 'loading',
   isGone: false,
   errorMessage: '',
   similarTitles: null,
@@ -117,13 +117,13 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
     case 'otherTitleOpened':
       return { ...createTitlePageState(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
-      return state.loadStatus === 'waiting' ? state : { ...state, loadStatus: 'waiting' };
+      return state.loadStatus === 'loading' ? state : { ...state, loadStatus: 'loading' };
     case 'titleArrived': {
       const { title } = event;
       return {
         ...state,
         titleData: title,
-        loadStatus: 'ready',
+        loadStatus: 'loaded',
         orderedEpisodes: isSingleVideo(title) ? [] : groupEpisodesBySeason(title.episodes),
         videoMeta: { ...state.videoMeta, ...getPlayerPreview(title) },
       };

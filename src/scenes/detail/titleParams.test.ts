@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
 import { getSeoKey } from './titleParams';
 
-const site = (path: string) => config.WEB_SITE_ROOT + path;
+const getSiteUrl = (path: string) => config.WEB_SITE_ROOT + path;
 
 test.each([
-  ['a key', { seoKey: 'kadal/7', seoUrl: site('movie/other/1') }, 'kadal/7'],
-  ['a URL of our website', { seoUrl: site('web-series/kadal/7') }, 'kadal/7'],
+  ['a key', { seoKey: 'kadal/7', seoUrl: getSiteUrl('movie/other/1') }, 'kadal/7'],
+  ['a URL of our website', { seoUrl: getSiteUrl('web-series/kadal/7') }, 'kadal/7'],
   ['a key instead of a URL', { seoUrl: 'kadal/7' }, 'kadal/7'],
   ['a key in two parts', { seoUrl1: 'kadal', seoUrl2: '7' }, 'kadal/7'],
   ['no parameters', {}, '/'],

@@ -43,11 +43,11 @@ const getTitleEventParams = (title: TitleRecord) => ({
   eventValue: formatMatchScore(title.match_score),
 });
 
-function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void {
-  logTitleActionEvent(page, title, kind);
-  analyticsTracker.track(getEventName(title, kind), {
+function reportReaction(page: TitlePage, title: TitleRecord, eventType: string): void {
+  logTitleActionEvent(page, title, eventType);
+  analyticsTracker.track(getEventName(title, eventType), {
     // Removing a like counts as a dislike.
-    eventAction: `${page.routeName}/${kind === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
+    eventAction: `${page.routeName}/${eventType === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
     ...getTitleEventParams(title),
   });
 }

@@ -1,6 +1,6 @@
 import { useCallback, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
@@ -24,7 +24,7 @@ import { useForYouUpdates } from './useForYouUpdates';
 const ERROR_KEY = 'recommendationsforyouerror';
 const EMPTY_TEXT = 'Allow us some time to serve you the best recommendations';
 
-const reactions = listReactions('forYou');
+const reactions = createListReactions('forYou');
 
 /** The server's recommendations for the user, below a bar that filters and sorts them. */
 export function ForYouScreen() {

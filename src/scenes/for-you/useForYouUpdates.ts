@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { localChoiceCount, saveDevicePreferences } from '@/account/preferences/userPreferences';
+import { getLocalChoiceCount, saveDevicePreferences } from '@/account/preferences/userPreferences';
 import { refreshUserLists } from '@/account/titles/userLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { useFilteredList } from '@/components/filter/useFilteredList';
@@ -8,7 +8,7 @@ import { getPillEventName } from '@/components/filter/quickFilterEvents';
 import { getActivePill } from '@/components/filter/quickPills';
 import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { SCREENS } from '@/constants/screens';
-import { resetQuickFilterCount } from '@/store/forYouPosition';
+import { resetQuickFilterCount } from '@/store/quickFilterUse';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import {
   checkIf15MinTime,
@@ -29,16 +29,16 @@ const saveVisitTime = () => storeAutoRefreshTime(new Date().toString());
 
 type FilteredList = Pick<
   ReturnType<typeof useFilteredList>,
-  'status' | 'renew' | 'isOutdated' | 'isFiltered'
+  'status' | 'reload' | 'isOutdated' | 'isFiltered'
 >;
-type RenewOptions = Parameters<FilteredList['renew']>[0];
+type ReloadOptions = Parameters<FilteredList['reload']>[0];
 
 /**
  * Loads new titles when the user returns after 15 minutes, when their preferences have changed, and on request. If the
  * user is in the middle of the list, only offers an update instead.
  */
 export function useForYouUpdates(
-  { status, renew, isOutdated, isFiltered }: FilteredList,
+  { status, reload, isOutdated, isFiltered }: FilteredList,
   isScrolled: () => boolean,
 ) {
   const isFocused = useIsFocused();
@@ -48,14 +48,14 @@ export function useForYouUpdates(
   useReportTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
   const hasFailed = useRef(false);
-  const loadNewTitles = async ({ shouldShow = () => true, ...options }: RenewOptions) => {
+  const loadNewTitles = async ({ shouldShow = () => true, ...options }: ReloadOptions) => {
     void saveVisitTime();
     let wereShown = false;
-    const renewed = renew({ ...options, shouldShow: () => (wereShown = shouldShow()) });
+    const reloading = reload({ ...options, shouldShow: () => (wereShown = shouldShow()) });
     // Wait for the new feed before removing titles that were hidden on another device. Otherwise, the old feed would
     // shift while the user reads it.
-    void refreshUserLists(renewed.then(() => wereShown));
-    hasFailed.current = !(await renewed);
+    void refreshUserLists(reloading.then(() => wereShown));
+    hasFailed.current = !(await reloading);
     return !hasFailed.current;
   };
   const update = async () => {
@@ -63,16 +63,16 @@ export function useForYouUpdates(
     setIsUpdateDue(!(await loadNewTitles({ isUnfiltered: isFiltered, isUserWaiting: true })));
     setIsUpdating(false);
   };
-  /** The count at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
-  const lastChoiceCount = useRef(localChoiceCount());
+  /** `localChoiceCount()` at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
+  const lastChoiceCount = useRef(getLocalChoiceCount());
   // Changing the filter can replace one outdated list with another.
   const outdatedList = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
     // The user may be choosing a filter on another page. It would be lost if the feed reloaded now.
     if (!isFocused) return true;
-    const hasNewChoice = isOutdated && lastChoiceCount.current !== localChoiceCount();
-    lastChoiceCount.current = localChoiceCount();
+    const hasNewChoice = isOutdated && lastChoiceCount.current !== getLocalChoiceCount();
+    lastChoiceCount.current = getLocalChoiceCount();
     const isDue = hasFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is still loading needs no update.
@@ -99,7 +99,7 @@ export function useForYouUpdates(
 
   useEffect(() => {
     if (!isFocused) return;
-    reportFocus();
+    startVisit();
     const timer = setInterval(() => setIsUpdateDue(true), UPDATE_INTERVAL);
     return () => {
       clearInterval(timer);
@@ -111,7 +111,7 @@ export function useForYouUpdates(
   return { isUpdateDue, isUpdating, update, dismissUpdate };
 }
 
-function reportFocus(): void {
+function startVisit(): void {
   const state = store.getState();
   const { applyFilter } = getOnboardingData(state).refine.forYou;
   const filterPath = applyFilter ? `${getPillEventName(getActivePill(state, SCREENS.FOR_YOU))}/` : '';

@@ -50,10 +50,10 @@ const HomeRowChooser = (row: HomeWidgetProps) =>
   Object.hasOwn(PERSONAL_ROWS, row.section) ? <PersonalRow {...row} /> : <HomeSectionRow {...row} />;
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
-const editorialWidget = () => EditorialWidget;
+const getEditorialWidget = () => EditorialWidget;
 /** Quizzes and podcasts are treated as news. */
 const newsWidget: WidgetKind = {
-  getComponent: editorialWidget,
+  getComponent: getEditorialWidget,
   extraProps: { contentType: 'news', source: 'News' },
 };
 
@@ -76,12 +76,12 @@ const WIDGETS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.QUIZ_WIDGET]: newsWidget,
   [TEMPLATES.PODCAST_WIDGET]: newsWidget,
   [TEMPLATES.INTERVIEWS_WIDGET]: {
-    getComponent: editorialWidget,
+    getComponent: getEditorialWidget,
     section: HOME_SCREEN_SECTIONS.INTERVIEWS,
     extraProps: { contentType: 'interview', source: 'Interviews', is_language_specific: false },
   },
   [TEMPLATES.LISTICLES_WIDGET]: {
-    getComponent: editorialWidget,
+    getComponent: getEditorialWidget,
     section: HOME_SCREEN_SECTIONS.LISTICLES,
     extraProps: { contentType: 'listicles', source: 'Listicles', is_language_specific: false },
   },

@@ -11,13 +11,13 @@ import { useHeaderHeight } from './useHeaderHeight';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  | 'isFirstBatchDrawn'
+  | 'isFirstBatchRendered'
   | 'errorKey'
   | 'renderWidget'
   | 'widgetStyle'
   | 'footer'
-  | 'shouldDrawMore'
-  | 'onDrawMore'
+  | 'shouldRenderMore'
+  | 'onRenderMore'
 > & {
   isPremiumUser: boolean;
 };
@@ -26,15 +26,18 @@ const INITIAL_WIDGET_COUNT = 7;
 
 /** Home's widgets. Those further down only render and load when the user gets close. */
 export function HomeWidgetList({ widgets, isPremiumUser, ...listProps }: HomeWidgetListProps) {
-  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, INITIAL_WIDGET_COUNT);
+  const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(
+    widgets,
+    INITIAL_WIDGET_COUNT,
+  );
   const headerHeight = useHeaderHeight();
   return (
     <WidgetList
       {...listProps}
-      widgets={drawn}
-      isFirstBatchDrawn={isFirstBatchDrawn}
-      shouldDrawMore={isNearEnd}
-      onDrawMore={drawMore}
+      widgets={renderedWidgets}
+      isFirstBatchRendered={isFirstBatchRendered}
+      shouldRenderMore={isNearEnd}
+      onRenderMore={renderMore}
       errorKey="homeerror"
       // Keeps the plan offer from covering the last widget.
       footer={!isPremiumUser && <View style={{ height: moderateScale(BANNER_HEIGHT) }} />}

@@ -12,7 +12,10 @@ import { store } from '@/store/store';
 export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.length > 0;
 export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;
 
-/** Asks the server whether the list is out of date. Returns undefined if the request fails. */
+/**
+ * Asks the server when its content last changed, and reloads widgets that are older. Returns whether the list itself is
+ * out of date, or undefined if the request fails.
+ */
 export async function checkIfOutOfDate(): Promise<boolean | undefined> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response) return undefined;

@@ -19,7 +19,7 @@ test('waits two seconds before the first report, then one second each', () => {
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
-test("doesn't report a title twice if another widget comes into view", () => {
+test("doesn't report a widget twice if another one comes into view", () => {
   const reported: string[] = [];
   const updateTitlesInView = createImpressionReporter((title) => reported.push(title));
 

@@ -1,6 +1,6 @@
 import { useCallback, useEffect } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
+import { getSignedInUserId } from '@/account/currentUser';
 import { unlessUserChanged } from '@/account/userRequests';
 import { corvidApi } from '@/api/corvidApi';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
@@ -32,7 +32,7 @@ export function useHomeVisit(): void {
 
 /** If the request fails, guests count as onboarded, but signed-in users don't. */
 async function isOnboarded(): Promise<boolean | undefined> {
-  const userId = signedInUserId();
+  const userId = getSignedInUserId();
   if (!userId) {
     const { data: response } = await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(
       deviceInfo.uniqueId(),

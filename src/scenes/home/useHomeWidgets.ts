@@ -30,7 +30,7 @@ export function useHomeWidgets() {
   const [pullCount, refresh] = useReducer((count: number) => count + 1, 0);
   const isRequested = useSelector(isReloadRequested);
   const checkCount = useBecameTrueCount(useIsFocused() && isRequested) + useAppReturnCount() + pullCount;
-  const { loadCount, loadAnew } = useWidgetReloads(pullCount);
+  const { loadCount, reload } = useWidgetReloads(pullCount);
   const failure = useRef<unknown>(undefined);
   const [isEmpty, setIsEmpty] = useState(false);
 
@@ -39,7 +39,7 @@ export function useHomeWidgets() {
     if (isReloadRequested()) {
       dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
       isReloadPending.current = true;
-      loadAnew();
+      reload();
     }
     const isOutdated = isReloadPending.current || (await checkIfOutOfDate());
     if (hasHomeWidgets() && !isOutdated) return isOutdated === false;

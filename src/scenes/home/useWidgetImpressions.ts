@@ -28,7 +28,7 @@ function reportImpression(title: string): void {
   logREAnalytics('home_reco_for_you_widget_impression', details);
 }
 
-function createImpressionWatcher() {
+function createImpressionTracker() {
   const updateTitlesInView = createImpressionReporter(reportImpression);
   return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) => {
     const { data } = contextStore.getState().home.widgets;
@@ -38,6 +38,6 @@ function createImpressionWatcher() {
 
 /** Reports the widgets that the user has looked at. */
 export function useWidgetImpressions() {
-  const watcher = useRef<ReturnType<typeof createImpressionWatcher>>(undefined);
-  return (watcher.current ??= createImpressionWatcher());
+  const tracker = useRef<ReturnType<typeof createImpressionTracker>>(undefined);
+  return (tracker.current ??= createImpressionTracker());
 }

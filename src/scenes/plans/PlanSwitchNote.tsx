@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { planToWaitFor } from '@/account/plans/watching';
+import { findPlanToWaitFor } from '@/account/plans/watching';
 import { isLeftWithGuest } from '@/account/purchase/pendingPayments';
-import { exchangeText } from '@/account/purchase/planExchange';
+import { getExchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { fallbackTo } from '@/utils/caughtErrors';
@@ -20,14 +20,14 @@ type PlanSwitchNoteProps = {
 /** Tells users who have a plan what happens if they buy this one. */
 export function PlanSwitchNote({ plan, currentPlan, style }: PlanSwitchNoteProps) {
   const isPaidAsGuest = useIsPaidAsGuest(plan);
-  const blockingPlan = planToWaitFor(plan, useUserPlans());
+  const blockingPlan = findPlanToWaitFor(plan, useUserPlans());
   // Until this is known, the text could wrongly say that the user has to pay again.
   if (isPaidAsGuest === undefined) return null;
   const text = isPaidAsGuest
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : blockingPlan
       ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
-      : exchangeText(currentPlan, plan);
+      : getExchangeText(currentPlan, plan);
   return <AppText text={text} style={style} />;
 }
 
@@ -37,7 +37,7 @@ function useIsPaidAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined 
   const isInFront = useIsFocused();
   useEffect(() => {
     if (isInFront)
-      void isLeftWithGuest(currentClientId(), plan_code).catch(fallbackTo(false)).then(setIsPaidAsGuest);
+      void isLeftWithGuest(getCurrentClientId(), plan_code).catch(fallbackTo(false)).then(setIsPaidAsGuest);
   }, [isInFront, plan_code]);
   return isPaidAsGuest;
 }

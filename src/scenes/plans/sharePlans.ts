@@ -1,12 +1,12 @@
 import { readAssetAsDataUrl } from '@/platform/assetAsDataUrl';
 import { share } from '@/platform/share';
 import { IMAGES } from '@/theme/images';
-import { reportLatestPress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 import { getPlansLink } from './list/planLink';
 
 /** Opens the share sheet with a link to all plans, or to the one with this code. */
 export async function sharePlans(message: string, planCode = ''): Promise<void> {
-  const isLatestPress = reportLatestPress();
+  const isLatestPress = trackLatestPress();
   const url = await readAssetAsDataUrl(IMAGES.subscriptionsShare);
   if (!isLatestPress()) return;
   await share({

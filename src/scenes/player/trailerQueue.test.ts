@@ -42,7 +42,7 @@ test('finds the title of each trailer from Home', () => {
     allData: [ferry],
     newData: [{ movie: ferry }, { show: tide }],
   });
-  expect(home.trailers.map((trailer) => home.titleOf(trailer)?.name)).toEqual(['Night Ferry', 'Low Tide']);
+  expect(home.trailers.map((trailer) => home.getTitle(trailer)?.name)).toEqual(['Night Ferry', 'Low Tide']);
 });
 
 test("plays a title's own videos in order", () => {
@@ -58,7 +58,7 @@ test("plays a title's own videos in order", () => {
     getTrailerSource({ movieOrShowData: ferry }),
   ]) {
     expect(source.trailers.map(({ video_url }) => video_url)).toEqual(['a', 'b']);
-    expect(source.titleOf(source.trailers[0])).toBe(ferry);
+    expect(source.getTitle(source.trailers[0])).toBe(ferry);
   }
   expect(getTrailerSource({}).trailers).toEqual([]);
 });

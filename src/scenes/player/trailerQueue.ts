@@ -1,12 +1,12 @@
 import type { TrailerParams } from '@/constants/pageParams';
 import type { TitleRecord, TrailerVideoRecord } from '@/constants/records';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { sortTrailers } from '@/utils/title/trailers';
 import { rotateList } from '@/utils/values';
 
 type TrailerSource = {
   trailers: TrailerVideoRecord[];
-  titleOf(trailer?: TrailerVideoRecord): TitleRecord | undefined;
+  getTitle(trailer?: TrailerVideoRecord): TitleRecord | undefined;
 };
 
 /** Returns what the page plays: the videos of one title, or one trailer for each title in a Home row. */
@@ -16,7 +16,7 @@ export function getTrailerSource(params: TrailerParams): TrailerSource {
     const titles = [...allData, ...newData.map(({ movie, show }) => movie ?? show)];
     return {
       trailers: trailersList,
-      titleOf: (trailer) =>
+      getTitle: (trailer) =>
         titles.findLast((title) =>
           title?.videos_trailers?.some(({ video_url }) => video_url === trailer?.video_url),
         ),
@@ -24,8 +24,8 @@ export function getTrailerSource(params: TrailerParams): TrailerSource {
   }
   // `trailersList` is empty if the user taps a card before Home's list of trailers has loaded.
   const title =
-    params.movieOrShowData ?? params.item ?? allData.find((candidate) => titleId(candidate) === movieId);
-  return { trailers: sortTrailers(title?.videos_trailers), titleOf: () => title };
+    params.movieOrShowData ?? params.item ?? allData.find((candidate) => getTitleId(candidate) === movieId);
+  return { trailers: sortTrailers(title?.videos_trailers), getTitle: () => title };
 }
 
 /** Indexes in a circular list, which plays once, starting at `first`. */

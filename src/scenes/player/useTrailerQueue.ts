@@ -12,7 +12,7 @@ import {
 /** Manages which trailer is playing, which ones are next, and when to move on to them. */
 export function useTrailerQueue() {
   const params = usePageParams<'Trailer'>();
-  const [{ trailers, titleOf }] = useState(() => getTrailerSource(params));
+  const [{ trailers, getTitle }] = useState(() => getTrailerSource(params));
   const [queue, dispatch] = useReducer(
     trailerQueueReducer,
     createTrailerQueue(trailers.length, params.selectedIndex),
@@ -37,13 +37,13 @@ export function useTrailerQueue() {
       getUpcomingIndexes(queue).map((index) => ({
         index,
         trailer: trailers[index],
-        title: titleOf(trailers[index]),
+        title: getTitle(trailers[index]),
       })),
-    [queue, trailers, titleOf],
+    [queue, trailers, getTitle],
   );
   return {
     trailer,
-    title: titleOf(trailer),
+    title: getTitle(trailer),
     upNext,
     isPlayForced: queue.isPlayForced,
     shouldPlay: queue.isPlayForced || canAutoplay,

@@ -75,7 +75,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
         Tile={PersonTile}
         onPress={toggleOption}
         columns={3}
-        onEndReached={() => loadNextPage(kind, list.lastPage)}
+        onEndReached={() => loadNextPage(kind, list.lastRequestedPage)}
         endThreshold={0.3}
         isLoadingMore={isLoadingMore}
       />

@@ -11,7 +11,7 @@ import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 import { Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getLogoUrl } from '@/utils/pictures';
+import { getLogoUrl } from '@/utils/imageUrls';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
@@ -68,7 +68,7 @@ export function ProviderPickerScreen() {
     reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {
-    const page = loadNextPage('ottProviders', list.lastPage);
+    const page = loadNextPage('ottProviders', list.lastRequestedPage);
     if (!page) return;
     void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
     reportSelection('show_more', selected);

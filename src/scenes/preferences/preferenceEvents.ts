@@ -1,4 +1,4 @@
-import { signedInUserId } from '@/account/currentUser';
+import { getSignedInUserId } from '@/account/currentUser';
 import { getPreferenceDetails } from '@/analytics/analyticsParams';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { contextStore } from '@/context-store/contextStore';
@@ -19,7 +19,7 @@ const TITLE_LOCATION_DETAILS = ['page_name', 'content_type', 'event_location'] a
 const ALL_PREFERENCE_DETAILS = [...PREFERENCE_DETAILS, 'formatted_id', ...PEOPLE_DETAILS] as const;
 const SERVICE_DETAILS = [...ALL_PREFERENCE_DETAILS, 'name', ...TITLE_LOCATION_DETAILS] as const;
 const GENRE_DETAILS = ['preferred_languages', 'preferred_genres', ...LOCATION_DETAILS] as const;
-const NO_TITLE = ['title_type', 'name', ...TITLE_LOCATION_DETAILS] as const;
+const TITLE_DETAILS = ['title_type', 'name', ...TITLE_LOCATION_DETAILS] as const;
 
 const createReport = (event: string, event_location: string, ...details: DetailName[]): Report => ({
   event,
@@ -71,7 +71,7 @@ const REPORTS: Record<PreferenceKind, { returning: Report[]; onboarding: Report 
         'settings_selected_cast',
         ...ALL_PREFERENCE_DETAILS,
         'pageName',
-        ...NO_TITLE,
+        ...TITLE_DETAILS,
       ),
       createReport(
         'preferred_cast',
@@ -93,7 +93,7 @@ const REPORTS: Record<PreferenceKind, { returning: Report[]; onboarding: Report 
   },
   onboardCrews: {
     returning: [
-      createReport('favourite_crews', 'settings_selected_crew', ...ALL_PREFERENCE_DETAILS, ...NO_TITLE),
+      createReport('favourite_crews', 'settings_selected_crew', ...ALL_PREFERENCE_DETAILS, ...TITLE_DETAILS),
       createReport(
         'preferred_crew',
         'settings_selected_crew',
@@ -135,7 +135,7 @@ function sendReport<Kind extends PreferenceKind>(
   return sendRecommendationEvent(
     event,
     Object.fromEntries(details.map((name) => [name, values[name]])),
-    signedInUserId(),
+    getSignedInUserId(),
   );
 }
 
@@ -145,7 +145,7 @@ async function hasBeenOnboarded(kind: PreferenceKind): Promise<boolean> {
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
-export const reportFirstChoice = <Kind extends PreferenceKind>(
+export const reportOnboardingChoice = <Kind extends PreferenceKind>(
   kind: Kind,
   selected: Options[Kind][],
   pageName: string,

@@ -4,22 +4,31 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { restoreAppState } from '@/context-store/restoreAppState';
 import { saveChoice } from './saveChoice';
 
-const genre = (_id: string) => ({ _id, name: _id });
+const createGenre = (_id: string) => ({ _id, name: _id });
 
-const film = (_id: string) => ({ _id, content_type: 'movie' });
+const createFilm = (_id: string) => ({ _id, content_type: 'movie' });
 
 test.each([
-  ['choice', () => saveChoice('onboardGenres', [genre('new')]), 'onboardGenres', 'selectedGenres', ['new']],
+  [
+    'choice',
+    () => saveChoice('onboardGenres', [createGenre('new')]),
+    'onboardGenres',
+    'selectedGenres',
+    ['new'],
+  ],
   [
     'rating',
-    () => saveRating('likedMoviesOrShows', film('new')),
+    () => saveRating('likedMoviesOrShows', createFilm('new')),
     'onboardingMovies',
     'likedMoviesOrShows',
     ['old', 'new'],
   ],
 ])("doesn't overwrite a new %s with data from a recent sign-in", async (_case, save, key, field, ids) => {
   await restoreAppState();
-  dispatchBoth('SYNC_USER_PREFERENCES', { genre_pref: [genre('old')], movie_likes: [film('old')] });
+  dispatchBoth('SYNC_USER_PREFERENCES', {
+    genre_pref: [createGenre('old')],
+    movie_likes: [createFilm('old')],
+  });
   save();
   // Longer than any delayed write.
   await new Promise((resolve) => setTimeout(resolve, 200));

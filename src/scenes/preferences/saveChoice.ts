@@ -1,7 +1,7 @@
 import { isSignedIn } from '@/account/currentUser';
 import { arePreferencesLoaded, recordChoice } from '@/account/preferences/userPreferences';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { flushPendingWrites } from '@/store/scheduleSave';
+import { flushScheduledWrites } from '@/store/scheduleSave';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
@@ -25,6 +25,6 @@ export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Op
   dispatchBoth(KINDS[kind].updateAction, selected as never);
   const record = { ...getOnboardingData(store.getState())[kind], [selectedField]: selected };
   // Preferences from a recent sign-in may still be waiting to be written, and would overwrite the choice.
-  flushPendingWrites();
+  flushScheduledWrites();
   void saveOnDevice([[kind, JSON.stringify(record)]]);
 }

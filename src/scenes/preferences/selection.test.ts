@@ -54,7 +54,7 @@ test.each([
     false,
   ],
   [
-    'applies the changes of the user to a saved choice that arrives late',
+    "applies the user's changes to a saved choice that arrives late",
     [
       { type: 'optionsAdded', options: [a, b] },
       tap(b),

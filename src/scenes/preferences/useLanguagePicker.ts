@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
-import { rememberedLanguages } from '@/account/preferences/rememberedLanguages';
+import { loadRememberedLanguages } from '@/account/preferences/rememberedLanguages';
 import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -9,7 +9,7 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 import type { LanguageOption } from '@/store/types';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveChoice } from './saveChoice';
-import { reportFirstChoice } from './preferenceEvents';
+import { reportOnboardingChoice } from './preferenceEvents';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
@@ -55,7 +55,7 @@ export function useLanguagePicker() {
     analyticsTracker.setAnalyticsUserProperties({
       preferredLanguages: getPreferredLanguagesByName(selected),
     });
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- how the visit began
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- reports how the visit began
   }, []);
   useReportPickerView(isInSettings ? 'languages' : 'preferenceslanguages');
 
@@ -84,13 +84,13 @@ export function useLanguagePicker() {
     async skip() {
       if (isSkipping) return;
       setIsSkipping(true);
-      await reportFirstChoice('languages', selected, pageName);
+      await reportOnboardingChoice('languages', selected, pageName);
       setIsSkipping(false);
       // The user has gone back in the meantime.
       if (!isOpen.current) return;
       isOpen.current = false;
       reportLanguages(isInSettings, 'skip', availableOptions);
-      saveChoice('languages', selected.length ? selected : await rememberedLanguages());
+      saveChoice('languages', selected.length ? selected : await loadRememberedLanguages());
       openDeck();
     },
 

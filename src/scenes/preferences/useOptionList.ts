@@ -13,11 +13,11 @@ import type { QueryRecord } from '@/utils/encode';
 /** Loads a picker's options into the stores. `hasFailed` means that the response couldn't be read. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
   const [hasFailed, setHasFailed] = useState(false);
-  const lastPage = useRef(0);
+  const lastRequestedPage = useRef(0);
 
   const load = useCallback(
     async (query?: QueryRecord) => {
-      lastPage.current = 0;
+      lastRequestedPage.current = 0;
       const outcome = await loadOptions(list, query);
       // Without a response, keep the current state.
       if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
@@ -25,14 +25,17 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
     [list],
   );
 
-  return { hasFailed, load, reload: () => load(retryQuery), lastPage };
+  return { hasFailed, load, reload: () => load(retryQuery), lastRequestedPage };
 }
 
 /** Loads the next page and returns its number, unless there is none or it was already requested. */
-export function loadNextPage(list: PagedOptionList, lastPage: { current: number }): number | undefined {
+export function loadNextPage(
+  list: PagedOptionList,
+  lastRequestedPage: { current: number },
+): number | undefined {
   const { nextPage } = getOnboardingData(store.getState())[list];
-  if (nextPage <= 0 || nextPage === lastPage.current) return undefined;
-  lastPage.current = nextPage;
+  if (nextPage <= 0 || nextPage === lastRequestedPage.current) return undefined;
+  lastRequestedPage.current = nextPage;
   void loadWithRetry(() => loadMoreOptions(list, nextPage));
   return nextPage;
 }

@@ -30,7 +30,7 @@ function getSavedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind][
 
 function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
   const selected = getSavedChoice(kind);
-  // Actors and filmmakers are about to reload. If "Select All" was on, it would select the new ones.
+  // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
   return {
     selected,
     areAllSelected: !isPeopleKind(kind) && areAllOptionsSelected(selected, getPickerOptions(kind)),

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { findRegion } from '@/account/preferences/countryLookup';
-import { signedInUserId } from '@/account/currentUser';
+import { fetchRegion } from '@/account/preferences/countryLookup';
+import { getSignedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/preferences/optionLists';
-import { initialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { getInitialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { getDeviceChoices } from '@/context-store/deviceChoices';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
@@ -37,11 +37,11 @@ export function usePreselectRegionLanguages({ change }: Picker<'languages'>) {
 
   async function preselectByRegion(loadList: () => Promise<void>) {
     hasLookedUpRegion = true;
-    const region = await findRegion(signedInUserId());
+    const region = await fetchRegion(getSignedInUserId());
     // The user has confirmed their own choice in the meantime.
     if (await hasSelectedLanguages()) return;
     await loadList();
-    const { remembered } = initialLanguages(getLanguages().data, region);
+    const { remembered } = getInitialLanguages(getLanguages().data, region);
     if (!remembered) return;
     // Adds to what the user has selected in the meantime.
     const selected = change({ type: 'optionsAdded', options: [remembered].flat() });

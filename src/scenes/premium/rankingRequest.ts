@@ -1,5 +1,5 @@
-import { accountHeaders } from '@/account/accountHeaders';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getAccountHeaders } from '@/account/accountHeaders';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { getRowFilters, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -17,16 +17,16 @@ export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = 
   const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
   const { section, pin_it, title, template_name } = widget;
   const query = {
-    ...{
-      module_name: 'Subscription',
-      platform: platformName(),
-      limit,
-      section,
-      pin_it,
-      title,
-      template_name,
-    },
-    ...{ page, ...getRowFilters(widget), randomId: randomId() },
+    module_name: 'Subscription',
+    platform: platformName(),
+    limit,
+    section,
+    pin_it,
+    title,
+    template_name,
+    page,
+    ...getRowFilters(widget),
+    randomId: randomId(),
   };
   return withQuery(`${config.APP_API_URL}${path}/`, withEmptyValues(query));
 }
@@ -36,6 +36,6 @@ export async function fetchRanking(
   url: string,
   headers: Record<string, string> = {},
 ): Promise<RankingResponse> {
-  const request = plainRequest.get(url, { headers: { ...(await accountHeaders()), ...headers } });
-  return fetchBody(rankingResponse, request);
+  const request = plainRequest.get(url, { headers: { ...(await getAccountHeaders()), ...headers } });
+  return getBodyOrThrow(rankingResponse, request);
 }

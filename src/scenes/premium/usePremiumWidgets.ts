@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { useWidgetReloads } from '@/components/widget/useWidgetReloads';
 import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -24,12 +24,12 @@ async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
       'Content-Type': 'application/json',
-      client_id: currentClientId(),
+      client_id: getCurrentClientId(),
       device_id: deviceInfo.uniqueId(),
       appVersion: API_APP_VERSION,
     },
   });
-  const { result } = await fetchBody(premiumWidgetList, request);
+  const { result } = await getBodyOrThrow(premiumWidgetList, request);
   if (!result) throw new Error('The answer has no list of widgets');
   return result[0]?.active ?? [];
 }
@@ -41,18 +41,18 @@ let prefetchedWidgets: { clientId: string; list: Promise<PremiumWidgetEntry[]> }
 export function prefetchPremiumWidgets(): void {
   const list = fetchWidgets();
   list.catch((_handledByTab) => (prefetchedWidgets = undefined));
-  prefetchedWidgets = { clientId: currentClientId(), list };
+  prefetchedWidgets = { clientId: getCurrentClientId(), list };
 }
 
 /** Returns the prefetched list once, if the user is still the same. Otherwise fetches a new one. */
 function takePrefetchedWidgets(): Promise<PremiumWidgetEntry[]> {
   const prefetched = prefetchedWidgets;
   prefetchedWidgets = undefined;
-  return prefetched?.clientId === currentClientId() ? prefetched.list : fetchWidgets();
+  return prefetched?.clientId === getCurrentClientId() ? prefetched.list : fetchWidgets();
 }
 
 /** Returns whether the list has any widgets. Rejects if it can't be loaded. */
-async function load(): Promise<boolean> {
+async function loadWidgets(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
   const list = await getNewestResponse('premium', takePrefetchedWidgets());
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
@@ -69,7 +69,7 @@ export function usePremiumWidgets() {
   const { loadCount } = useWidgetReloads(useBecameTrueCount(isDue));
   const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
-    const hasWidgets = await load().catch(fallbackTo(undefined));
+    const hasWidgets = await loadWidgets().catch(fallbackTo(undefined));
     setIsEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);

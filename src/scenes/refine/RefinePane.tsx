@@ -28,10 +28,10 @@ export function RefinePane(pane: RefinePaneProps) {
 
 function ServicesPane(pane: RefinePaneProps) {
   const { status, errorProps } = useServiceOptions(pane.pageName, pane.selectedService);
-  if (status === 'ready') return <OptionChips {...pane} />;
+  if (status === 'loaded') return <OptionChips {...pane} />;
   return (
     <View style={styles.pane}>
-      {status === 'waiting' ? <LoaderOverlay /> : <EmptyOrErrorView {...errorProps} />}
+      {status === 'loading' ? <LoaderOverlay /> : <EmptyOrErrorView {...errorProps} />}
     </View>
   );
 }
@@ -39,8 +39,8 @@ function ServicesPane(pane: RefinePaneProps) {
 /** For lists that the app loads on startup. If that failed, this pane loads them. */
 function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
   const { data, loading } = useSelector(getOnboardingData)[list];
-  const isMissing = data.length === 0;
-  const [isRequesting, setIsRequesting] = useState(isMissing && !loading);
+  const isListMissing = data.length === 0;
+  const [isRequesting, setIsRequesting] = useState(isListMissing && !loading);
   const [hasLoaded, setHasLoaded] = useState(false);
 
   const load = async () => {
@@ -48,13 +48,13 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
     setHasLoaded((await refreshOptions(list)) === 'loaded');
     setIsRequesting(false);
   };
-  const loadMissing = useEffectEvent(() => isRequesting && load());
-  useEffect(() => void loadMissing(), []);
+  const loadMissingList = useEffectEvent(() => isRequesting && load());
+  useEffect(() => void loadMissingList(), []);
 
   const isWaiting = loading || isRequesting;
   return (
     <View style={styles.pane}>
-      {isMissing && !isWaiting ? (
+      {isListMissing && !isWaiting ? (
         <EmptyOrErrorView isEmpty={hasLoaded} errorKey="refineerror" handleTryAgain={load} />
       ) : (
         <OptionChips {...pane} />

@@ -6,7 +6,7 @@ import { dispatchGlobal, store } from '@/store/store';
 import { reportApply } from './refineEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
-const view = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
+const screenView = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
 
 const pageName = 'ForYou';
 const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: language, language }));
@@ -23,6 +23,6 @@ test.each([
     dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
     reportApply(pageName);
     expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
-    expect(view.mock.calls.map(([name]) => name)).toEqual(views);
+    expect(screenView.mock.calls.map(([name]) => name)).toEqual(views);
   },
 );

@@ -13,7 +13,7 @@ test.each([
     'the recommended services on For You',
     'ForYou',
     'postonboarding',
-    ['Lumora', 'gone', 'ZEE5'],
+    ['Lumora', 'unknown', 'ZEE5'],
     ['Lumora', 'ZEE5'],
   ],
   [

@@ -13,7 +13,7 @@ import type {
   RefineType,
 } from '@/store/types';
 import type { IMAGES } from '@/theme/images';
-import { getLogoUrl } from '@/utils/pictures';
+import { getLogoUrl } from '@/utils/imageUrls';
 
 /** The available services, and the IDs of those that For You's recommendations are based on. */
 type ServiceData = {
@@ -175,8 +175,8 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
 export const getInitialType = (pageName: string, lastType: RefineType): RefineType =>
   getFilterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
-const getSelectedOptions = (page: PendingChoices, pane: RefineType): object[] => {
-  const choice = page[getTickedField(pane)];
+const getSelectedOptions = (page: PendingChoices, typeName: RefineType): object[] => {
+  const choice = page[getTickedField(typeName)];
   return Array.isArray(choice) ? choice : [choice as object];
 };
 

@@ -12,7 +12,7 @@ import type { ProviderOption } from '@/store/types';
 
 /** Loads the services each time their pane opens. */
 export function useServiceOptions(pageName: string, pageService?: SelectedService) {
-  const [status, setStatus] = useState<'waiting' | 'ready' | 'empty' | 'failed'>('waiting');
+  const [status, setStatus] = useState<'loading' | 'loaded' | 'empty' | 'failed'>('loading');
   const pageServiceName = pageService?.name;
 
   const load = useCallback(async () => {
@@ -26,7 +26,7 @@ export function useServiceOptions(pageName: string, pageService?: SelectedServic
     const services = response.data.providers ?? [];
     actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: response.data });
     if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) preselectPageService(services, pageServiceName);
-    setStatus(services.length ? 'ready' : 'empty');
+    setStatus(services.length ? 'loaded' : 'empty');
   }, [pageName, pageServiceName]);
 
   useEffect(() => void load(), [load]);
@@ -40,7 +40,7 @@ export function useServiceOptions(pageName: string, pageService?: SelectedServic
   return { status, errorProps };
 }
 
-/** Selects the service that the page is about, once per visit. */
+/** Selects the service that the user opened the page for. Only happens once, so that they can deselect it. */
 function preselectPageService(services: ProviderOption[], name?: string): void {
   if (contextStore.getState().showSelectedProvider) return;
   actionDispatch('SHOW_SELECTED_PROVIDER', true);

@@ -1,4 +1,4 @@
-import { signedInUserId } from '@/account/currentUser';
+import { getSignedInUserId } from '@/account/currentUser';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import type { SearchQuery } from '@/store/requests/searchRequests';
 import { getOnboardingData } from '@/store/selectors';
@@ -28,7 +28,7 @@ export const createSearchQuery = (query: string, isVoice: boolean): SearchQuery 
   sort_by: '',
   filterType: '',
   isVoice,
-  usersUniqueId: signedInUserId(),
+  usersUniqueId: getSignedInUserId(),
 });
 
 /** Returns the query for a search within one tab, in the user's preferred languages. */

@@ -85,7 +85,7 @@ function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: 
             key={card.strimzo_id ?? index}
             name={card.name}
             caption={card.languages?.find(({ name }) => name)?.name}
-            picture={card.cover_image ?? card.backdrop_url}
+            imageUrl={card.cover_image ?? card.backdrop_url}
             planBadge={getPlanBadge?.(card)}
             onPress={() => open(card)}
           />

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { sportsListRequest } from '@/account/sportsRequest';
+import { fetchSportsList } from '@/account/sportsRequest';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { withQuery, type QueryRecord } from '@/utils/encode';
@@ -18,7 +18,7 @@ function useRail(event: SportsRecord | undefined, endpoint: string, query?: Quer
   const [loaded, setLoaded] = useState<{ path?: string; cards?: SportsRecord[] }>({});
 
   const { state } = useLoad(async (isCurrent) => {
-    const response = path ? await sportsListRequest(path, {}) : undefined;
+    const response = path ? await fetchSportsList(path, {}) : undefined;
     if (isCurrent()) setLoaded({ path, cards: response?.result });
     return true;
   }, path);

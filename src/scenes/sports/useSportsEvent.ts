@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useReducer, useState } from 'react';
 import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
-import { sportsRequest } from '@/account/sportsRequest';
+import { sendSportsRequest } from '@/account/sportsRequest';
 import { parseBody, isNotFound } from '@/api/plainRequest';
 import { useRegisterCurrentTitle } from '@/components/plan/currentTitle';
 import { reportSportOpened } from '@/components/title/openSport';
@@ -16,7 +16,7 @@ import { getTimeSinceStart } from './eventDates';
 import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
-  const record = parseBody(sportsRecord, await sportsRequest(page.detailsPath, { strimzo_id }));
+  const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsPath, { strimzo_id }));
   // For a tournament, an empty list means that no service shows it yet. For a match, it means nothing, so remove it.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
   const [event] = markTitleFlags([record]);

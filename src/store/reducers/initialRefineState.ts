@@ -4,14 +4,14 @@ import { config } from '@/platform/config';
 import type { RefineFilter, RefineOptions, RefinePage, RefineState } from '../types';
 
 /** The options in the panes of the Refine screen. Production builds leave out the experimental ones. */
-function refineOptions(isProduction: boolean): RefineOptions {
-  const experimental = <Option>(...options: Option[]) => (isProduction ? [] : options);
+function getRefineOptions(isProduction: boolean): RefineOptions {
+  const unlessProduction = <Option>(...options: Option[]) => (isProduction ? [] : options);
   return {
     refinefreeOrPaidData: [
       { id: 1, title: 'Free', value: 'free' },
       { id: 2, title: 'Subscription', value: 'subscription' },
       { id: 3, title: 'Buy', value: 'buy' },
-      ...experimental(
+      ...unlessProduction(
         { id: 4, title: 'Rent', value: 'rent' },
         { id: 5, title: 'Ads', value: 'ads' },
         { id: 6, title: 'Sale', value: 'sale' },
@@ -20,14 +20,14 @@ function refineOptions(isProduction: boolean): RefineOptions {
     qualityList: [
       { id: 1, title: 'SD' },
       { id: 2, title: 'HD' },
-      ...experimental({ id: 3, title: 'FHD' }),
+      ...unlessProduction({ id: 3, title: 'FHD' }),
       { id: 4, title: '4K' },
     ],
     certificationList: [
       { id: 1, audience: 'Unrestricted public', certification: 'U' },
       { id: 2, audience: 'Parental guidance', certification: 'U/A' },
       { id: 3, audience: 'Restricted to adults', certification: 'A' },
-      ...experimental({ id: 4, audience: 'Restricted to group', certification: 'S' }),
+      ...unlessProduction({ id: 4, audience: 'Restricted to group', certification: 'S' }),
     ],
     contetTypeList: [
       { id: 1, title: 'Movie', content_type: 'movie' },
@@ -93,7 +93,7 @@ export const initialRefineState: RefineState = {
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,
     profileLiked: unrefinedPage,
-    ...refineOptions(config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION),
+    ...getRefineOptions(config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION),
   },
   newRefine: {
     streamingNow: {

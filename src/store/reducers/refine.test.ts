@@ -26,7 +26,7 @@ describe.each([
   ['FILTER_QUALITY', 'selectedQualitys', { id: 1 }, { id: 2 }],
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
-  test.each(pages)('ticks and unticks on page %s only', (pageName) => {
+  test.each(pages)('ticks and unticks options on the page "%s" only', (pageName) => {
     const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
     const state = stateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
     for (const [name, page] of Object.entries(getPages(state)))

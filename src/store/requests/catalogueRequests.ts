@@ -2,7 +2,7 @@ import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } f
 import { listOf, type Shape } from '@/constants/shapes';
 import { encodeUrl, withQuery } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
-import { fetchBody, contentRequest } from './contentRequest';
+import { readBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 type CatalogueRequest = { limit: number; platform?: string; module_name?: string; page?: number };
@@ -14,7 +14,7 @@ const createListRequest = <Body>(
   successType: string,
   failureType: string,
 ): StoreRequest & { send(request: CatalogueRequest): Promise<Body | undefined> } => ({
-  send: (request: CatalogueRequest) => fetchBody(contentRequest.get(getPath(request)), responseShape),
+  send: (request: CatalogueRequest) => readBody(contentRequest.get(getPath(request)), responseShape),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
   failsWhenEmpty: true,

@@ -35,7 +35,7 @@ export const contentRequest = {
 };
 
 /** Returns the response body, or undefined if it doesn't have the expected shape. */
-export const fetchBody = async <Body>(
+export const readBody = async <Body>(
   request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,
 ): Promise<Body | undefined> => parseFromServer(shape, (await resolveResponse(shape, request)).data);

@@ -3,7 +3,7 @@ import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
 import { encodeUrl } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
-import { fetchBody, contentRequest, getDeviceHeaders } from './contentRequest';
+import { readBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 // No screen sends these requests. Likes and the watchlist are changed in src/account/titles.
@@ -12,19 +12,19 @@ type ReactionRemoval = { id: string; contentType: string };
 const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });
 type SavedReaction = ValueOf<typeof savedReaction>;
 
-async function userHeaders() {
+async function getUserHeaders() {
   const client_id = await authStorage.getClientID();
   return getDeviceHeaders({ auth: await authStorage.getAuthToken(), user_id: client_id, client_id });
 }
 
 const createAddRequest = (path: string) => async (preference: TitlePreferenceBody) =>
-  fetchBody(contentRequest.post(path, preference, await userHeaders()), savedReaction);
+  readBody(contentRequest.post(path, preference, await getUserHeaders()), savedReaction);
 
 const createRemoveRequest =
   (path: string) =>
   async ({ id, contentType }: ReactionRemoval) =>
-    fetchBody(
-      contentRequest.delete(path + encodeUrl`${id}?contentType=${contentType}`, await userHeaders()),
+    readBody(
+      contentRequest.delete(path + encodeUrl`${id}?contentType=${contentType}`, await getUserHeaders()),
       anything,
     );
 

@@ -35,7 +35,7 @@ beforeEach(async () => {
 });
 afterAll(() => server.close());
 
-const createOffer = (name: string): WhereToWatchEntry => ({ provider: { _id: 'p1', name } });
+const createWatchOption = (name: string): WhereToWatchEntry => ({ provider: { _id: 'p1', name } });
 const createPlaybackRequest = (contentType: string, activeProvider?: WhereToWatchEntry) => ({
   activeProvider,
   strimzoId: 's1',
@@ -99,13 +99,15 @@ test.each([
   ],
   [
     "a short film's trailer",
-    () => dispatchRequest('REQUEST_DOCUBAY_DATA', createPlaybackRequest('short_film', createOffer('Any'))),
+    () =>
+      dispatchRequest('REQUEST_DOCUBAY_DATA', createPlaybackRequest('short_film', createWatchOption('Any'))),
     'GET /content/v2.1/mobile/videoplayer/trailer',
     { content_type: 'movie', provider: 'p1', auth: 'token-7', authorization: 'Bearer sample-app-key' },
   ],
   [
     'the stream of a film',
-    () => dispatchRequest('REQUEST_VIDEOPLAYER_DATA', createPlaybackRequest('movie', createOffer('Any'))),
+    () =>
+      dispatchRequest('REQUEST_VIDEOPLAYER_DATA', createPlaybackRequest('movie', createWatchOption('Any'))),
     'GET /content/v4.1/mobile/videoplayer/videoplayer',
     { strimzo_id: 's1', client_id: 'kx-7', country: 'India', authorization: undefined },
   ],
@@ -208,7 +210,7 @@ test.each([
   },
 );
 
-const filmRequest = createPlaybackRequest('movie', createOffer('Any'));
+const filmRequest = createPlaybackRequest('movie', createWatchOption('Any'));
 const removal = { id: 't1', contentType: 'movie' };
 test.each([
   [
@@ -254,7 +256,7 @@ test.each([
   [
     "a series trailer, which the partner doesn't have",
     'REQUEST_DOCUBAY_DATA',
-    createPlaybackRequest('show', createOffer('DocuBay')),
+    createPlaybackRequest('show', createWatchOption('DocuBay')),
     { body: { ok: true } },
     { rejected: undefined },
     [],

@@ -7,7 +7,7 @@ import { config } from '@/platform/config';
 import { encodeUrl, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
-import { appHeaders, fetchBody, contentRequest } from './contentRequest';
+import { appHeaders, readBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 export type SearchQuery = {
@@ -47,7 +47,7 @@ const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH +
     encodeUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
-  const response = await fetchBody(contentRequest.get(path, appHeaders), searchResponse);
+  const response = await readBody(contentRequest.get(path, appHeaders), searchResponse);
   if (hasNoResults(response)) reportNoSuggestion(search);
   return response;
 };
@@ -61,14 +61,14 @@ const filterSearchApi = async (search: SearchQuery) => {
     search.filterType === 'story'
       ? encodeUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
-  const response = await fetchBody(contentRequest.get(path + storyParams, appHeaders), searchResponse);
+  const response = await readBody(contentRequest.get(path + storyParams, appHeaders), searchResponse);
   if (hasNoResults(response) && Number(page) === 1) reportNoSuggestion(search);
   return response;
 };
 
 /** Loads the next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
-  fetchBody(
+  readBody(
     plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
       headers: appHeaders,
       params: search,
@@ -82,11 +82,11 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
   const path = isAllStories
     ? 'v3.1/mobile/search/all'
     : 'v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist';
-  return fetchBody(contentRequest.get(path, appHeaders, search), searchResponse);
+  return readBody(contentRequest.get(path, appHeaders, search), searchResponse);
 };
 
 const trendingSearchApi = (params: QueryRecord) =>
-  fetchBody(
+  readBody(
     contentRequest.get(
       encodeUrl`v2.1/mobile/ranking?randomId=${randomId()}`,
       { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },

@@ -27,7 +27,7 @@ import { parseClientId } from '@/utils/clientId';
 import { encodeUrl } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
-import { appHeaders, fetchBody, contentRequest, getDeviceHeaders } from './contentRequest';
+import { appHeaders, readBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 /** With a `providerId`, returns the title as that streaming service offers it. */
@@ -58,7 +58,7 @@ const titleResponse = record({ movies: listOf(titleRecord), shows: listOf(titleR
 const fetchDetail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
   const providerParam = providerId ? encodeUrl`&provider_id=${providerId}` : '';
   const path = encodeUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + providerParam;
-  return fetchBody(contentRequest.get(path, getDeviceHeaders()), titleResponse);
+  return readBody(contentRequest.get(path, getDeviceHeaders()), titleResponse);
 };
 const showDetailsApi = (request: TitleDetailRequest) => fetchDetail('show', request);
 const movieDetailsApi = (request: TitleDetailRequest) => fetchDetail('movie', request);
@@ -66,7 +66,7 @@ const movieDetailsApi = (request: TitleDetailRequest) => fetchDetail('movie', re
 const isShortForm = (contentType: string) =>
   contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
 
-const playbackHeaders = async ({ activeProvider, strimzoId, contentType }: PlaybackRequest) => {
+const getPlaybackHeaders = async ({ activeProvider, strimzoId, contentType }: PlaybackRequest) => {
   if (!activeProvider) throw new HttpError('Playback needs a streaming service');
   return {
     strimzo_id: strimzoId,
@@ -80,7 +80,7 @@ const playbackHeaders = async ({ activeProvider, strimzoId, contentType }: Playb
 const videoPlayerApi = async (request: PlaybackRequest) => {
   try {
     const headers = {
-      ...(await playbackHeaders(request)),
+      ...(await getPlaybackHeaders(request)),
       device_type: platformName(),
       client_id: parseClientId(request.clientId),
       country: request.country,
@@ -106,15 +106,15 @@ export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackReque
 const docubayTrailerApi = async (request: PlaybackRequest) => {
   if (!hasPartnerTrailer(request)) return undefined;
   try {
-    const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
-    return await fetchBody(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerResponse);
+    const headers = { ...(await getPlaybackHeaders(request)), Authorization: appAuthorization };
+    return await readBody(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerResponse);
   } catch (error) {
     logIfBug(error);
     return undefined;
   }
 };
 
-const progressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
+const getProgressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
   if (!content_type) throw new HttpError('A title without a kind has no progress');
   return content_type === CONTENT_TYPE.MOVIE || content_type === CONTENT.SPORTS
     ? encodeUrl`v3.1/mobile/mediaprogress?strimzo_id=${strimzo_id}&randomId=${randomId()}`
@@ -133,7 +133,7 @@ const mediaProgressApi = async ({
       auth: await authStorage.getAuthToken(),
       device_id: deviceInfo.uniqueId(),
     };
-    const response = await contentRequest.get(progressPath(data), headers);
+    const response = await contentRequest.get(getProgressPath(data), headers);
     return { ...response, data: parseBody(mediaProgressRecord, response) };
   } catch (error) {
     logIfBug(error);
@@ -142,7 +142,7 @@ const mediaProgressApi = async ({
 };
 
 const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
-  fetchBody(
+  readBody(
     contentRequest.get(
       encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
       { ...getDeviceHeaders({ client_id }), appVersion: appConfig.build.version },

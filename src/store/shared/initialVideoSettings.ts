@@ -1,7 +1,7 @@
 import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
 import type { VideoPlaybackSettings } from '../types';
 
-const section = (section_title: string): VideoPlaybackSettings['data'][number] => ({
+const createSection = (section_title: string): VideoPlaybackSettings['data'][number] => ({
   section_title,
   data: [
     { title: 'Wifi Only', selected: true, type: VIDEO_AUTOPLAY.WIFI_ONLY },
@@ -14,5 +14,5 @@ const section = (section_title: string): VideoPlaybackSettings['data'][number] =
  * section by its title.
  */
 export const initialVideoSettings: VideoPlaybackSettings = {
-  data: [section('Trailers'), section('Next Video')],
+  data: [createSection('Trailers'), createSection('Next Video')],
 };

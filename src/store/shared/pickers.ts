@@ -34,7 +34,7 @@ const loadingList = { ...nothingLoaded, loading: true, loadMore: false };
 
 type Person = { _id?: string; name?: string; headshot?: string | null };
 type CastEntry = { cast?: Person | null };
-/** Film-makers come as a nested record, or as a name and an image URL. */
+/** Filmmakers come as a nested record, or as a name and an image URL. */
 type CrewEntry = { _id?: string; crew?: Person | string | null; crew_url?: string | null };
 
 const toCastOptions = (entries?: (CastEntry | null)[] | null): CastOption[] =>
@@ -118,7 +118,7 @@ const setLoadMore =
   <State extends PreferencesState>(state: State) =>
     changePicker(state, key, { loadMore: isLoading });
 
-/** The lists for choosing languages, services, genres, actors and film-makers. Reloading one keeps the choices. */
+/** The lists for choosing languages, services, genres, actors and filmmakers. Reloading one keeps the choices. */
 export const pickerCases = {
   INITIATE_FETCH_LANGUAGES: (state) => changePicker(state, 'languages', { loading: true, data: [] }),
   FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>

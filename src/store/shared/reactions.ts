@@ -69,12 +69,12 @@ const MATCHERS: Record<string, TitleMatcher | undefined> = {
 type Effect = { isSame: TitleMatcher; flags: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
 function parseEffect(effectCode: string): Effect {
-  const words = effectCode.split(' ');
+  const codes = effectCode.split(' ');
   return {
-    isSame: MATCHERS[words[0]] ?? isSameTitle,
-    flags: Object.assign({}, ...words.map((word) => FLAG_CHANGES[word])),
-    inserts: words.includes('insert'),
-    deletes: words.includes('delete'),
+    isSame: MATCHERS[codes[0]] ?? isSameTitle,
+    flags: Object.assign({}, ...codes.map((code) => FLAG_CHANGES[code])),
+    inserts: codes.includes('insert'),
+    deletes: codes.includes('delete'),
   };
 }
 
@@ -91,7 +91,9 @@ function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect:
   return deletes ? removeAt(list, list.indexOf(matches[0])) : list;
 }
 
-/** Updates the open title, which isn't in a list. Returns a copy if its flags change. */
+/**
+ * Updates the open title, which isn't in a list. If the reaction is to this title, returns a copy with its new flags.
+ */
 const updateTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
   isSame(openTitle, title) ? { ...openTitle, ...flags } : openTitle;
 
@@ -99,11 +101,13 @@ type Fields = Record<string, unknown>;
 
 /** Copies only the objects on the path to a changed value. "*" stands for every named entry. */
 function changeAt(state: Fields, path: string[], change: (value: unknown) => unknown): Fields {
-  const [first, ...rest] = path;
-  const keys = first === '*' ? Object.keys(state).filter(Boolean) : [first];
+  const [firstKey, ...remainingPath] = path;
+  const keys = firstKey === '*' ? Object.keys(state).filter(Boolean) : [firstKey];
   return keys.reduce((current, key) => {
     const value = current[key];
-    const next = rest.length ? changeAt((value ?? {}) as Fields, rest, change) : change(value);
+    const next = remainingPath.length
+      ? changeAt((value ?? {}) as Fields, remainingPath, change)
+      : change(value);
     return next === value ? current : { ...current, [key]: next };
   }, state);
 }
@@ -116,9 +120,9 @@ export type TitleList = {
   unsortedKey?: string;
 };
 
-function applyReaction(state: Fields, title: TitleRecord, reaction: number, lists: TitleList[]): Fields {
+function applyReaction(state: Fields, title: TitleRecord, column: number, lists: TitleList[]): Fields {
   return lists.reduce((current, { kind, path, unsortedKey }) => {
-    const effectCode = EFFECTS[kind][reaction];
+    const effectCode = EFFECTS[kind][column];
     if (!effectCode) return current;
     const effect = parseEffect(effectCode);
     const parentPath = path.split('.');
@@ -135,9 +139,11 @@ function applyReaction(state: Fields, title: TitleRecord, reaction: number, list
   }, state);
 }
 
-function getValuesAt(state: Fields, [first, ...rest]: string[]): unknown[] {
-  const values = first === '*' ? Object.values(state) : [state[first]];
-  return rest.length ? values.flatMap((value) => getValuesAt((value ?? {}) as Fields, rest)) : values;
+function getValuesAt(state: Fields, [firstKey, ...remainingPath]: string[]): unknown[] {
+  const values = firstKey === '*' ? Object.values(state) : [state[firstKey]];
+  return remainingPath.length
+    ? values.flatMap((value) => getValuesAt((value ?? {}) as Fields, remainingPath))
+    : values;
 }
 
 /** Returns all titles in the lists, as the same objects that pages show. */

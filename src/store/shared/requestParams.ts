@@ -51,9 +51,9 @@ export const applyFilter = (filter: Filter): boolean =>
     filter.filterByMyProviders,
   ].includes(true);
 
-const joinRatedIds = (titles: readonly TitleRecord[], kind: string): string =>
+const joinRatedIds = (titles: readonly TitleRecord[], contentType: string): string =>
   titles
-    .filter((title) => title?.content_type === kind)
+    .filter((title) => title?.content_type === contentType)
     .map(({ id, _id }) => id || _id)
     .join(',');
 const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
@@ -69,7 +69,7 @@ function runtimeFromValue(minutes: number): number {
 }
 
 // Later pills override earlier ones.
-const pillParams = (filter: Filter): { price?: string; content_type?: string } => ({
+const getPillParams = (filter: Filter): { price?: string; content_type?: string } => ({
   ...(filter.filterByFreeProviders && { price: 'free', content_type: 'free' }),
   ...(filter.filterByMovies && { content_type: 'movie' }),
   ...(filter.filterByShows && { content_type: 'show' }),
@@ -115,7 +115,7 @@ export function getParamsForFilteredRecommendations(filter: Filter) {
     is_onboarding: filter.isOnboarding ?? true,
     isRefine: filter.isRefine ?? false,
     is_subscribed: filter.is_subscribed ?? false,
-    ...pillParams(filter),
+    ...getPillParams(filter),
   };
 }
 
@@ -135,14 +135,14 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
       : commaSeparatedValues(filter.filterByGenres, 'name') || null,
     subscription_type: commaSeparatedValues(filter.filterByPrices, 'value') || null,
     quality: commaSeparatedValues(filter.filteredByQualitys, 'title') || null,
-    ...pillParams(filter),
+    ...getPillParams(filter),
   };
 }
 
 /** The preferences in the form that the server stores. */
 export function getUserPreferencesParams(choices: Choices) {
-  const joinTitleIds = (titles: TitleRecord[], kind: string) =>
-    joinIds(titles.filter((title) => title?.content_type === kind));
+  const joinTitleIds = (titles: TitleRecord[], contentType: string) =>
+    joinIds(titles.filter((title) => title?.content_type === contentType));
   return {
     genre_pref: joinIds(choices.selectedGenres),
     provider_pref: joinIds(choices.selectedProviders),

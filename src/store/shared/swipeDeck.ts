@@ -32,7 +32,7 @@ const rate =
     });
   };
 
-/** The titles that new users swipe to show us their taste. */
+/** The titles that new users swipe to show their taste. */
 export const swipeDeckCases = {
   INITIATE_FETCH_ONBOARDING_MOVIES: (state) =>
     changeDeck(state, { data: [], loading: true, nextPage: 0, lastPage: 0, loadMore: false }),

@@ -10,7 +10,7 @@ export const initialSyncFlags: SyncFlags = {
   searchSyncRequired: true,
 };
 
-const raiseAll = ({ sync, ...state }: SyncState): SyncState => ({
+const markAllOutdated = ({ sync, ...state }: SyncState): SyncState => ({
   ...state,
   sync: { ...sync, homeSyncRequired: true, foryouSyncRequired: true, searchSyncRequired: true },
 });
@@ -22,17 +22,17 @@ const setFlag =
     sync: { ...state.sync, [flag]: isRequired },
   });
 
-const raiseForYou = (state: SyncState) => setFlag('foryouSyncRequired')(state, true);
+const markForYouOutdated = (state: SyncState) => setFlag('foryouSyncRequired')(state, true);
 
 /** Which tabs show outdated content. For You also detects this itself. */
 export const syncFlagCases = {
-  ON_SUCCESS_LOGIN: raiseAll,
-  SYNC_USER_PREFERENCES: raiseAll,
-  UPDATE_SELECTED_LANGUAGES: raiseAll,
-  UPDATE_SELECTED_PROVIDERS: raiseForYou,
-  UPDATE_SELECTED_GENRES: raiseForYou,
-  UPDATE_SELECTED_CASTS: raiseForYou,
-  UPDATE_SELECTED_CREWS: raiseForYou,
+  ON_SUCCESS_LOGIN: markAllOutdated,
+  SYNC_USER_PREFERENCES: markAllOutdated,
+  UPDATE_SELECTED_LANGUAGES: markAllOutdated,
+  UPDATE_SELECTED_PROVIDERS: markForYouOutdated,
+  UPDATE_SELECTED_GENRES: markForYouOutdated,
+  UPDATE_SELECTED_CASTS: markForYouOutdated,
+  UPDATE_SELECTED_CREWS: markForYouOutdated,
   UPDATE_HOME_SYNC_STATUS: setFlag('homeSyncRequired'),
   UPDATE_FORYOU_SYNC_STATUS: setFlag('foryouSyncRequired'),
   UPDATE_SEARCH_SYNC_STATUS: setFlag('searchSyncRequired'),

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { parseDate } from '@/constants/parseDate';
 import type { TitleRecord } from '@/constants/records';
 
-const MAX_NEW_EPISODE_AGE = 30;
+const MAX_AGE_IN_DAYS = 30;
 
 /** Whether the newest episode of a show came out within the last 30 days, today not included. */
 export function hasNewEpisodes(title?: TitleRecord | null, now: dayjs.ConfigType = Date.now()): boolean {
@@ -14,5 +14,5 @@ export function hasNewEpisodes(title?: TitleRecord | null, now: dayjs.ConfigType
   const age = dayjs(now)
     .startOf('day')
     .diff(dayjs(Math.max(...airDates)).startOf('day'), 'day');
-  return age >= 1 && age <= MAX_NEW_EPISODE_AGE;
+  return age >= 1 && age <= MAX_AGE_IN_DAYS;
 }

@@ -1,12 +1,12 @@
 import type { TitleRecord } from '@/constants/records';
-import { titleId } from './titleFacts';
+import { getTitleId } from './titleFacts';
 import { isFreeOnYouTube } from './watchOptions';
 
 /** Parameters for the "MovieDetail" page. `source` names the page or list that opens it. */
 export function getTitleDetailParams(title: TitleRecord, source: string) {
   const watchOption = title.where_to_watch?.[0];
   return {
-    id: titleId(title),
+    id: getTitleId(title),
     seoKey: title.seo_url || '',
     contentType: title.content_type || 'movie',
     name: title.name || '',
@@ -21,7 +21,7 @@ export function getTitleDetailParams(title: TitleRecord, source: string) {
 
 /** Parameters for the "Trailer" page, to play the first trailer of a title. `pageName` is the list that opens it. */
 export const getTrailerParams = (title: TitleRecord, pageName: string) => ({
-  movieId: titleId(title),
+  movieId: getTitleId(title),
   selectedIndex: 0,
   pageName,
   contentType: title.content_type,

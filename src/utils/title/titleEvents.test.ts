@@ -11,7 +11,7 @@ test.each([
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
   [undefined, 'dislike', 'movie_dislike'],
-])('names the event of a title of type %s after "%s": "%s"', (content_type, eventType, name) =>
+])('names the event for the content type %s and the reaction "%s": "%s"', (content_type, eventType, name) =>
   expect(getEventName({ content_type }, eventType)).toBe(name),
 );
 

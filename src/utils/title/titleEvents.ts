@@ -43,15 +43,16 @@ export const getEventName = (title: { content_type?: string } | null | undefined
   getTitleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
 // Analytics truncates texts of 100 characters or more, which would cut off the end of a path.
-const MAX_PATH_LENGTH = 100;
+const MIN_TRUNCATED_LENGTH = 100;
 
-export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= MAX_PATH_LENGTH;
+export const checkStringLength = (text?: string | null): boolean =>
+  (text?.length ?? 0) >= MIN_TRUNCATED_LENGTH;
 
 /** The first text that analytics won't truncate. If all are too long, the last and shortest one. */
-export const findShortEnough = (...texts: string[]): string =>
+export const findShortEnoughText = (...texts: string[]): string =>
   texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
 
-const dropLastTenCharacters = (text = '') => text.slice(0, -10);
+const removeLastTenCharacters = (text = '') => text.slice(0, -10);
 
 /** Shortens the path "/type/name/tail" of a title click if it's too long. */
 export function checkTitleClickEventActionLength(
@@ -63,7 +64,7 @@ export function checkTitleClickEventActionLength(
   const [, , name = '', rest] = action.split('/');
   const start = `/${title.content_type}/${name.slice(0, 25)}`;
   const shortened = `${start}/${tail}`;
-  return checkStringLength(shortened) ? `${start}/${dropLastTenCharacters(rest)}` : shortened;
+  return checkStringLength(shortened) ? `${start}/${removeLastTenCharacters(rest)}` : shortened;
 }
 
 /** Shortens the path "/head/name/tail" of a title click if it's too long. */
@@ -74,7 +75,7 @@ export function checkTitleClickEventLabelLength(
   head: string,
 ): string {
   if (!checkStringLength(label)) return label;
-  return `/${head}/${dropLastTenCharacters(label.split('/')[2])}/${tail}`;
+  return `/${head}/${removeLastTenCharacters(label.split('/')[2])}/${tail}`;
 }
 
 /** Identifies a title in reaction events: "Kadal/Tamil/Drama/42". */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
-import { getPosterURL, getPrimaryLanguage, formatRunTime, formatMatchScore, titleId } from './titleFacts';
+import { getPosterURL, getPrimaryLanguage, formatRunTime, formatMatchScore, getTitleId } from './titleFacts';
 
 const posters = ['https://pictures/1.webp', 'https://pictures/2.webp'];
 const backdrops = [{ url: 'https://pictures/wide.webp' }];
@@ -26,7 +26,7 @@ test.each([
 
 test('handles missing fields', () => {
   expect(getPrimaryLanguage(undefined)).toBe('');
-  expect(titleId({ id: '', _id: 'a' })).toBe('a');
+  expect(getTitleId({ id: '', _id: 'a' })).toBe('a');
   expect(formatRunTime({ runTime: '00:00:00' })).toBe('');
   expect(formatRunTime({ runTime: '02:15:00' })).toBe('02:15');
 });

@@ -1,10 +1,10 @@
 import type { NamedRecord, RankingResponse, TitleRecord } from '@/constants/records';
-import { NO_PICTURE } from '../pictures';
+import { NO_IMAGE } from '../imageUrls';
 
 type Title = TitleRecord | null | undefined;
 
 /** The ID of a title in page parameters and requests. */
-export const titleId = (title: Title): string | undefined => title?.id || title?._id;
+export const getTitleId = (title: Title): string | undefined => title?.id || title?._id;
 
 const getGenres = (title: Title): NamedRecord[] => title?.genres ?? [];
 export const getFirstGenre = (title: Title): string => getGenres(title)[0]?.name ?? '';
@@ -14,14 +14,14 @@ export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
 /** Used if the list of posters has no usable URL. */
-const NO_USABLE_PICTURE = 'https://';
+const NO_USABLE_IMAGE = 'https://';
 
-/** The first poster or, with `prefersBackdrop`, the first backdrop. Titles without posters have no picture at all. */
+/** The first poster or, with `prefersBackdrop`, the first backdrop. Titles without posters have no image at all. */
 export function getPosterURL(title: Title, prefersBackdrop = false): string {
   const posters = title?.posters;
-  if (!posters || posters.length === 0) return NO_PICTURE;
-  if (prefersBackdrop) return title.backdrops?.[0]?.url ?? NO_PICTURE;
-  return posters[0] ?? NO_USABLE_PICTURE;
+  if (!posters || posters.length === 0) return NO_IMAGE;
+  if (prefersBackdrop) return title.backdrops?.[0]?.url ?? NO_IMAGE;
+  return posters[0] ?? NO_USABLE_IMAGE;
 }
 
 /** How well the title matches the user's taste, for analytics events: "88", or "" if unknown. */

@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 export type TitleIds = Pick<TitleRecord, '_id' | 'strimzo_id'>;
 export type TitleMatcher = (title?: TitleIds | null, other?: TitleIds | null) => boolean;
 
-const matchBy =
+const createMatcher =
   (...keys: (keyof TitleIds)[]): TitleMatcher =>
   (title, other) => {
     const key = keys.find((candidate) => title?.[candidate] && other?.[candidate]);
@@ -12,12 +12,12 @@ const matchBy =
   };
 
 /** The default rule: the first ID that both titles have decides, even if the other one disagrees. */
-export const isSameTitle = matchBy('_id', 'strimzo_id');
-export const isSameTitleByStrimzoId = matchBy('strimzo_id', '_id');
-export const hasSameStrimzoId = matchBy('strimzo_id');
+export const isSameTitle = createMatcher('_id', 'strimzo_id');
+export const isSameTitleByStrimzoId = createMatcher('strimzo_id', '_id');
+export const hasSameStrimzoId = createMatcher('strimzo_id');
 /** One ID in common is enough. */
 export const sharesAnyId: TitleMatcher = (title, other) =>
-  hasSameStrimzoId(title, other) || matchBy('_id')(title, other);
+  hasSameStrimzoId(title, other) || createMatcher('_id')(title, other);
 
 /**
  * Returns the entries that aren't in `knownEntries`, without duplicates. Servers may list a title twice, and resend
@@ -31,7 +31,8 @@ export function removeDuplicates<Entry extends object>(
 ): Entry[] {
   // Equal titles have an ID in common, so only a few need comparing.
   const byId = new Map<string, TitleIds[]>();
-  const isNew = (entry: Entry) => {
+  /** Returns whether the entry is new, and remembers its IDs. */
+  const addIfNew = (entry: Entry) => {
     const { _id, strimzo_id }: TitleIds = getRecord(entry);
     const title = { _id: _id || (strimzo_id ? undefined : JSON.stringify(entry)), strimzo_id };
     const ids = Object.values(title).filter((id) => !!id) as string[];
@@ -39,8 +40,8 @@ export function removeDuplicates<Entry extends object>(
     for (const id of ids) byId.set(id, [...(byId.get(id) ?? []), title]);
     return true;
   };
-  knownEntries.forEach(isNew);
-  return entries.filter(isNew);
+  knownEntries.forEach(addIfNew);
+  return entries.filter(addIfNew);
 }
 
 const getListId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';

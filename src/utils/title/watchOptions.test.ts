@@ -7,12 +7,12 @@ import {
   isFreeOnYouTube,
   isUpcoming,
   paidOrFree,
-  getPartnerWatchOption,
+  findPartnerWatchOption,
   findOnPageVideo,
   sortProvidersByUserPreference,
 } from './watchOptions';
 
-const watchOption = (name: string, fields: WhereToWatchEntry = {}): WhereToWatchEntry => ({
+const createWatchOption = (name: string, fields: WhereToWatchEntry = {}): WhereToWatchEntry => ({
   provider: { name, status: true },
   ...fields,
 });
@@ -24,12 +24,12 @@ test('returns only active services with a name or a logo', () => {
   const title = {
     where_to_watch: [
       {},
-      watchOption('Gone', { provider: { name: 'Gone', status: 0 } }),
+      createWatchOption('Gone', { provider: { name: 'Gone', status: 0 } }),
       nameless,
-      watchOption('Tarang'),
+      createWatchOption('Tarang'),
     ],
   };
-  expect(getProviders(title)).toEqual([watchOption('Tarang')]);
+  expect(getProviders(title)).toEqual([createWatchOption('Tarang')]);
   expect(getProvidersLogoUrl(title)).toEqual([nameless]);
   expect(getProviders(undefined)).toEqual([]);
   expect(getFirstServiceName(title)).toBe('Tarang');
@@ -37,7 +37,7 @@ test('returns only active services with a name or a logo', () => {
 });
 
 test('lists a service with two qualities twice only if the prices differ', () => {
-  const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => watchOption('Tarang', { price }));
+  const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => createWatchOption('Tarang', { price }));
   expect(getProviders({ where_to_watch: [sd, hd, expensive] })).toEqual([sd, expensive]);
 });
 
@@ -47,7 +47,7 @@ test.each([
   ['X', 'ABCDE'],
   ['', 'ABCDE'],
 ])('moves the chosen services %s to the front: %s', (chosen, order) => {
-  const watchOptions = [...'ABCDE'].map((name) => watchOption(name));
+  const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
   const services = [...chosen].map((provider) => ({ provider }));
   expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
   expect(joinNames(watchOptions)).toBe('ABCDE');
@@ -60,47 +60,51 @@ test.each([
   ['no watch options', [], 'free', false],
   [
     'a subscription as the first watch option',
-    [watchOption('Tarang', paid), watchOption('YouTube', free)],
+    [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
     'paid',
     true,
   ],
-  ['a free watch option on "Youtube"', [watchOption('Youtube', free)], 'free', true],
-  ['a rental on YouTube', [watchOption('YouTube', { subscription_type: 'rent' })], 'free', false],
-  ['a free watch option elsewhere', [{ ...free }, watchOption('Tarang', free)], 'free', false],
-] as const)(
-  'finds out whether a title with %s is free',
-  (_watchOptions, watchOptions, price, isOnYouTube) => {
-    const title = { where_to_watch: [...watchOptions] };
-    expect(paidOrFree(title)).toBe(price);
-    expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
-  },
-);
+  ['a free watch option on "Youtube"', [createWatchOption('Youtube', free)], 'free', true],
+  ['a rental on YouTube', [createWatchOption('YouTube', { subscription_type: 'rent' })], 'free', false],
+  ['a free watch option elsewhere', [{ ...free }, createWatchOption('Tarang', free)], 'free', false],
+] as const)('finds out whether a title with %s is free', (_case, watchOptions, price, isOnYouTube) => {
+  const title = { where_to_watch: [...watchOptions] };
+  expect(paidOrFree(title)).toBe(price);
+  expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
+});
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
 const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
 test.each([
-  ['a film', [watchOption('YouTube', { ...free, movie_url: VIDEO })], 0],
-  ['a series', [watchOption('Tarang'), watchOption('YouTube', { ...free, show_url: VIDEO })], 1],
+  ['a film', [createWatchOption('YouTube', { ...free, movie_url: VIDEO })], 0],
+  ['a series', [createWatchOption('Tarang'), createWatchOption('YouTube', { ...free, show_url: VIDEO })], 1],
   [
     'a film that is also available as a playlist',
-    [LIST, VIDEO].map((movie_url) => watchOption('YouTube', { ...free, movie_url })),
+    [LIST, VIDEO].map((movie_url) => createWatchOption('YouTube', { ...free, movie_url })),
     1,
   ],
-  ['a playlist', [watchOption('YouTube', { ...free, show_url: LIST })], undefined],
-  ['a rental', [watchOption('YouTube', { ...paid, movie_url: VIDEO })], undefined],
+  ['a playlist', [createWatchOption('YouTube', { ...free, show_url: LIST })], undefined],
+  ['a rental', [createWatchOption('YouTube', { ...paid, movie_url: VIDEO })], undefined],
   [
     "a partner's film",
-    [watchOption('YouTube', { ...free, movie_url: VIDEO }), watchOption('ZEE5', { partner_title_id: 'z1' })],
+    [
+      createWatchOption('YouTube', { ...free, movie_url: VIDEO }),
+      createWatchOption('ZEE5', { partner_title_id: 'z1' }),
+    ],
     undefined,
   ],
-])('finds the free video, if any, for the page of %s', (_title, where_to_watch, index) =>
+])('finds the free video, if any, for the page of %s', (_case, where_to_watch, index) =>
   expect(findOnPageVideo({ where_to_watch })).toBe(index === undefined ? undefined : where_to_watch[index]),
 );
 
 test('finds the first watch option with a partner title ID', () => {
-  const playable = watchOption('ZEE5', { partner_title_id: 'z1' });
-  const where_to_watch = [watchOption('Dust', { partner_title_id: '' }), playable, watchOption('DocuBay')];
-  expect(getPartnerWatchOption({ where_to_watch })).toBe(playable);
+  const playable = createWatchOption('ZEE5', { partner_title_id: 'z1' });
+  const where_to_watch = [
+    createWatchOption('Dust', { partner_title_id: '' }),
+    playable,
+    createWatchOption('DocuBay'),
+  ];
+  expect(findPartnerWatchOption({ where_to_watch })).toBe(playable);
 });
 
 const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;
@@ -122,7 +126,7 @@ test.each([
     false,
   ],
 ])('decides whether a series is upcoming if its first episode %s', (_case, episodes, expected) =>
-  expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [watchOption('ZEE5')] })).toBe(
+  expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [createWatchOption('ZEE5')] })).toBe(
     expected,
   ),
 );

@@ -9,7 +9,7 @@ type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> |
 type ChosenService = { provider?: string };
 
 const getWatchOptions = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
-const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
+const toLowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
 /** A service may show a title in HD and in SD. If both look the same to users, only one is listed. */
 const getVisibleText = (watchOption: WhereToWatchEntry): string => {
@@ -95,9 +95,9 @@ export function sortProvidersByUserPreference(
   watchOptions: readonly WhereToWatchEntry[],
   chosenServices: readonly ChosenService[],
 ): WhereToWatchEntry[] {
-  const names = new Set(chosenServices.map(({ provider }) => provider && lowerCase(provider)));
+  const names = new Set(chosenServices.map(({ provider }) => provider && toLowerCase(provider)));
   const isChosen = ({ provider }: WhereToWatchEntry) =>
-    !!provider?.name && names.has(lowerCase(provider.name));
+    !!provider?.name && names.has(toLowerCase(provider.name));
   return [
     ...watchOptions.filter(isChosen).reverse(),
     ...watchOptions.filter((watchOption) => !isChosen(watchOption)),
@@ -118,12 +118,12 @@ export const getFreeWatchOptions = (title: Title, now?: number): WhereToWatchEnt
   );
 export const isFree = (title: Title, now?: number): boolean => getFreeWatchOptions(title, now).length > 0;
 
-export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
+export const isFreeYouTubeOption = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
   provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free';
 
-export const findFreeVideo = (title: Title): WhereToWatchEntry | undefined =>
-  getWatchOptions(title).find(isFreeVideo);
-export const isFreeOnYouTube = (title: Title): boolean => !!findFreeVideo(title);
+export const findFreeYouTubeOption = (title: Title): WhereToWatchEntry | undefined =>
+  getWatchOptions(title).find(isFreeYouTubeOption);
+export const isFreeOnYouTube = (title: Title): boolean => !!findFreeYouTubeOption(title);
 
 /**
  * The watch options that plans can play now, in this app or in the partner's. Includes inactive services, which a user's
@@ -134,16 +134,16 @@ export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatch
     (watchOption) => watchOption.partner_title_id && !getFutureStartDate(watchOption, title, now),
   );
 /** The first partner watch option from an active service. */
-export const getPartnerWatchOption = (title: Title): WhereToWatchEntry | undefined =>
+export const findPartnerWatchOption = (title: Title): WhereToWatchEntry | undefined =>
   getPartnerWatchOptions(title).find(isServiceActive);
 
 /** The free video that plays on the title's own page. Excludes playlists, and titles that a partner shows. */
 export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
-  getPartnerWatchOption(title)
+  findPartnerWatchOption(title)
     ? undefined
     : getActiveWatchOptions(title).find(
         (watchOption) =>
-          isFreeVideo(watchOption) &&
+          isFreeYouTubeOption(watchOption) &&
           !getFutureStartDate(watchOption, title) &&
           matchYoutubeURL(getWatchOptionLink(watchOption)),
       );

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
-import { BackgroundPicture } from '@/components/ui/picture/BackgroundPicture';
+import { BackgroundImage } from '@/components/ui/picture/BackgroundImage';
 import { OopsMessage } from './OopsMessage';
 import { ScreenFrame } from '../ScreenFrame';
 
@@ -33,7 +33,7 @@ export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
     onRetry?.();
   };
   return (
-    <ScreenFrame background={<BackgroundPicture />}>
+    <ScreenFrame background={<BackgroundImage />}>
       <OopsMessage>
         <Touchable onPress={goHome} style={styles.pill}>
           <AppText text={UI_TEXT.backToHome} style={styles.label} />

@@ -23,7 +23,7 @@ export const OopsMessage = ({
   children,
 }: OopsMessageProps) => (
   <View style={styles.column}>
-    <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
+    <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.image} />
     <AppText text={heading} fontStyle="bold" style={[styles.heading, isOnWhite && styles.textOnWhite]} />
     <AnnouncedText text={text} style={[styles.explanation, isOnWhite && styles.textOnWhite]} />
     {children}
@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: moderateScale(10),
   },
-  picture: {
+  image: {
     width: moderateScale(178),
     // For narrow areas, such as beside a menu.
     maxWidth: '80%',

@@ -18,11 +18,11 @@ export type TryAgainButtonProps = {
  */
 export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainButtonProps) {
   useAutoRetry(() => handleTryAgain?.());
-  const press = () => {
+  const handlePress = () => {
     handleTryAgain?.();
     reportRetryClick(errorKey, reason);
   };
-  return <MainButton isSecondary text="Try Again" onPress={press} style={styles.button} />;
+  return <MainButton isSecondary text="Try Again" onPress={handlePress} style={styles.button} />;
 }
 
 const styles = StyleSheet.create({ button: { width: moderateScale(200), maxWidth: '90%' } });

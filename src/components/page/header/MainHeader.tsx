@@ -12,8 +12,8 @@ import { MainHeaderTitle } from './MainHeaderTitle';
 export const MAIN_HEADER_HEIGHT = moderateScale(60);
 
 /**
- * Nearly opaque, because Android doesn't blur at all and browsers don't blur what fades in. Content under the header
- * would show through.
+ * Nearly opaque, so that content under the header doesn't show through: Android doesn't blur at all, and browsers don't
+ * blur what fades in.
  */
 export const blurBackground = Platform.select({
   ios: undefined,

@@ -26,7 +26,7 @@ export type ScreenHeaderProps = {
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /** If above 0, hides what has scrolled under the header. Android also gets a blur of this strength. */
+  /** If above 0, hides what has scrolled under the header. Also the strength of the blur, where there is one. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */

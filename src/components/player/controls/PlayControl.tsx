@@ -34,7 +34,7 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       hitSlop={15}
       // A disabled button would lose the focus.
       onPress={() => !loading && send({ type: 'playPressed' })}
-      style={hasNoBackground ? styles.iconBox : styles.plate}
+      style={hasNoBackground ? styles.plainButton : styles.filledButton}
     >
       {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}
       {ended && !hasNoBackground && (
@@ -45,13 +45,13 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
 }
 
 const styles = StyleSheet.create({
-  iconBox: {
+  plainButton: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(64),
     height: moderateScale(64),
   },
-  plate: {
+  filledButton: {
     flexDirection: 'row',
     gap: moderateScale(6),
     minWidth: moderateScale(52),

@@ -57,7 +57,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
 
   const getFraction = ({ nativeEvent }: GestureResponderEvent) =>
     width ? Math.min(Math.max((nativeEvent.pageX - leftEdge.current) / width, 0), 1) : 0;
-  const slideAlong = (distance: number, start = 0) => ({
+  const getSlideStyle = (distance: number, start = 0) => ({
     transform: [
       {
         translateX: played.interpolate({ inputRange: [0, 1], outputRange: [start, start + distance] }),
@@ -106,9 +106,9 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
     >
       <View style={styles.track}>
         <View style={[styles.buffered, { width: `${duration ? (buffered / duration) * 100 : 0}%` }]} />
-        <Animated.View style={[styles.played, slideAlong(width, -width)]} />
+        <Animated.View style={[styles.played, getSlideStyle(width, -width)]} />
       </View>
-      <Animated.View style={[styles.thumbBox, slideAlong(width - THUMB_SIZE)]}>
+      <Animated.View style={[styles.thumbBox, getSlideStyle(width - THUMB_SIZE)]}>
         <View style={[styles.thumb, isDragging && styles.draggedThumb]} />
         {isDragging && (
           <View style={styles.bubble}>

@@ -32,7 +32,7 @@ type TrackPickerSheetProps = {
   ref?: Ref<TrackPickerSheetHandle>;
 };
 
-/** Selects the subtitles and audio language of the video in full screen. */
+/** Lets the user select the subtitles and audio language of the video in full screen. */
 export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [subtitle, setSubtitle] = useState(props.selectedSubtitle);
@@ -73,7 +73,7 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
         ]}
       >
         <View style={styles.columns}>
-          <Image source={IMAGES.languages} tintColor={color.white} style={styles.languages} />
+          <Image source={IMAGES.languages} tintColor={color.white} style={styles.languageIcon} />
           <Column
             heading="Subtitles"
             rows={getSubtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
   },
   content: { flex: 1, gap: moderateScale(12), paddingVertical: moderateScale(20) },
   columns: { flex: 1, flexDirection: 'row', gap: moderateScale(16) },
-  languages: { width: moderateScale(24), height: moderateScale(24) },
+  languageIcon: { width: moderateScale(24), height: moderateScale(24) },
   column: { flex: 1 },
   heading: { marginBottom: moderateScale(12), color: color.white, fontSize: moderateScale(18) },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: moderateScale(44) },

@@ -23,6 +23,6 @@ test.each([
   ['index', 0, ['English 0 *', 'Hindi 1', 'Tamil 2']],
   ['language', 'hi', ['English en', 'Hindi hi *', 'Tamil ta']],
   ['system', null, ['English en', 'Hindi hi', 'Tamil ta']],
-] as const)('marks the audio track that is selected by %s', (type, value, rows) =>
+] as const)('lists the audio tracks if the current choice is of type "%s"', (type, value, rows) =>
   expect(formatRows(getAudioRows(TRACKS, { type, value }))).toEqual(rows),
 );

@@ -35,7 +35,10 @@ export function getSubtitleRows(
   ];
 }
 
-/** Selects tracks by index if the current one was, otherwise by language, which also fits the next episode. */
+/**
+ * Returns the audio tracks. A choice refers to its track by language, which also fits the next episode, or by index if the
+ * current choice does.
+ */
 export function getAudioRows(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackRow[] {
   return tracks.map((track) => {
     const { index, language } = track;

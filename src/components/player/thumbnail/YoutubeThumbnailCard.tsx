@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getYouTubeThumbnailUrl } from '@/platform/video/youTubeThumbnail';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { matchYoutubeURL } from '@/utils/urls';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PlayBadge } from './PlayBadge';
@@ -28,7 +28,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   return (
     <View style={styles.frame}>
       <PosterImage
-        source={id ? getYouTubeThumbnailUrl(id) : NO_PICTURE}
+        source={id ? getYouTubeThumbnailUrl(id) : NO_IMAGE}
         normaliseSource={false}
         width={width}
         height={height}

@@ -4,7 +4,7 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
 
 type CardRowShimmerProps = {
-  /** Shows lines of text under the pictures. */
+  /** Shows lines of text under the images. */
   firstLine?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
 };
@@ -13,7 +13,7 @@ const WIDTH = 175;
 const GAP = 10;
 const CARD_INDEXES = Array.from({ length: countVisibleCards(WIDTH, GAP) }, (_card, index) => index);
 
-/** Placeholder for a row of wide pictures. */
+/** Placeholder for a row of wide images. */
 export const CardRowShimmer = memo(function CardRowShimmer({
   firstLine = true,
   containerStyle,
@@ -22,7 +22,7 @@ export const CardRowShimmer = memo(function CardRowShimmer({
     <View style={[styles.row, containerStyle]}>
       {CARD_INDEXES.map((index) => (
         <View key={index} style={styles.card}>
-          <SkeletonBlock wrapperStyle={styles.picture} />
+          <SkeletonBlock wrapperStyle={styles.image} />
           {firstLine && <SkeletonBlock wrapperStyle={styles.firstLine} />}
           {firstLine && <SkeletonBlock wrapperStyle={styles.secondLine} />}
         </View>
@@ -34,7 +34,7 @@ export const CardRowShimmer = memo(function CardRowShimmer({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: GAP, height: 170, marginTop: 10, overflow: 'hidden' },
   card: { gap: 8 },
-  picture: { width: WIDTH, height: 103, borderRadius: 10 },
+  image: { width: WIDTH, height: 103, borderRadius: 10 },
   firstLine: { width: 130, height: 15, borderRadius: 2 },
   secondLine: { width: 70, height: 15, borderRadius: 2 },
 });

@@ -12,7 +12,7 @@ import { useWatchOptions } from '../watch/useWatchOptions';
 import { getRowSection } from './rowSections';
 import { ProviderText } from '@/components/service/ProviderText';
 
-/** The facts under a poster. */
+/** A title's name and key facts, below its poster. */
 export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
   const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
   const { isWide, opens } = getRowSection(section);

@@ -91,7 +91,7 @@ type WatchlistCornerProps = {
   button?: ReactNode;
 };
 
-/** A sibling of the card, not a child: screen readers treat a card as one element, which would hide the button. */
+/** Rendered beside the card's `Touchable`. Inside it, screen readers would skip the button. */
 export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
   if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || getRowSection(section).isWide)
     return null;

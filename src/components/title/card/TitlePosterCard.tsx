@@ -14,7 +14,7 @@ type TitlePosterCardProps = {
   /** The poster's URL. */
   source: string;
   /**
-   * Shows name, kind and services under the poster. Without them, screen readers skip the poster and use the text
+   * Shows the name, type and services under the poster. Without them, screen readers skip the poster and read the text
    * beside it.
    */
   showDetails?: boolean;

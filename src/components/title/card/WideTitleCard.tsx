@@ -7,7 +7,7 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 
 /** Whether the title is in the user's plan or needs one. */
 export type PlanBadge = 'in your plan' | 'needs a plan';
@@ -16,7 +16,7 @@ type WideTitleCardProps = {
   name?: string;
   /** The line under the name. */
   caption?: string;
-  picture?: string;
+  imageUrl?: string;
   rating?: number | null;
   planBadge?: PlanBadge;
   width?: number;
@@ -26,11 +26,11 @@ type WideTitleCardProps = {
 
 export const WIDE_CARD_WIDTH = moderateScale(168);
 
-/** A title, tournament or match under a wide picture. */
+/** A wide image of a title, tournament or match, with its name and caption below. */
 export function WideTitleCard({
   name,
   caption,
-  picture,
+  imageUrl,
   rating,
   planBadge,
   width = WIDE_CARD_WIDTH,
@@ -45,7 +45,7 @@ export function WideTitleCard({
     >
       <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
         <PlaceholderImage
-          source={{ uri: picture || NO_PICTURE }}
+          source={{ uri: imageUrl || NO_IMAGE }}
           placeholderFit="contain"
           style={StyleSheet.absoluteFill}
         />

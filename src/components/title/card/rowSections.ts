@@ -1,7 +1,7 @@
 type RowSection = {
   /** What a tap on a card does. */
   opens: 'details' | 'trailer' | 'quickView' | 'shortFilm';
-  /** Landscape pictures, with different facts on and below them. */
+  /** Landscape images, with different facts on and below them. */
   isWide?: boolean;
   /** Titles that can be watched without a plan. */
   isFree?: boolean;

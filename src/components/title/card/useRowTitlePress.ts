@@ -5,7 +5,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { openSport } from '../openSport';
 import {
@@ -60,7 +60,7 @@ export function useRowTitlePress({
     reportWatchWidgetClick(item, location);
     if (!item.videos_trailers?.length) return;
     openPage('Trailer', {
-      movieId: titleId(item),
+      movieId: getTitleId(item),
       pageName,
       contentType: item.content_type,
       allData,
@@ -95,7 +95,7 @@ export function useRowTitlePress({
   };
 
   const openDetails = () => {
-    if (!titleId(item)) return;
+    if (!getTitleId(item)) return;
     reportTitleClick(item, location);
     reportWidgetClick(item, widgetName);
     openPage('MovieDetail', getDetailParams(pageName));

@@ -66,7 +66,6 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
 
 const styles = StyleSheet.create({
   contentType: { fontSize: moderateScale(15), lineHeight: moderateScale(18) },
-
   rating: {
     flexDirection: 'row',
     alignItems: 'center',

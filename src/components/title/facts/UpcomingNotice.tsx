@@ -22,7 +22,7 @@ export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoti
     {!!timeLeft && (
       <>
         <View style={styles.divider} />
-        <AppText text={timeLeft} style={[styles.timeLeft, isLarge && styles.large]} />
+        <AppText text={timeLeft} style={[styles.timeLeft, isLarge && styles.largeTimeLeft]} />
       </>
     )}
   </View>
@@ -42,6 +42,6 @@ const styles = StyleSheet.create({
     backgroundColor: color.captionText,
   },
   timeLeft: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
-  large: largeText,
+  largeTimeLeft: largeText,
   largeStartText: { ...largeText, color: color.pink },
 });

@@ -11,9 +11,9 @@ test.each([
 ])('formats %s minutes as "%s"', (minutes, text) => expect(formatDuration(minutes)).toBe(text));
 
 test('counts each season once', () => {
-  const season = (season_number: number) => ({ season_number });
-  expect(formatEpisodeCounts([season(1), season(1)])).toEqual(['1 Season', '2 Episode']);
-  expect(formatEpisodeCounts([season(3), season(1), season(2), season(1)])).toEqual([
+  const createSeason = (season_number: number) => ({ season_number });
+  expect(formatEpisodeCounts([createSeason(1), createSeason(1)])).toEqual(['1 Season', '2 Episode']);
+  expect(formatEpisodeCounts([createSeason(3), createSeason(1), createSeason(2), createSeason(1)])).toEqual([
     '3 Seasons',
     '4 Episode',
   ]);

@@ -2,7 +2,7 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getContentType } from '@/utils/title/titleEvents';
-import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { joinWithSlashes } from '@/utils/text';
 
 /** A title's fields in events about its page. */
@@ -30,14 +30,14 @@ export const createTitleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRe
   movie: title.name,
   languages: getPrimaryLanguage(title),
   genres: getFirstGenre(title),
-  uniqueId: titleId(title),
+  uniqueId: getTitleId(title),
   contentType: getContentType(title.content_type),
 });
 
 type SynopsisLocation = { sourceName: string; routeName: string };
 type SynopsisSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
-/** Returns the name and class of the screen view. Keyed by `sourceName`. */
+/** Functions that return the name and class of the screen view, keyed by `sourceName`. */
 const SCREEN_VIEWS: Record<
   string,
   ((subject: SynopsisSubject) => [name: string, screenClass: string]) | undefined

@@ -15,7 +15,7 @@ test('leaves room for the link after a long text', () => {
 
 test.each([
   ['on one line', 'A short one', ['A short one']],
-  ['not laid out yet', repeatWord(60), []],
+  ["that isn't laid out yet", repeatWord(60), []],
   [
     'with a break near its start',
     'A heist in Goa.\nThen the boat leaves.',

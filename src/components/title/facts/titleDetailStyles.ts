@@ -7,7 +7,7 @@ const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN) / 0.94;
 
 /** Styles shared by the pages of titles, tournaments and matches. */
 export const titleDetailStyles = StyleSheet.create({
-  /** Pictures and players are 16:9 on every phone. */
+  /** Images and players are 16:9 on every phone. */
   backDropImageStyles: { width: '100%', height: 'auto', aspectRatio: 16 / 9 },
 
   /** The facts and the ways to watch. */

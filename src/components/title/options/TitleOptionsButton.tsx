@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useStableCallback } from '@/utils/useStableCallback';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { TitleOptionsMenu } from './TitleOptionsMenu';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
@@ -44,7 +44,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
     actionDispatch('SIMILAR_TITLE_DATA', { strimzoId: strimzo_id, seoKey, type });
     navigation.push('SimilarMovies', {
       strimzo_id,
-      id: titleId(title),
+      id: getTitleId(title),
       seoKey,
       contentType: type,
       name,

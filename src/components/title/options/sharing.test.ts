@@ -11,16 +11,16 @@ const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 
 beforeEach(() => vi.clearAllMocks());
 
-test('opens the share sheet immediately if there is no picture', () => {
+test('opens the share sheet immediately if there is no image', () => {
   shareCatalogDetail('Kadal', 'movie/kadal/7');
   expect(share).toHaveBeenCalledWith(
     expect.objectContaining({ title: ' Watch Kadal', url: '', type: 'image/jpeg' }),
   );
 });
 
-test('shares once after repeated presses, even if the picture fails to load', async () => {
+test('shares once after repeated presses, even if the image fails to load', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
-  const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
+  const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
   press();
   press();
   await vi.waitFor(() => expect(share).toHaveBeenCalled());
@@ -30,10 +30,10 @@ test('shares once after repeated presses, even if the picture fails to load', as
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
-test('shares without the picture if it loads too slowly', async () => {
+test('shares without the image if it loads too slowly', async () => {
   vi.useFakeTimers();
   vi.mocked(downloadAsBase64).mockReturnValue(new Promise(() => {}));
-  shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
+  shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
@@ -53,8 +53,8 @@ test.each([
   ['https://apple', 'https://google', '\n      Android: https://google\n      iOS: https://apple'],
   [undefined, 'https://google', '\n      Android: https://google'],
   ['https://apple', undefined, '\n      iOS: https://apple'],
-])('labels the store links with their platforms: %s, %s', (apple, google, links) => {
-  shareApp(apple, google);
+])('labels the store links with their platforms: %s, %s', (appStoreLink, playStoreLink, links) => {
+  shareApp(appStoreLink, playStoreLink);
   const message = `Download Strimzo app now on,${links}`;
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
 });

@@ -3,20 +3,19 @@ import { config } from '@/platform/config';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { platformName } from '@/platform/platformName';
 import { share, type ShareRequest } from '@/platform/share';
-import { reportLatestPress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 
 const getShareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
-/** On a bad connection, users would rather share without the picture than wait longer. */
-const PICTURE_TIMEOUT = 4000;
+/** On a bad connection, users would rather share without the image than wait longer. */
+const IMAGE_TIMEOUT = 4000;
 
-/** Opens the share sheet, with the picture if it loads in time. */
-async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
-  const isLatestPress = reportLatestPress();
-  const waitForTimeout = () =>
-    new Promise<null>((resolve) => setTimeout(() => resolve(null), PICTURE_TIMEOUT));
-  const imageData = picture && (await Promise.race([downloadAsBase64(picture), waitForTimeout()]));
+/** Opens the share sheet, with the image if it loads in time. */
+async function shareWithImage(request: ShareRequest, imageUrl?: string): Promise<void> {
+  const isLatestPress = trackLatestPress();
+  const waitForTimeout = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), IMAGE_TIMEOUT));
+  const imageData = imageUrl && (await Promise.race([downloadAsBase64(imageUrl), waitForTimeout()]));
   if (!isLatestPress()) return;
   const url = imageData ? `data:image/jpeg;base64,${imageData}` : '';
   await share({ subject: 'Share Link', ...request, url, type: 'image/jpeg' });
@@ -25,17 +24,17 @@ async function shareWithPicture(request: ShareRequest, picture?: string): Promis
 // These functions return no promise: no caller waits for a share, and closing the sheet isn't an error.
 
 /** Shares the page of a title or sports event. `path` is the record's `permalink`, which some records lack. */
-export function shareCatalogDetail(name: string, path = '', picture?: string): void {
+export function shareCatalogDetail(name: string, path = '', imageUrl?: string): void {
   const link = path && `${getShareLink(path)} `;
   const message = `Watch ${name} ${link}\nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;
-  void shareWithPicture({ title: ` Watch ${name}`, message }, picture);
+  void shareWithImage({ title: ` Watch ${name}`, message }, imageUrl);
 }
 
 /** Shares an article. */
 export function shareContentDetail(
   headline: string,
   path: string,
-  picture: string | undefined,
+  imageUrl: string | undefined,
   contentType: string,
 ): void {
   analyticsTracker.track('news_share', { eventAction: headline.slice(0, 100) });
@@ -43,7 +42,7 @@ export function shareContentDetail(
     eventAction: contentType,
   });
   const message = `${headline} \n ${getShareLink(path)} \n Download the Strimzo app now ${config.APP_DOWNLOAD_URL}`;
-  void shareWithPicture({ title: headline, message }, picture);
+  void shareWithImage({ title: headline, message }, imageUrl);
 }
 
 /** Shares the app itself, with the store links that are available. */

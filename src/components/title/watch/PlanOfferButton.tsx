@@ -5,7 +5,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { WatchButton, watchButtonStyles } from './WatchButton';
 
 type PlanOfferButtonProps = {
@@ -37,7 +37,7 @@ const PlanCountAndPrice = ({ plans }: { plans: SubscriptionPlan[] }) => (
     {`Choose from ${plans.length} packs starting at `}
     <AppText text={plans[0].currency_symbol} style={watchButtonStyles.small} />
     {formatPrice(plans[0].plan_discount?.price_after_discount)}
-    <AppText text={`per ${formatPlanPeriod(plans[0], 'year')}`} style={watchButtonStyles.small} />
+    <AppText text={`per ${formatPlanTerm(plans[0], 'year')}`} style={watchButtonStyles.small} />
   </AppText>
 );
 

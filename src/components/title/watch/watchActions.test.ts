@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
-import { waysOnCard } from '@/account/plans/watching';
+import { findWaysOnCard } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { getWatchLabel, getWatchAction } from './watchActions';
 
 const sonyPlan: UserSubscription = { status: 'live', price: 499, providers: [{ name: 'SonyLIV' }] };
+const USER_PLANS = {
+  'no plan': undefined,
+  'a SonyLIV plan': sonyPlan,
+  'a free SonyLIV pack': { ...sonyPlan, free_plan: true },
+};
 const createPlansWith = (...names: string[]): SubscriptionPlan[] => [
   { plan_code: 'big', providers: names.map((name) => ({ name })) },
 ];
@@ -11,26 +16,26 @@ const getActionFor = (
   title: TitleRecord,
   ownPlan?: UserSubscription,
   plansOnSale = createPlansWith('ZEE5', 'SonyLIV'),
-) => getWatchAction(title, waysOnCard(title, ownPlan ? [ownPlan] : [], plansOnSale));
+) => getWatchAction(title, findWaysOnCard(title, ownPlan ? [ownPlan] : [], plansOnSale));
 
-test.each([
+test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>([
   // Services that aren't part of a plan
-  ['Tarang', undefined, 'Watch on TARANG'],
-  ['Tarang', sonyPlan, 'Watch on TARANG'],
-  ['Tarang, Lumora', sonyPlan, 'Watch Options'],
-  ['', undefined, 'Watch Options'],
-  // Partner services, with any capitalization, alone or among others
-  ['zee5', undefined, 'Subscribe to watch'],
-  ['Tarang, ZEE5', { ...sonyPlan, free_plan: true }, 'Subscribe to watch'],
-  ['ZEE5', sonyPlan, 'Upgrade to watch'],
-  ['ZEE5, sonyliv', sonyPlan, 'Watch Now'],
-])('labels a title on "%s", for plan %s', (services, ownPlan, label) => {
+  ['Tarang', 'no plan', 'Watch on TARANG'],
+  ['Tarang', 'a SonyLIV plan', 'Watch on TARANG'],
+  ['Tarang, Lumora', 'a SonyLIV plan', 'Watch Options'],
+  ['', 'no plan', 'Watch Options'],
+  // Partner services, with any capitalisation, alone or among others
+  ['zee5', 'no plan', 'Subscribe to watch'],
+  ['Tarang, ZEE5', 'a free SonyLIV pack', 'Subscribe to watch'],
+  ['ZEE5', 'a SonyLIV plan', 'Upgrade to watch'],
+  ['ZEE5, sonyliv', 'a SonyLIV plan', 'Watch Now'],
+])('labels a title on "%s" for a user with %s', (services, userPlan, label) => {
   const names = services.split(', ').filter(Boolean);
   const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
-  expect(getWatchLabel(getActionFor(title, ownPlan), title)).toBe(label);
+  expect(getWatchLabel(getActionFor(title, USER_PLANS[userPlan]), title)).toBe(label);
 });
 
-test('handles titles without services or providers', () => {
+test('finds an action for titles and plans without service names', () => {
   expect(getActionFor({}, sonyPlan)).toBe('chooseService');
   expect(getActionFor({ where_to_watch: [{}] }, { ...sonyPlan, providers: [{}] })).toBe('openService');
 });

@@ -5,8 +5,8 @@ import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
-import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
-import { getForYouPosition } from '@/store/forYouPosition';
+import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
+import { getQuickFilterUse } from '@/store/quickFilterUse';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
@@ -30,12 +30,12 @@ export async function reportWatchNow(title: TitleRecord, location: PressLocation
     previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
-  const { selectedPage, pageValue } = await getForYouPosition();
+  const { selectedPage, pageValue } = await getQuickFilterUse();
   const pageCount = currentPage + selectedPage;
   const position = cardIndex + 1;
   const details = {
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: routeName,
     algo: onBoardingType,
   };
@@ -68,6 +68,6 @@ export function reportSubscriptionJourney(title: TitleRecord): void {
 
 export const reportListicleWatchNow = (title: TitleRecord) =>
   track('watchnow_listicles_detail', {
-    eventAction: `${title.name ?? ''}/${titleId(title)}`,
+    eventAction: `${title.name ?? ''}/${getTitleId(title)}`,
     eventValue: formatMatchScore(title.match_score),
   });

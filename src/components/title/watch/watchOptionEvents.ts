@@ -5,7 +5,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { getContentType, getTitleClickParams, getTitleLabel } from '@/utils/title/titleEvents';
-import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
 type WatchOptionLocation = {
   routeName: string;
@@ -50,7 +50,7 @@ function reportRecommendationSuccess(
   analyticsTracker.track(eventName, {
     ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
-    strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),
+    strimzo_id: String((isForYou ? title.strimzo_id : getTitleId(title)) ?? ''),
     previous_page_data: isForYou
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
       : `${location.routeName}/${title.content_type}`,

@@ -3,7 +3,6 @@ import { formatPrice } from '@/utils/price';
 
 const PAGE_SIZE = 4;
 
-/** The watch options in pages of four. */
 export function splitIntoPages(watchOptions: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
   const pages = [];
   for (let start = 0; start < watchOptions.length; start += PAGE_SIZE)
@@ -12,8 +11,8 @@ export function splitIntoPages(watchOptions: readonly WhereToWatchEntry[]): Wher
 }
 
 /**
- * Returns the price of a watch option, or "" if unknown. Some services send a bare amount, and 0 if the title comes with a
- * subscription.
+ * Returns the price of a watch option, or "" if unknown. Some services send a bare amount, and 0 if the title comes
+ * with a subscription.
  */
 export function getPriceLabel({ subscription_type, price }: WhereToWatchEntry): string {
   if (subscription_type === 'free') return 'Free';

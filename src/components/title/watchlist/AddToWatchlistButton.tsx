@@ -51,7 +51,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   const frameStyle = useMemo(
     () => [
       styles.frame,
-      FRAMES[buttonName] ?? styles.small,
+      FRAME_STYLES[buttonName] ?? styles.small,
       isOnWatchlist && styles.onWatchlist,
       buttonName === 'infoWatchlist' && styles.infoBorder,
       buttonWrapperStyle,
@@ -88,7 +88,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
           style={frameStyle}
         />
       )}
-      {prompt.isShown && (
+      {prompt.isVisible && (
         <BlurModal modalVisible variant="tall" handleCloseAction={prompt.close}>
           <WatchlistSignInPrompt isFirstReminder={prompt.isFirstReminder} hideModal={prompt.close} />
         </BlurModal>
@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
   squareIcon: { width: moderateScale(14), height: moderateScale(14) },
 });
 
-const FRAMES: Record<string, ViewStyle | undefined> = {
+const FRAME_STYLES: Record<string, ViewStyle | undefined> = {
   watchListButton: styles.captioned,
   watchlistOnWhite: styles.captioned,
   infoWatchlist: styles.medium,

@@ -10,7 +10,7 @@ import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 
 type Reminder = {
-  picture?: ImageSourcePropType;
+  image?: ImageSourcePropType;
   heading?: string;
   text: string;
   details?: string;
@@ -20,19 +20,19 @@ type Reminder = {
 const ACROSS_DEVICES_TEXT = 'Sign In and access your watchlist across devices from anywhere!';
 
 const FIRST_REMINDER: Reminder = {
-  picture: IMAGES.addToWatchSpects_Image,
+  image: IMAGES.addToWatchSpects_Image,
   text: 'You can add unlimited Movies & Shows to Watchlist',
   details: 'Access your watchlist across devices from anywhere!',
   hasArrow: false,
 };
 const SECOND_REMINDER: Reminder = {
-  picture: IMAGES.addToWatchHandFire_Image,
+  image: IMAGES.addToWatchHandFire_Image,
   heading: 'Awesome !',
   text: 'Enjoying adding Movies & Shows to your Watchlist?',
   details: ACROSS_DEVICES_TEXT,
   hasArrow: true,
 };
-const AFTER_RATING: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasArrow: true };
+const RATING_REMINDER: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasArrow: true };
 
 type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;
@@ -49,10 +49,10 @@ export function WatchlistSignInPrompt({
 }: WatchlistSignInPromptProps) {
   const navigation = useAppNavigation();
   const { name: source } = useRoute();
-  const { picture, heading, text, details, hasArrow } = isFirstReminder
+  const { image, heading, text, details, hasArrow } = isFirstReminder
     ? FIRST_REMINDER
     : rateThisMovie
-      ? AFTER_RATING
+      ? RATING_REMINDER
       : SECOND_REMINDER;
   const signIn = () => {
     navigation.push('SignInOrRegister', { source });
@@ -60,7 +60,7 @@ export function WatchlistSignInPrompt({
   };
   return (
     <View style={styles.prompt}>
-      {picture && <Image source={picture} contentFit="contain" style={styles.picture} />}
+      {image && <Image source={image} contentFit="contain" style={styles.image} />}
       {heading !== undefined && (
         <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
       )}
@@ -81,7 +81,7 @@ export function WatchlistSignInPrompt({
 
 const styles = StyleSheet.create({
   prompt: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(20) },
-  picture: { width: moderateScale(80), height: moderateScale(80), marginBottom: moderateScale(14) },
+  image: { width: moderateScale(80), height: moderateScale(80), marginBottom: moderateScale(14) },
   heading: { color: color.white, fontSize: moderateScale(20), marginBottom: moderateScale(8) },
   text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
   details: {

@@ -41,6 +41,6 @@ export function useWatchlistButton(title: TitleRecord, location: Omit<ButtonLoca
     isOnWatchlist,
     isWaiting: pendingTitle === title,
     toggle,
-    prompt: { isShown: isShowingAddToWatchList, isFirstReminder, close: toggleAddToWatchListDisplay },
+    prompt: { isVisible: isShowingAddToWatchList, isFirstReminder, close: toggleAddToWatchListDisplay },
   };
 }

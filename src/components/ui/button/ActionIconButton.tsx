@@ -25,11 +25,11 @@ const redWhenOn = (isOn: boolean) => (isOn ? color.disliked : color.mutedText);
 const darkGreenWhenOn = (isOn: boolean) => (isOn ? color.accentOnWhite : color.mutedInk);
 const always = (value: string) => () => value;
 
-const likeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
-const dislikeText = (isOn: boolean) => (isOn ? UI_TEXT.disliked : UI_TEXT.dislike);
-const watchlistSpokenLabel = (isOn: boolean) => (isOn ? 'Remove from watchlist' : 'Add to watchlist');
+const getLikeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
+const getDislikeText = (isOn: boolean) => (isOn ? UI_TEXT.disliked : UI_TEXT.dislike);
+const getWatchlistLabel = (isOn: boolean) => (isOn ? 'Remove from watchlist' : 'Add to watchlist');
 
-const captionedWatchlistSpokenLabel = (isOn: boolean) =>
+const getCaptionedWatchlistLabel = (isOn: boolean) =>
   isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist;
 
 const VARIANTS = {
@@ -38,33 +38,33 @@ const VARIANTS = {
   watchListButton: {
     tint: greenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: greenWhenOn, gap: true },
-    spokenLabel: captionedWatchlistSpokenLabel,
+    spokenLabel: getCaptionedWatchlistLabel,
   },
-  onlyWatchListButton: { tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
-  LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },
+  onlyWatchListButton: { tint: greenWhenOn, spokenLabel: getWatchlistLabel },
+  LikeButton: { tint: greenWhenOn, label: { text: getLikeText, color: greenWhenOn, gap: true } },
   likeOnWhite: {
     tint: darkGreenWhenOn,
-    label: { text: likeText, color: darkGreenWhenOn, gap: true },
+    label: { text: getLikeText, color: darkGreenWhenOn, gap: true },
   },
   watchlistOnWhite: {
     tint: darkGreenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: darkGreenWhenOn, gap: true },
-    spokenLabel: captionedWatchlistSpokenLabel,
+    spokenLabel: getCaptionedWatchlistLabel,
   },
-  DisLikeButton: { tint: redWhenOn, label: { text: dislikeText, color: redWhenOn, gap: true } },
+  DisLikeButton: { tint: redWhenOn, label: { text: getDislikeText, color: redWhenOn, gap: true } },
   ShareButton: {
     tint: always(color.white),
     label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
   },
-  foru: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: watchlistSpokenLabel },
+  foru: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: getWatchlistLabel },
   /** For white sheets. */
   infoWatchlist: {
     ignoresImageStyle: true,
     tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
-    spokenLabel: watchlistSpokenLabel,
+    spokenLabel: getWatchlistLabel,
   },
-  MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: likeText },
-  foruLike: { ignoresImageStyle: true, tint: always(color.mutedText), spokenLabel: dislikeText },
+  MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: getLikeText },
+  foruLike: { ignoresImageStyle: true, tint: always(color.mutedText), spokenLabel: getDislikeText },
   backButton: { spokenLabel: always('Back') },
   closeButton: { spokenLabel: always('Close') },
   search: { size: [13, 18], tint: always('black'), fit: 'cover', spokenLabel: always('Search by voice') },

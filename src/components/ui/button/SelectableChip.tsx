@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
-import { getWebpUrl } from '@/utils/pictures';
+import { getWebpUrl } from '@/utils/imageUrls';
 import { AppText } from '../text/AppText';
 import { Touchable } from './Touchable';
 

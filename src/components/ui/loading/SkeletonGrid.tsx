@@ -3,11 +3,11 @@ import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from './SkeletonBlock';
 
 type SkeletonGridProps = {
-  /** The size of a card's picture. */
+  /** The size of a card's image. */
   width: number;
   height: number;
   gap?: number;
-  /** The widths of the text lines below a picture, as fractions of the picture's width. */
+  /** The widths of the text lines below an image, as fractions of the image's width. */
   lines?: readonly number[];
 };
 
@@ -30,7 +30,7 @@ export const SkeletonGrid = ({
     >
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
-          <SkeletonBlock wrapperStyle={[styles.picture, { width, height }]} />
+          <SkeletonBlock wrapperStyle={[styles.image, { width, height }]} />
           {lines.map((fraction) => (
             <SkeletonBlock key={fraction} wrapperStyle={[styles.line, { width: width * fraction }]} />
           ))}
@@ -44,6 +44,6 @@ const styles = StyleSheet.create({
   container: { flex: 1, alignItems: 'center', overflow: 'hidden' },
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   card: { gap: moderateScale(8) },
-  picture: { borderRadius: moderateScale(8) },
+  image: { borderRadius: moderateScale(8) },
   line: { height: moderateScale(11), borderRadius: 2 },
 });

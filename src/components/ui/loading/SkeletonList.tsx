@@ -11,7 +11,7 @@ export const SkeletonList = memo(function SkeletonList() {
     <View style={styles.list}>
       {ROWS.map((row) => (
         <View key={row} style={styles.row}>
-          <SkeletonBlock wrapperStyle={styles.picture} />
+          <SkeletonBlock wrapperStyle={styles.image} />
           <View style={styles.texts}>
             <SkeletonBlock wrapperStyle={styles.heading} />
             <View style={styles.secondLine}>
@@ -28,7 +28,7 @@ export const SkeletonList = memo(function SkeletonList() {
   );
 });
 
-const textBlock = (width: number, height: number) => ({
+const getTextBlockStyle = (width: number, height: number) => ({
   width: moderateScale(width),
   height: moderateScale(height),
   borderRadius: 2,
@@ -38,17 +38,17 @@ const styles = StyleSheet.create({
   list: { marginTop: moderateScale(15), marginLeft: PAGE_MARGIN },
   // As high as a review with its divider.
   row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
-  picture: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
+  image: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
   texts: { width: moderateScale(250), marginLeft: moderateScale(12) },
-  heading: textBlock(250, 38),
+  heading: getTextBlockStyle(250, 38),
   secondLine: { marginTop: moderateScale(12) },
-  shortLine: textBlock(60, 10),
+  shortLine: getTextBlockStyle(60, 10),
   lastLine: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(10),
     marginTop: moderateScale(14),
   },
-  chip: textBlock(30, 18),
-  chipText: textBlock(50, 10),
+  chip: getTextBlockStyle(30, 18),
+  chipText: getTextBlockStyle(50, 10),
 });

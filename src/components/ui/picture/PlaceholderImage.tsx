@@ -5,15 +5,15 @@ import type { ImageProps } from '@/platform/Image';
 import { ImageWithPlaceholder } from '@/platform/ImageWithPlaceholder';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 
 export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
   source?: ImageSourcePropType;
-  /** If not set, the placeholder is as large as the picture. */
+  /** If not set, the placeholder is as large as the image. */
   placeholderSize?: { width: number; height: number };
   placeholderFit?: ImageContentFit;
   /**
-   * Whether the picture covers the placeholder completely. This saves a second render, which would remove the
+   * Whether the image covers the placeholder completely. This saves a second render, which would remove the
    * placeholder after loading.
    */
   isOpaque?: boolean;
@@ -25,7 +25,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
 const getUri = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
-/** A picture with a local placeholder, which shows until the picture has loaded or if it can't. */
+/** An image with a local placeholder, which is visible until the image has loaded, and if it can't load. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderSize,
@@ -37,22 +37,22 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   ...imageProps
 }: PlaceholderImageProps) {
   const uri = getUri(source);
-  // Stores the URL of the loaded picture, because recycled rows get the picture of another title.
-  const [loadedPicture, setLoadedPicture] = useState<{ uri?: string }>();
-  const hasNoPicture = uri === NO_PICTURE;
-  const hidePlaceholder = useCallback(() => setLoadedPicture({ uri }), [uri]);
-  const showPlaceholder = useCallback(() => setLoadedPicture(undefined), []);
+  // Stores the URL of the loaded image, because recycled rows get the image of another title.
+  const [loadedImage, setLoadedImage] = useState<{ uri?: string }>();
+  const hasNoImage = uri === NO_IMAGE;
+  const hidePlaceholder = useCallback(() => setLoadedImage({ uri }), [uri]);
+  const showPlaceholder = useCallback(() => setLoadedImage(undefined), []);
   return (
     <ImageWithPlaceholder
       transition={150}
       {...imageProps}
-      // Otherwise, a recycled row would keep showing its previous picture.
+      // Otherwise, a recycled row would keep showing its previous image.
       recyclingKey={uri}
-      source={hasNoPicture ? null : source}
+      source={hasNoImage ? null : source}
       placeholder={IMAGES.default_poster_image}
       placeholderFit={placeholderFit ?? imageProps.contentFit}
       placeholderSize={placeholderSize}
-      hidesPlaceholder={!!loadedPicture && loadedPicture.uri === uri && !hasNoPicture}
+      hidesPlaceholder={!!loadedImage && loadedImage.uri === uri && !hasNoImage}
       onLoad={isOpaque ? undefined : hidePlaceholder}
       onError={showPlaceholder}
       style={[styles.frame, style, { borderRadius }]}

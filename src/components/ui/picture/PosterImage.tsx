@@ -1,12 +1,12 @@
 import { memo, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit } from 'expo-image';
-import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
+import { NO_IMAGE, getWebpUrl } from '@/utils/imageUrls';
 import { Touchable } from '../button/Touchable';
 import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
 
 type PosterImageProps = {
-  /** A bare "http://" or "https://" means that there is no picture. */
+  /** A bare "http://" or "https://" means that there is no image. */
   source?: string;
   width?: number;
   height?: number;
@@ -19,17 +19,17 @@ type PosterImageProps = {
   normaliseSource?: boolean;
   resizeMode?: ImageContentFit;
   accessibilityLabel?: string;
-  /** Shown over the picture. */
+  /** Shown over the image. */
   children?: ReactNode;
 };
 
-/** Returns the URL to request, or "" if there is no picture. */
-export const getSizedPictureUrl = (source: string, width: number, height: number): string =>
+/** Returns the URL to request, or "" if there is no image. */
+export const getSizedImageUrl = (source: string, width: number, height: number): string =>
   /https?:\/\/./.test(source) ? getWebpUrl(width, height, source) : '';
 
-/** The picture of a title, service or article, with a placeholder until it has loaded or if it can't. */
+/** The image of a title, service or article, with a placeholder until it has loaded, and if it can't load. */
 export const PosterImage = memo(function PosterImage({
-  source = NO_PICTURE,
+  source = NO_IMAGE,
   width = 0,
   height = 0,
   borderRadius = 10,
@@ -42,12 +42,12 @@ export const PosterImage = memo(function PosterImage({
   accessibilityLabel,
   children,
 }: PosterImageProps) {
-  const uri = normaliseSource ? getSizedPictureUrl(source, width, height) : source;
+  const uri = normaliseSource ? getSizedImageUrl(source, width, height) : source;
   const Frame = onPress ? Touchable : View;
   return (
     <Frame accessibilityLabel={accessibilityLabel} onPress={onPress}>
       <PlaceholderImage
-        source={{ uri: uri || NO_PICTURE }}
+        source={{ uri: uri || NO_IMAGE }}
         placeholderSize={placeholderSize}
         placeholderFit="contain"
         isOpaque={isOpaque}

@@ -38,7 +38,7 @@ test.each([
   [2500, 'Something went wrong, please try again.'],
   [6166, 'If you’ve paid for Plus Pack, it will start as soon as your bank confirms the payment.'],
   [2500, 'asha@strimzo.example is already registered'],
-])('shows for %i ms: "%s"', async (time, message) => {
+])('shows a message for %i ms: "%s"', async (time, message) => {
   const app = await openHost();
   await act(async () => showErrorMessage(message));
   await wait(time - 1);

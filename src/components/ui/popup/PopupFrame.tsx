@@ -8,7 +8,7 @@ import { Touchable } from '../button/Touchable';
 
 export type PopupFrameProps = {
   handleCloseAction?: () => void;
-  /** "wide" spans the screen, "tall" has room for a picture, "options" is for menus. */
+  /** "wide" spans the screen, "tall" has room for an image, "options" is for menus. */
   variant?: 'panel' | 'wide' | 'tall' | 'options';
   children?: ReactNode;
 };
@@ -18,7 +18,7 @@ export function PopupFrame({ handleCloseAction, variant = 'panel', children }: P
   return (
     <View style={styles.page}>
       <View style={[styles.panel, styles[variant]]}>
-        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="fill" style={styles.picture} />
+        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="fill" style={styles.background} />
         <Touchable
           accessibilityLabel="Close"
           onPress={handleCloseAction}
@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
     margin: moderateScale(5),
     borderRadius: moderateScale(10),
   },
-  picture: {
+  background: {
     position: 'absolute',
     top: 0,
     left: 0,

@@ -16,7 +16,7 @@ import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = {
   show(index: number, animated?: boolean): void;
-  /** Shows the slide, unless the user is touching or reading the carousel, or has scrolled it out of sight. */
+  /** Shows the slide, unless the carousel is in use or out of sight. */
   showIfIdle(index: number): void;
 };
 
@@ -31,7 +31,10 @@ type CarouselProps<Item> = {
   /** The initial slide. */
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
-  /** Called when the user starts or stops touching the slides, or reading them with a keyboard or screen reader. */
+  /**
+   * Called when the user starts or stops touching the slides or focusing them by keyboard, or turns a screen reader on or
+   * off.
+   */
   onInUseChange?: (isInUse: boolean) => void;
   /** Doesn't dim the slides next to the current one. */
   disableDimming?: boolean;
@@ -43,7 +46,7 @@ const SLIDE_INTERVAL = 5000;
 
 /**
  * Slides side by side, one of which is current. It uses native scrolling, so it works with touch, wheel and mouse. It
- * doesn't advance while the user touches or reads it.
+ * doesn't advance while it is in use, see `onInUseChange`.
  */
 export function Carousel<Item>({
   ref,

@@ -4,7 +4,7 @@ import { isFullyVisible } from './isFullyVisible';
 import { useWindowRectListener, type WindowRect } from './useWindowRectListener';
 
 type InViewportWatcherProps = ViewProps & {
-  /** Called with whether the content is fully inside the window: once at the start, and then on every change. */
+  /** Called with the result of `isFullyVisible` for the content: once at the start, and then on every change. */
   onChange: (isVisible: boolean) => void;
   disabled?: boolean;
 };
@@ -16,12 +16,12 @@ export function InViewportWatcher({ onChange, disabled = false, ...viewProps }: 
   useEffect(() => {
     lastValue.current = undefined;
   }, [disabled]);
-  const reportChange = (rect: WindowRect) => {
+  const handleRect = (rect: WindowRect) => {
     const isVisible = isFullyVisible(rect, Dimensions.get('window'));
     if (isVisible === lastValue.current) return;
     lastValue.current = isVisible;
     onChange(isVisible);
   };
-  useWindowRectListener(view, reportChange, !disabled);
+  useWindowRectListener(view, handleRect, !disabled);
   return <View {...viewProps} ref={view} collapsable={false} />;
 }

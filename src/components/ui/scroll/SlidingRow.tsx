@@ -30,15 +30,15 @@ export function SlidingRowCell({ index, style, children, onLayout, ...cell }: Vi
 }
 
 /** Slides up when an entry above it leaves the list. The list needs keys that are stable for each entry. */
-export function SlidingRow({ entryKey: entry, children }: { entryKey?: string; children: ReactNode }) {
+export function SlidingRow({ entryKey, children }: { entryKey?: string; children: ReactNode }) {
   const { index, top } = useContext(CellPositionContext);
   const [offset] = useState(() => new Animated.Value(0));
-  const previousRef = useRef({ entry, index, top });
+  const previousRef = useRef({ entryKey, index, top });
   useLayoutEffect(() => {
     const previous = previousRef.current;
-    previousRef.current = { entry, index, top };
+    previousRef.current = { entryKey, index, top };
     // Ignore cells that the list has recycled for another entry, because they jump to its position.
-    if (previous.entry !== entry || index >= previous.index || top >= previous.top) return;
+    if (previous.entryKey !== entryKey || index >= previous.index || top >= previous.top) return;
     offset.stopAnimation((remainingShift) => {
       offset.setValue(remainingShift + previous.top - top);
       Animated.timing(offset, {
@@ -48,6 +48,6 @@ export function SlidingRow({ entryKey: entry, children }: { entryKey?: string; c
         useNativeDriver: true,
       }).start();
     });
-  }, [entry, index, top, offset]);
+  }, [entryKey, index, top, offset]);
   return <Animated.View style={{ transform: [{ translateY: offset }] }}>{children}</Animated.View>;
 }

@@ -31,7 +31,7 @@ export function schedulePositionChecks(): void {
   timer ??= setInterval(checkPositions, CHECK_INTERVAL);
 }
 
-/** Reports the view's position after each call of `schedulePositionChecks`, while the page is focused. */
+/** Passes the view's position to `onRect` after each call of `schedulePositionChecks`, while the page is focused. */
 export function useWindowRectListener(
   view: RefObject<View | null>,
   onRect: (rect: WindowRect) => void,

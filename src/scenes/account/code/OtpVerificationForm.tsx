@@ -22,7 +22,7 @@ type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
 export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
   const navigation = useAppNavigation();
   const { emailOrPhone = '', isMobile, isManageDevices, fromDeleteAccount } = useCodeParams();
-  // Signed-in users go back to their settings, not to the page where they once signed in.
+  // Signed-in users return to the previous page, not to the page where they once signed in.
   const onClose = isManageDevices || fromDeleteAccount ? navigation.goBack : undefined;
   const form = useCodeForm(flow);
   const [hasTyped, setHasTyped] = useState(false);
@@ -45,7 +45,7 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           returnKeyType="done"
           // Keeps the focus, so that users can type another code if this one is wrong.
           submitBehavior={form.canVerify ? 'submit' : 'blurAndSubmit'}
-          onSubmitEditing={form.canVerify ? form.pressVerify : undefined}
+          onSubmitEditing={form.canVerify ? form.handleVerifyPress : undefined}
           value={form.code}
           errorText={form.isCodeWrong ? UI_TEXT.invalidOtp : null}
           showError={false}
@@ -57,18 +57,18 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
         />
       </View>
       <ResendRow {...form} />
-      <AuthContinueButton text="Verify OTP" buttonEnable={form.canVerify} onPress={form.pressVerify} />
+      <AuthContinueButton text="Verify OTP" buttonEnable={form.canVerify} onPress={form.handleVerifyPress} />
     </AuthScreenLayout>
   );
 }
 
-type ResendRowProps = { secondsLeft: number; isCodeWrong: boolean; pressResend: () => void };
+type ResendRowProps = { secondsLeft: number; isCodeWrong: boolean; handleResendPress: () => void };
 
-function ResendRow({ secondsLeft, isCodeWrong, pressResend }: ResendRowProps) {
+function ResendRow({ secondsLeft, isCodeWrong, handleResendPress }: ResendRowProps) {
   const isWaiting = secondsLeft > 0;
   return (
     <View style={styles.resend}>
-      <Touchable hitSlop={12} disabled={isWaiting} onPress={pressResend}>
+      <Touchable hitSlop={12} disabled={isWaiting} onPress={handleResendPress}>
         <AppText
           text={isWaiting ? `Didn’t receive OTP? Resend OTP in ${secondsLeft} Seconds` : UI_TEXT.resendOTP}
           style={[styles.resendText, !isWaiting && styles.resendLink]}

@@ -1,4 +1,4 @@
-import { storedUserInfo } from '@/account/currentUser';
+import { getStoredUserInfo } from '@/account/currentUser';
 import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { AppNavigation } from '@/utils/appNavigation';
@@ -8,7 +8,7 @@ import { toSignInError } from '../kit/signInError';
 
 /** Returns " at +919876543210" for " at", or "" if the number is unknown. */
 export function appendUserNumber(preposition: string): string {
-  const { userNumber } = storedUserInfo();
+  const { userNumber } = getStoredUserInfo();
   return userNumber ? `${preposition} +${withCountryCode(userNumber)}` : '';
 }
 

@@ -13,7 +13,7 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
 import { replaceWrongCode } from '../kit/replaceWrongCode';
 import { requireSuccess, ServerRefusal } from '../kit/signInError';
-import { useAppExitReport } from '../kit/useAppExitReport';
+import { useReportAppExit } from '../kit/useReportAppExit';
 import { useSignInTask } from '../kit/useSignInTask';
 import { useSmsCode } from '../kit/useSmsCode';
 import { getIdentity, getOtpFor, getCodePurpose, type CodeFlow, type CodeContext } from './codeContext';
@@ -40,7 +40,7 @@ export function useCodeForm(flow: CodeFlow) {
   const [wantsAlerts] = useState(() => store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
   const context: CodeContext = { ...params, flow, navigation, wantsAlerts };
   const purpose = getCodePurpose(context);
-  useAppExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
+  useReportAppExit('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
   async function deleteAccount(otp: string): Promise<NextStep> {
     const { name, value } = params.selectedItem ?? {};
@@ -118,8 +118,8 @@ export function useCodeForm(flow: CodeFlow) {
       if (text) setIsCodeWrong(false);
       setCanVerify(text.length === CODE_LENGTH);
     },
-    pressVerify: () => void submitCode(code),
-    pressResend() {
+    handleVerifyPress: () => void submitCode(code),
+    handleResendPress() {
       startCountdown(RESEND_DELAY);
       // A wrong code would leave no room to type the next one.
       if (isCodeWrong) setCode('');

@@ -157,7 +157,7 @@ test('keeps the WhatsApp setting of a buyer whose number is already registered',
 });
 
 test('signs out the other device only if the code is correct', async () => {
-  const device = { token: 'theirs', user_id: 'kx-7', device_unique_id: 'tv' };
+  const device = { token: 'tv-token', user_id: 'kx-7', device_unique_id: 'tv' };
   const codeContext = createContext({
     emailOrPhone: '919876543210',
     isManageDevices: true,
@@ -172,7 +172,7 @@ test('signs out the other device only if the code is correct', async () => {
   respondWith({ 'login/viaOtp': accepted, 'auth/logout': { body: { message: 'Signed out' } } });
   await verifyAndContinue('signOutOtherDevice', codeContext);
   expect(getLastRequestBody('auth/logout')).toEqual({
-    token: 'theirs',
+    token: 'tv-token',
     client_id: 'kx-7',
     device_id: 'tv',
     other_device: true,

@@ -1,4 +1,4 @@
-import { accountHeaders } from '@/account/accountHeaders';
+import { getAccountHeaders } from '@/account/accountHeaders';
 import { markSignedIn } from '@/account/markSignedIn';
 import { openSessionWithRetry } from '@/account/session';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -6,11 +6,11 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, plainRequest, refusalStatus } from '@/api/plainRequest';
+import { isNotFound, plainRequest, getRefusalStatus } from '@/api/plainRequest';
 import { ssoApi, type SsoHttpResponse, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestPurchase';
+import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestMerge';
 import { createLoginRecord, getSignedInUser } from '../kit/signInSteps';
 import { requireSuccess } from '../kit/signInError';
 import {
@@ -48,8 +48,8 @@ function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, has
 const isAlreadyRegistered = (response?: SsoHttpResponse) =>
   response?.data.message?.text === ALREADY_REGISTERED;
 
-/** The service refuses to register a number twice. If a token comes with the refusal, the user is signed in. */
-async function signInIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
+/** The service refuses to register a number twice, but sends the account. Saves its token, and returns the response. */
+async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
   if (!isAlreadyRegistered(response) || !response?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(response.data.data, response.headers.authorization);
   return response;
@@ -79,7 +79,7 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
     return () => activateFreePack(context, buyer);
   }
 
-  const existingAccount = await signInIfRegistered(result);
+  const existingAccount = await saveTokenIfRegistered(result);
   const user = getSignedInUser(existingAccount ?? requireSuccess(result));
   if (existingAccount || context.isSubscriptionFlow)
     return () => completeCodeSignIn({ ...context, registered: !!existingAccount }, user);
@@ -132,11 +132,11 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
   const request = plainRequest.post<unknown>(
     constUrls.logOut,
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
-    { headers: await accountHeaders(), anyBody: true },
+    { headers: await getAccountHeaders(), anyBody: true },
   );
   // If the server can't find the device, it is already signed out.
   const response = await request.catch((error: unknown) => {
-    if (!isNotFound(error) || refusalStatus(error) === AMBIGUOUS_REFUSAL) throw error;
+    if (!isNotFound(error) || getRefusalStatus(error) === AMBIGUOUS_REFUSAL) throw error;
   });
   const message = isRecord(response?.data) && response.data.message;
   context.navigation.whenInFront(() => {

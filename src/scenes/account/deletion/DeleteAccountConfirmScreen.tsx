@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { storedUserInfo } from '@/account/currentUser';
+import { getStoredUserInfo } from '@/account/currentUser';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
@@ -41,7 +41,7 @@ export function DeleteAccountConfirmScreen() {
     run(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
       navigation.whenInFront(() => {
-        const { userNumber, userEmail } = storedUserInfo();
+        const { userNumber, userEmail } = getStoredUserInfo();
         navigation.navigate('DeleteAccountOtp', {
           // Without a number, the code was sent to the email address.
           emailOrPhone: userNumber ? withoutCountryCode(userNumber) : userEmail,
@@ -55,14 +55,14 @@ export function DeleteAccountConfirmScreen() {
       });
     });
 
-  const pressContinue = () => {
+  const handleContinuePress = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const untilText = lastDay ? ` till ${lastDay}` : '';
     const message = `If you wish to enjoy your subscription${untilText}, signup again${appendUserNumber(' with')}`;
     confirm({ title: 'Alert', message, confirmLabel: 'OK' }, requestCode);
   };
   return (
-    <DeletionPage canContinue={isConfirmed} onContinue={pressContinue}>
+    <DeletionPage canContinue={isConfirmed} onContinue={handleContinuePress}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
         text={plan || hasUnknownPlan ? productInfo.subscriberText : productInfo.nonSubscriberText}

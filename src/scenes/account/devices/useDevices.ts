@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import { storedUserInfo } from '@/account/currentUser';
-import { accountHeaders } from '@/account/accountHeaders';
+import { getStoredUserInfo } from '@/account/currentUser';
+import { getAccountHeaders } from '@/account/accountHeaders';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { parseBody, emptyIfNotFound, plainRequest } from '@/api/plainRequest';
@@ -21,7 +21,7 @@ const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 const devicesResponse = record({ devices: listOf(deviceLogin) });
 
 async function fetchDevices(): Promise<DeviceLogin[]> {
-  const headers = await accountHeaders();
+  const headers = await getAccountHeaders();
   const request = plainRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
   });
@@ -66,7 +66,7 @@ export function useDevices() {
   /** Sends the user a code and opens the page that asks for it. That page signs out the device. */
   const signOut = (device: DeviceLogin) =>
     run(async () => {
-      const { userNumber, userEmail, userName } = storedUserInfo();
+      const { userNumber, userEmail, userName } = getStoredUserInfo();
       if (!userNumber) throw new SignInError(NO_NUMBER_MESSAGE);
       const { data: response, error } = await ssoApi.mobileGenerateOtp({
         otpFor: authStorage.OTP_FOR.LOGIN,

@@ -12,4 +12,4 @@ test.each([
   ['९८७६५४३२१०', '9876543210'],
   ['+٩١ ٩٨٧٦٥٤٣٢١٠', '9876543210'],
   ['+91', ''],
-])('parses %s as %s', (text, number) => expect(parseTypedNumber(text)).toBe(number));
+])('parses "%s" as "%s"', (text, number) => expect(parseTypedNumber(text)).toBe(number));

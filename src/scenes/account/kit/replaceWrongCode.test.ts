@@ -12,7 +12,7 @@ test.each([
   ['a typed space, which the field removes', ['123456'], '123456'],
   ['a corrected last digit', ['12345', '123457'], '123457'],
   ['a password that starts with the same digits', ['', '123456', '123456a'], '123456a'],
-])('handles a wrong code followed by %s', (_case, typedTexts, expected) => {
+])('determines the next code after a wrong one: %s', (_case, typedTexts, expected) => {
   const wrongCode = { current: '123456' };
   expect(typedTexts.map((typed) => replaceWrongCode(typed, wrongCode)).at(-1)).toBe(expected);
 });

@@ -1,5 +1,5 @@
 import type { SsoHttpResponse, SsoResult } from '@/api/signOnClient';
-import { isRefused, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { isRefused, getRefusalMessage, getRefusalStatus } from '@/api/plainRequest';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
@@ -11,8 +11,8 @@ export class ServerRefusal extends SignInError {}
 
 /** A 500 may be a refusal or a fault. So it doesn't count as a refusal, but users see the server's message. */
 export function toSignInError(error: unknown): SignInError {
-  if (isRefused(error)) return new ServerRefusal(refusalMessage(error));
-  return new SignInError(refusalStatus(error) === 500 ? refusalMessage(error) : '');
+  if (isRefused(error)) return new ServerRefusal(getRefusalMessage(error));
+  return new SignInError(getRefusalStatus(error) === 500 ? getRefusalMessage(error) : '');
 }
 
 /**
@@ -29,7 +29,7 @@ export function requireSuccess(
   throw toSignInError(error);
 }
 
-/** Returns the message to show to the user. Messages of other errors are written for developers. */
+/** Logs bugs, and returns the message to show to the user. Messages of other errors are written for developers. */
 export function getErrorMessage(error: unknown): string {
   logIfBug(error);
   return (error instanceof SignInError && error.message) || SOMETHING_WENT_WRONG;

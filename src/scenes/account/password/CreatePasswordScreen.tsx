@@ -12,7 +12,7 @@ import { useSignInTask } from '../kit/useSignInTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
-/** Sets the password of a new account, whose code was just verified. */
+/** Lets new users set a password after they have entered their one-time code. */
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();

@@ -13,7 +13,7 @@ import { useSignInTask } from '../kit/useSignInTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
-/** Replaces the forgotten password of the account whose code was just verified. */
+/** Lets users replace a forgotten password after they have entered their one-time code. */
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
@@ -44,7 +44,7 @@ export function ResetPasswordScreen() {
       });
     });
 
-  const pressReset = () => {
+  const handleResetPress = () => {
     const message = handleResetFormValidation(password.text, confirmation);
     if (message) showErrorMessage(message);
     else void updatePassword();
@@ -67,7 +67,7 @@ export function ResetPasswordScreen() {
         isPassword
         maxLength={14}
         returnKeyType="done"
-        onSubmitEditing={password.isStrong ? pressReset : undefined}
+        onSubmitEditing={password.isStrong ? handleResetPress : undefined}
         value={confirmation}
         errorText={confirmationError}
         isErrorInBanner
@@ -78,7 +78,7 @@ export function ResetPasswordScreen() {
         onBlur={validateConfirmation}
       />
       <PasswordChecklist text={password.text} />
-      <AuthContinueButton text="Reset Password" buttonEnable={password.isStrong} onPress={pressReset} />
+      <AuthContinueButton text="Reset Password" buttonEnable={password.isStrong} onPress={handleResetPress} />
     </AuthScreenLayout>
   );
 }

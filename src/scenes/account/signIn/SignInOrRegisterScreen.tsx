@@ -19,8 +19,15 @@ import { useSignInOrRegister } from './useSignInOrRegister';
 export function SignInOrRegisterScreen() {
   const navigation = useAppNavigation();
   const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
-  const { field, canContinue, changeText, validateField, clearField, pressContinue, signInWithService } =
-    useSignInOrRegister();
+  const {
+    field,
+    canContinue,
+    changeText,
+    validateField,
+    clearField,
+    handleContinuePress,
+    signInWithService,
+  } = useSignInOrRegister();
   const isAppleAvailable = useCanSignInWithApple();
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
@@ -41,10 +48,10 @@ export function SignInOrRegisterScreen() {
         errorText={field.errorText}
         onChangeText={changeText}
         onBlur={validateField}
-        onSubmitEditing={canContinue ? pressContinue : undefined}
+        onSubmitEditing={canContinue ? handleContinuePress : undefined}
         onClearText={clearField}
       />
-      <AuthContinueButton text="Continue" buttonEnable={canContinue} onPress={pressContinue} />
+      <AuthContinueButton text="Continue" buttonEnable={canContinue} onPress={handleContinuePress} />
       <TermsNotice />
     </AuthScreenLayout>
   );

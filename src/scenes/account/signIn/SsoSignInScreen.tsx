@@ -40,7 +40,7 @@ export function SsoSignInScreen() {
           isPassword
           maxLength={14}
           returnKeyType="done"
-          onSubmitEditing={form.pressSignIn}
+          onSubmitEditing={form.handleSignInPress}
           value={secretField.text}
           errorText={secretField.errorText}
           onChangeText={form.changeSecret}
@@ -48,18 +48,18 @@ export function SsoSignInScreen() {
         />
       </View>
       <CodeLink {...form} />
-      <AuthContinueButton text="Sign In" forwordIcon onPress={form.pressSignIn} />
-      <Touchable hitSlop={14} onPress={form.pressForgotPassword}>
+      <AuthContinueButton text="Sign In" forwordIcon onPress={form.handleSignInPress} />
+      <Touchable hitSlop={14} onPress={form.handleForgotPasswordPress}>
         <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotPassword} />
       </Touchable>
     </AuthScreenLayout>
   );
 }
 
-type CodeLinkProps = { hasRequestedCode: boolean; secondsLeft: number; pressSendCode: () => void };
+type CodeLinkProps = { hasRequestedCode: boolean; secondsLeft: number; handleSendCodePress: () => void };
 
-const CodeLink = ({ hasRequestedCode, secondsLeft, pressSendCode }: CodeLinkProps) => (
-  <Touchable hitSlop={14} disabled={secondsLeft > 0} onPress={pressSendCode} style={styles.code}>
+const CodeLink = ({ hasRequestedCode, secondsLeft, handleSendCodePress }: CodeLinkProps) => (
+  <Touchable hitSlop={14} disabled={secondsLeft > 0} onPress={handleSendCodePress} style={styles.code}>
     <AppText
       text={hasRequestedCode ? 'Resend OTP' : 'Generate OTP '}
       fontStyle="medium"

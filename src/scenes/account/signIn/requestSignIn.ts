@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestPurchase';
+import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestMerge';
 import { getSsoIdentity } from '../kit/phoneNumbers';
 
 export type Credentials = {

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { showLoginRequiredIfTokenLost } from '@/account/brokenSignIn';
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { markSignedIn } from '@/account/markSignedIn';
 import { refreshPlans } from '@/account/plans/userPlans';
 import { loadPreferences } from '@/account/preferences/userPreferences';
@@ -76,7 +76,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     if (!isSameUser()) return;
     if (!isSessionOpen) {
       // The new token is already stored. Restore the previous one, unless it comes from another failed attempt.
-      await authStorage.restore(previousAuth.authData?.clientId === currentClientId() ? previousAuth : {});
+      await authStorage.restore(previousAuth.authData?.clientId === getCurrentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);
       if (isCode) acceptedSignIn.current = { ...credentials, response };
       throw new SignInError();

@@ -30,8 +30,8 @@ export function useSignInOrRegister() {
   const [field, setField] = useState({ ...EMPTY_FIELD, text: cellNumber ?? '' });
   usePhoneHint((number) => setField({ ...EMPTY_FIELD, text: number }));
 
-  /** Checks whether there is an account. For new users, the same request sends a code. */
-  const register = () =>
+  /** Checks whether the user has an account, and opens the next page. For new users, the same request sends a code. */
+  const checkAccount = () =>
     run(async () => {
       const { identifier, isMobile } = parseIdentifier(field.text);
       const sendRequest = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
@@ -75,10 +75,10 @@ export function useSignInOrRegister() {
     changeText: (text: string) => setField(updateIdentifier(field, text)),
     validateField: () => setField(validateIdentifierOnBlur),
     clearField: () => setField(EMPTY_FIELD),
-    pressContinue() {
+    handleContinuePress() {
       const errorText = getIdentifierError(field.text);
       setField({ ...field, errorText });
-      if (!errorText) void register();
+      if (!errorText) void checkAccount();
     },
     signInWithService: (signIn: () => Promise<void>) => void signInWithService(signIn),
   };

@@ -71,7 +71,7 @@ export function useSsoSignIn() {
     return sendRequest({ otpFor, referrer: REFERRER, ...getSsoIdentity(identifier, isMobile) });
   };
 
-  function pressSendCode(): void {
+  function handleSendCodePress(): void {
     setHasRequestedCode(true);
     analyticsTracker.track(hasRequestedCode ? 'sso__resend_otp' : 'sso__generate_otp', {
       eventAction: 'login',
@@ -115,8 +115,8 @@ export function useSsoSignIn() {
       setSecretField((field) =>
         field.text ? { ...field, errorText: handleSignInPasswordValidation(field.text) } : field,
       ),
-    pressSendCode,
-    pressSignIn() {
+    handleSendCodePress,
+    handleSignInPress() {
       const message =
         getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
@@ -125,7 +125,7 @@ export function useSsoSignIn() {
       if (isCode) submittedCode.current = secretField.text;
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text }, isCode));
     },
-    pressForgotPassword() {
+    handleForgotPasswordPress() {
       // A second press may come before the next page opens.
       if (!navigation.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });

@@ -8,9 +8,9 @@ import { signInWithApple, signInWithFacebook, signInWithGoogle } from './socialS
 type Service = {
   title: string;
   logo: ImageSourcePropType;
-  background: string;
-  border?: string;
-  text: string;
+  backgroundColor: string;
+  borderColor?: string;
+  textColor: string;
   signIn: () => Promise<void>;
 };
 
@@ -19,23 +19,23 @@ const SERVICES = {
   google: {
     title: 'Sign in with Google',
     logo: IMAGES.gmail_icon,
-    background: color.white,
-    border: '#747775',
-    text: '#1F1F1F',
+    backgroundColor: color.white,
+    borderColor: '#747775',
+    textColor: '#1F1F1F',
     signIn: signInWithGoogle,
   },
   facebook: {
     title: 'Sign in with Facebook',
     logo: IMAGES.facebook_icon,
-    background: '#0866FF',
-    text: color.white,
+    backgroundColor: '#0866FF',
+    textColor: color.white,
     signIn: signInWithFacebook,
   },
   apple: {
     title: 'Continue with Apple',
     logo: IMAGES.apple_icon,
-    background: color.white,
-    text: color.ink,
+    backgroundColor: color.white,
+    textColor: color.ink,
     signIn: signInWithApple,
   },
 } satisfies Record<string, Service>;
@@ -47,17 +47,24 @@ type SocialSignInButtonProps = {
 };
 
 export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps) {
-  const { title, logo, background, border = background, text, signIn }: Service = SERVICES[service];
+  const {
+    title,
+    logo,
+    backgroundColor,
+    borderColor = backgroundColor,
+    textColor,
+    signIn,
+  }: Service = SERVICES[service];
   return (
     <IconTextButton
       title={title}
       item={{ path: logo }}
       textFont="semiBold"
       onPress={() => onPress(signIn)}
-      style={[styles.button, { backgroundColor: background, borderColor: border }]}
+      style={[styles.button, { backgroundColor, borderColor }]}
       imageStyle={styles.logo}
       resizeMode="contain"
-      textStyle={[styles.title, { color: text }]}
+      textStyle={[styles.title, { color: textColor }]}
     />
   );
 }

@@ -35,7 +35,7 @@ export function TvLoginScreen() {
               value={character}
               onChangeText={(text) => form.changeCharacter(index, text)}
               onSubmitEditing={form.isComplete ? form.activate : undefined}
-              onKeyPress={({ nativeEvent }) => form.pressKey(index, nativeEvent.key)}
+              onKeyPress={({ nativeEvent }) => form.handleKeyPress(index, nativeEvent.key)}
               containerStyle={{ borderColor: form.isInvalid ? INVALID_COLOR : BORDER_COLOR }}
             />
           ))}

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { accountHeaders } from '@/account/accountHeaders';
+import { getAccountHeaders } from '@/account/accountHeaders';
 import { showLoginRequiredIfExpired } from '@/account/loginRequired';
 import { isRefused, plainRequest } from '@/api/plainRequest';
 import { config } from '@/platform/config';
@@ -18,7 +18,7 @@ const RETRY_LOADER_TIME = 1000;
 /** Any response except null means that the TV is signed in. */
 async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
-  const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
+  const headers = { ...(await getAccountHeaders()), unique_id: deviceInfo.uniqueId() };
   const options = { headers, anyBody: true };
   const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
   return data !== null;
@@ -69,7 +69,7 @@ export function useTvCode() {
       setCharacter(position, getTypedCharacter(toAsciiDigits(text), code[position]));
       if (text) inputs.current[position + 1]?.focus();
     },
-    pressKey(position: number, key: string) {
+    handleKeyPress(position: number, key: string) {
       if (key !== 'Backspace' || code[position] || position === 0) return;
       inputs.current[position - 1]?.focus();
       // On iPhones, the newly focused field also gets the key press.

@@ -4,7 +4,7 @@ import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import type { TitleRecord } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { getPosterURL, titleId } from '@/utils/title/titleFacts';
+import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import { reportSimilarTitleClick } from './similarTitlesEvents';
 
 type SimilarTitleCardProps = {
@@ -17,7 +17,7 @@ type SimilarTitleCardProps = {
 export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTitleCardProps) {
   const navigation = useAppNavigation();
   const open = () => {
-    if (!titleId(title) || !navigation.isFocused()) return;
+    if (!getTitleId(title) || !navigation.isFocused()) return;
     reportSimilarTitleClick(title);
     navigation.push('MovieDetail', getTitleDetailParams(title, pageName));
   };

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { usePageTitles } from '@/account/titles/usePageTitles';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
@@ -27,7 +27,7 @@ import { useGridList } from './useGridList';
 
 type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: string };
 
-const reactions = listReactions('similar');
+const reactions = createListReactions('similar');
 
 /** The full version of a list on another page, such as similar titles or a person's titles. */
 export function SimilarTitlesScreen() {

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
-import type { SubpagesTitle } from '@/store/reducers/openTitleSubpages';
+import type { SubpagesTitle } from '@/store/reducers/currentTitleSubpages';
 
 type TitleStores = { context: StoreState; openTitle: SubpagesTitle; section: string; isMovie: boolean };
 

@@ -6,7 +6,12 @@ import { contextStore } from '@/context-store/contextStore';
 import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
 import { getTitleClickParams } from '@/utils/title/titleEvents';
-import { getAllGenresNames, getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import {
+  getAllGenresNames,
+  getPrimaryLanguage,
+  formatMatchScore,
+  getTitleId,
+} from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 
 const getKind = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
@@ -46,7 +51,7 @@ export function reportSimilarTitlesView(pageName: string, contentType?: string):
     const path = `/seeall/${listName}`;
     void analyticsTracker.screenView(
       joinWithSlashes(path, getPrimaryLanguage(title)),
-      joinWithSlashes(hasGap ? `${path}/` : path, genres, titleId(title)),
+      joinWithSlashes(hasGap ? `${path}/` : path, genres, getTitleId(title)),
     );
   }
 }

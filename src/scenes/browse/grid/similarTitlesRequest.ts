@@ -1,7 +1,7 @@
-import { accountHeaders } from '@/account/accountHeaders';
-import { signedInUserId } from '@/account/currentUser';
+import { getAccountHeaders } from '@/account/accountHeaders';
+import { getSignedInUserId } from '@/account/currentUser';
 import { constUrls } from '@/api/constUrls';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { logIfBug } from '@/utils/caughtErrors';
@@ -12,10 +12,10 @@ const similarTitlesResponse = paged({ result: listOf(titleRecord) });
 /** Loads all titles similar to the given one. The server treats everything except films as series. */
 export async function loadSimilarTitles(titleId: string, contentType = '') {
   const kind = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
-  const headers = await accountHeaders(signedInUserId());
+  const headers = await getAccountHeaders(getSignedInUserId());
   try {
     const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), { headers });
-    return toGridPage((await fetchBody(similarTitlesResponse, request)).result);
+    return toGridPage((await getBodyOrThrow(similarTitlesResponse, request)).result);
   } catch (error) {
     logIfBug(error);
     return undefined;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -14,7 +14,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { ChipStrip } from '../ChipStrip';
 import { moods } from './moods';
 
-const reactions = listReactions('forYou');
+const reactions = createListReactions('forYou');
 
 /** A row of moods above the titles of For You. */
 export function MoodTitlesScreen() {

@@ -21,7 +21,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getActiveWatchOptions } from '@/utils/title/watchOptions';
-import { getPosterURL, titleId } from '@/utils/title/titleFacts';
+import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import { toGridPage } from '../grid/toGridPage';
 import { useGridList } from '../grid/useGridList';
 
@@ -36,7 +36,7 @@ const ACTION_TYPES = {
 /** The critics' reviews of a title. */
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
-  const id = titleId(title);
+  const id = getTitleId(title);
   const navigation = useAppNavigation();
   const { status, entries, tryAgain } = useGridList({
     fetchEntries: async ({ limit }) => {
@@ -66,7 +66,7 @@ export function CriticReviewsScreen() {
  * its data.
  */
 async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
-  const id = titleId(title);
+  const id = getTitleId(title);
   if (!id) return;
   const { data: response } =
     title.content_type === 'movie'

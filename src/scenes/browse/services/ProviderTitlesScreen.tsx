@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 
 const PAGE_NAME = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
-const reactions = listReactions('service');
+const reactions = createListReactions('service');
 
 /** The titles of a streaming service. */
 export function ProviderTitlesScreen() {

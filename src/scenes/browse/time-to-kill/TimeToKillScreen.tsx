@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -26,7 +26,7 @@ const TIMES: Chip[] = [
   { name: '2 hrs', picture: IMAGES.minutes_120 },
 ];
 
-const reactions = listReactions('timeToKill');
+const reactions = createListReactions('timeToKill');
 
 /** Titles that fit into the user's spare time. */
 export function TimeToKillScreen() {

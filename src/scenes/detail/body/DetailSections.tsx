@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
 import { getContentType } from '@/utils/title/titleEvents';
 import { playEpisode } from '../play/playActions';
-import { getPlayingTrailerUrl } from '../play/playerSource';
+import { getTopTrailerUrl } from '../play/playerSource';
 import { CastCrewSection } from '../sections/CastCrewSection';
 import { EpisodesSection } from '../sections/EpisodesSection';
 import { PhotosStrip } from '../sections/PhotosStrip';
@@ -63,9 +63,7 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const playingUrl = usePageState((state) =>
-    state.isTrailerRunning ? getPlayingTrailerUrl(state) : undefined,
-  );
+  const playingUrl = usePageState((state) => (state.isTrailerRunning ? getTopTrailerUrl(state) : undefined));
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (

@@ -8,7 +8,7 @@ export function TitleActions() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   useRegisterPageTitles(title);
-  const isDataLoaded = usePageState((state) => state.loadStatus !== 'waiting');
+  const isDataLoaded = usePageState((state) => state.loadStatus !== 'loading');
   const share = useShare(isDataLoaded || !!title.permalink, () => pressShare(page));
   const { sourceWidget = '' } = page.params();
   return (

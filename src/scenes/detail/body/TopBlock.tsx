@@ -16,7 +16,7 @@ import { ReleasingOnNotice } from './ReleasingOnNotice';
 /** The most important facts: what the title is, and whether it plays here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
-  const isDataLoaded = usePageState((state) => state.loadStatus !== 'waiting');
+  const isDataLoaded = usePageState((state) => state.loadStatus !== 'loading');
   useRefreshAtRelease();
   const logo = usePageState((state) => getPlayableWatchOption(state)?.provider?.logo_url);
   // Cards only have the short synopsis, which is the beginning of the full one.

@@ -18,9 +18,9 @@ export function WhereToWatch() {
   const topVideo = usePageState(getTopVideo);
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideo);
   // Data from a card may lack what makes the title playable here.
-  const mayBePlayable = !!useWaysOnCard(title).watchOption && loadStatus === 'waiting';
+  const mayBePlayable = !!useWaysOnCard(title).watchOption && loadStatus === 'loading';
   if (hasPlayBlock || mayBePlayable || (topVideo && !watchOptions.length)) return null;
-  if (!watchOptions.length) return loadStatus === 'ready' && <NowhereToWatch />;
+  if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }
 
@@ -34,15 +34,15 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();
-  const freeEntries = isInPlan ? [] : getFreeWatchOptions(title);
+  const freeOptions = isInPlan ? [] : getFreeWatchOptions(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id &&
     (hasService(provider) || !!plansToBuy?.some((plan) => includesService(plan, provider)));
   const watchOptions = useWatchOptions(title).filter(
-    (watchOption) => freeEntries.includes(watchOption) || !isPlayableHere(watchOption),
+    (watchOption) => freeOptions.includes(watchOption) || !isPlayableHere(watchOption),
   );
   if (
-    position !== (freeEntries.length ? 'top' : 'end') ||
+    position !== (freeOptions.length ? 'top' : 'end') ||
     !hasPlayBlock ||
     !plansToBuy ||
     !watchOptions.length

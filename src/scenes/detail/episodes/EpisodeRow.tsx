@@ -10,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 
 type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress: () => void };
 
@@ -26,7 +26,7 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
   return (
     <Touchable onPress={onPress} style={styles.row}>
       <PlaceholderImage
-        source={{ uri: backdrop_url || backdrops?.[0]?.url || NO_PICTURE }}
+        source={{ uri: backdrop_url || backdrops?.[0]?.url || NO_IMAGE }}
         placeholderSize={styles.placeholder}
         contentFit="contain"
         borderRadius={moderateScale(6)}

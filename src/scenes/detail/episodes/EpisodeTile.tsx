@@ -7,7 +7,7 @@ import type { EpisodeRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { formatDateMMDDYY } from '@/utils/dates';
 
 type EpisodeTileProps = { episode: EpisodeRecord; onPress: (episode: EpisodeRecord) => void };
@@ -20,7 +20,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
   return (
     <Touchable onPress={() => onPress(episode)} style={styles.tile}>
       <PosterImage
-        source={poster_url || NO_PICTURE}
+        source={poster_url || NO_IMAGE}
         width={TILE_WIDTH}
         height={moderateScale(120)}
         // CDNs provide small versions of their own.

@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
-import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { NOT_SELECTED, type EpisodeChoice } from './episodeLists';
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
@@ -9,12 +9,11 @@ const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 export function reportEpisodeScreen(title: TitleRecord, source?: string): void {
   void analyticsTracker.screenView(
     joinWithSlashes('/seeall/episodes', title.name, getPrimaryLanguage(title)),
-    joinWithSlashes('/seeall/episodes/', joinGenres(title), titleId(title), source),
+    joinWithSlashes('/seeall/episodes/', joinGenres(title), getTitleId(title), source),
   );
 }
 
-// These events report the previous choice.
-
+/** Reports what was selected before the user chose another season or year. */
 const reportChoice = (event: string, previousChoice: string | number, title: TitleRecord) =>
   analyticsTracker.track(event, {
     eventAction: `${previousChoice}/showdetail`,
@@ -29,6 +28,7 @@ export const reportSeasonChoice = (title: TitleRecord, previousSeason: number) =
 export const reportYearChoice = (title: TitleRecord, previousYear: number) =>
   reportChoice('year_dropdown_episodes', previousYear === NOT_SELECTED ? 'All Year' : previousYear, title);
 
+/** `choice` is from before the press, so the new order is its `isNextDescending`. */
 export const reportSort = ({ season, isNextDescending }: EpisodeChoice) =>
   analyticsTracker.track('sort_episodes', {
     eventAction: `${formatSeason(season)}/${isNextDescending ? 'desc' : 'asc'}`,

@@ -7,17 +7,17 @@ import {
   getYearOptions,
 } from './episodeLists';
 
-const episode = (season_number: number, episode_number: number, air_date?: string) => ({
+const createEpisode = (season_number: number, episode_number: number, air_date?: string) => ({
   season_number,
   episode_number,
   air_date,
 });
 const EPISODES = [
-  episode(2, 1, '2022-12-30'),
-  episode(2, 2, '2023-01-06'),
-  episode(1, 3, '2023-05-01'),
-  episode(1, 1, '2023-04-10'),
-  episode(0, 1),
+  createEpisode(2, 1, '2022-12-30'),
+  createEpisode(2, 2, '2023-01-06'),
+  createEpisode(1, 3, '2023-05-01'),
+  createEpisode(1, 1, '2023-04-10'),
+  createEpisode(0, 1),
 ];
 const seasons = getSeasonOptions(EPISODES);
 const years = getYearOptions(EPISODES);

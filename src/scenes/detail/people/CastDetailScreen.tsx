@@ -12,7 +12,7 @@ import { SCREENS } from '@/constants/screens';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { getNews } from '@/utils/articles';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
 import { PersonBioSection } from './PersonBioSection';
 import { PersonHeader } from './PersonHeader';
@@ -30,16 +30,16 @@ export function CastDetailScreen() {
 function PersonPage({ personKey }: { personKey: string }) {
   const { loadState, retry } = usePerson(personKey);
   const { item: personFromCard = {} } = usePageParams<'CastDetail'>();
-  const person: PersonDetailRecord = loadState.status === 'ready' ? loadState.person : personFromCard;
+  const person: PersonDetailRecord = loadState.status === 'loaded' ? loadState.person : personFromCard;
   return (
     <PageContainer translucent title={person.content_type}>
-      {(loadState.status === 'waiting' || (loadState.status === 'ready' && titleId(person))) && (
-        <PersonHeader profileData={person} isWaiting={loadState.status === 'waiting'} />
+      {(loadState.status === 'loading' || (loadState.status === 'loaded' && getTitleId(person))) && (
+        <PersonHeader profileData={person} isLoading={loadState.status === 'loading'} />
       )}
-      {loadState.status === 'waiting' && <LoaderOverlay paddingTop />}
+      {loadState.status === 'loading' && <LoaderOverlay paddingTop />}
       {loadState.status === 'failed' && <ErrorView {...retry} reason={loadState.message} />}
       {loadState.status === 'gone' && <NotFoundView what="person’s page" />}
-      {loadState.status === 'ready' && <PersonBody {...loadState} />}
+      {loadState.status === 'loaded' && <PersonBody {...loadState} />}
     </PageContainer>
   );
 }
@@ -51,7 +51,7 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
   return (
     <>
-      {titleId(person) && <PersonBioSection aboutPerson={person} />}
+      {getTitleId(person) && <PersonBioSection aboutPerson={person} />}
       <ErrorBoundary>
         <SimilarTitlesWidget
           {...sharedRowProps}

@@ -17,14 +17,18 @@ export function CastTitlesSeeAllScreen() {
   return (
     <PageContainer translucent removeScrollView title="Meher Fernandes">
       <View style={styles.controls}>
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.kinds}>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.categories}
+        >
           {CATEGORIES.map((category) => (
             <AppButton
               key={category}
               text={category}
               onClick={noop}
-              buttonStyle={styles.kind}
-              textStyle={styles.kindText}
+              buttonStyle={styles.category}
+              textStyle={styles.categoryText}
             />
           ))}
         </ScrollView>
@@ -42,8 +46,8 @@ const styles = StyleSheet.create({
     marginTop: HEADER_HEIGHT + moderateScale(17),
     marginBottom: moderateScale(30),
   },
-  kinds: { gap: moderateScale(10), paddingHorizontal: moderateScale(13) },
-  kind: {
+  categories: { gap: moderateScale(10), paddingHorizontal: moderateScale(13) },
+  category: {
     width: moderateScale(83),
     height: moderateScale(30),
     paddingHorizontal: 0,
@@ -52,6 +56,6 @@ const styles = StyleSheet.create({
     borderColor: color.frame,
     backgroundColor: 'transparent',
   },
-  kindText: { color: color.white, fontSize: moderateScale(11) },
+  categoryText: { color: color.white, fontSize: moderateScale(11) },
   sort: { marginHorizontal: moderateScale(13) },
 });

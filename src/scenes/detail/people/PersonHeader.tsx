@@ -16,11 +16,11 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 type PersonHeaderProps = {
   profileData: PersonDetailRecord;
   /** The person is still loading. Only the card's data is known or, after a link, nothing. */
-  isWaiting: boolean;
+  isLoading: boolean;
 };
 
 /** A person's photo, name, profession and date of birth. */
-export function PersonHeader({ profileData: person, isWaiting }: PersonHeaderProps) {
+export function PersonHeader({ profileData: person, isLoading }: PersonHeaderProps) {
   const { _id, name, headshot, profession } = person;
   const [isOpen, setIsOpen] = useState(false);
   const birthday = formatDateDDMMYY(person.born_on);
@@ -37,15 +37,15 @@ export function PersonHeader({ profileData: person, isWaiting }: PersonHeaderPro
       />
       <View style={styles.facts}>
         {!!name && <AppText text={name} fontStyle="bold" numberOfLines={3} style={styles.name} />}
-        {isWaiting && (
+        {isLoading && (
           <>
             {!name && <SkeletonBlock wrapperStyle={styles.nameSkeleton} />}
             <SkeletonBlock wrapperStyle={styles.professionSkeleton} />
             <SkeletonBlock wrapperStyle={styles.bornSkeleton} />
           </>
         )}
-        {!isWaiting && !!profession?.length && <AppText text={profession[0]} style={styles.profession} />}
-        {!isWaiting && !!birthday && (
+        {!isLoading && !!profession?.length && <AppText text={profession[0]} style={styles.profession} />}
+        {!isLoading && !!birthday && (
           <AppText text={UI_TEXT.born} fontStyle="bold" style={styles.born}>
             <AppText text={` : ${birthday}`} style={styles.born} />
           </AppText>

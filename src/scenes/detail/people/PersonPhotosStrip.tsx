@@ -9,7 +9,7 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 const MAX_PHOTOS = 5;
@@ -25,7 +25,7 @@ export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
     const role = person.content_type === 'crew' ? person.profession?.[0] : '';
     void analyticsTracker.screenView(
       `/seeall/photos/${name}/${person.gender ?? ''}`,
-      `/seeall/photos/${role ?? ''}/${titleId(person) ?? ''}/castCrewDetails`,
+      `/seeall/photos/${role ?? ''}/${getTitleId(person) ?? ''}/castCrewDetails`,
     );
     navigation.push('Photos', { type: 'Cast', castName: name });
   };

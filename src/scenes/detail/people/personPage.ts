@@ -2,7 +2,7 @@ import type { PersonPageParams } from '@/constants/pageParams';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { joinWithSlashes } from '@/utils/text';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 
 /**
@@ -19,14 +19,14 @@ const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew'
 /** Describes the person in events about the page's rows and texts. */
 export const getPersonSummary = (person: PersonDetailRecord) => ({
   _id: person._id,
-  id: titleId(person),
+  id: getTitleId(person),
   name: person.name,
   role: person.profession?.[0] ?? '',
   gender: person.gender ?? '',
   contentType: person.content_type,
 });
 
-/** The name and class of the page's screen view. */
+/** Returns the name and class of the page's screen view. */
 export function getPersonScreenView(
   person: PersonDetailRecord,
   { source, sourceWidget, keywordSearched }: Partial<PersonPageParams>,
@@ -34,7 +34,7 @@ export function getPersonScreenView(
   const page = isCrew(person) ? '/crewdetails' : '/actordetails';
   return [
     joinWithSlashes(page, person.name, isCrew(person) ? person.profession?.[0] : person.gender),
-    joinWithSlashes(page, '', titleId(person), source, sourceWidget, keywordSearched),
+    joinWithSlashes(page, '', getTitleId(person), source, sourceWidget, keywordSearched),
   ];
 }
 

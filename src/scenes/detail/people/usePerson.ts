@@ -13,9 +13,9 @@ import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import { markWatchlist, getPersonScreenView, getErrorKey } from './personPage';
 
 type LoadState =
-  | { status: 'waiting' | 'gone' }
+  | { status: 'loading' | 'gone' }
   | { status: 'failed'; message: string }
-  | { status: 'ready'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
+  | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
 
 /**
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
@@ -23,7 +23,7 @@ type LoadState =
  */
 export function usePerson(key: string): { loadState: LoadState; retry: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
-  const [loadState, setLoadState] = useState<LoadState>({ status: 'waiting' });
+  const [loadState, setLoadState] = useState<LoadState>({ status: 'loading' });
   const [loadTracker] = useState(createRunTracker);
 
   async function loadPerson() {
@@ -35,7 +35,7 @@ export function usePerson(key: string): { loadState: LoadState; retry: TryAgainB
     if (person) {
       const { titles, knownFor } = getPersonTitles(person);
       markWatchlist(titles, contextStore.getState().watchlist.data);
-      setLoadState({ status: 'ready', person, titles, knownFor });
+      setLoadState({ status: 'loaded', person, titles, knownFor });
     } else {
       actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
       const isGone = isNotFound(syserror, response?.data?.results);
@@ -45,7 +45,7 @@ export function usePerson(key: string): { loadState: LoadState; retry: TryAgainB
   usePageLoad(loadPerson);
   useEffect(() => loadTracker.end, [loadTracker]);
 
-  const person = loadState.status === 'ready' ? loadState.person : undefined;
+  const person = loadState.status === 'loaded' ? loadState.person : undefined;
   useFocusEffect(
     useCallback(() => {
       if (person && contextStore.getState().actorDetail.data !== person)
@@ -61,7 +61,7 @@ export function usePerson(key: string): { loadState: LoadState; retry: TryAgainB
   const retry = {
     errorKey: getErrorKey(params.type),
     handleTryAgain() {
-      setLoadState({ status: 'waiting' });
+      setLoadState({ status: 'loading' });
       void loadPerson();
     },
   };

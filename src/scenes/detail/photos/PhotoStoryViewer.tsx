@@ -15,7 +15,7 @@ import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { horizontalScale, moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {
@@ -27,7 +27,7 @@ type PhotoStoryViewerProps = {
 
 /** Shows photos one after the other, full screen. Touching a photo pauses the timer. */
 export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
-  const pager = useRef<CarouselHandle>(null);
+  const carousel = useRef<CarouselHandle>(null);
   const [index, setIndex] = useState(0);
   const [isPaused, setIsPaused] = useState(false);
   const firstPhoto = photosData[0];
@@ -44,14 +44,14 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
     if (photosData.length === 1) return closeModal();
     const nextIndex = (index + 1) % photosData.length;
     // Don't animate the jump back to the first photo, which would rush past all others.
-    pager.current?.show(nextIndex, nextIndex > 0);
+    carousel.current?.show(nextIndex, nextIndex > 0);
   };
 
   return (
     <PageContainer hideHeader removeScrollView>
       <View style={styles.photos}>
         <Carousel
-          ref={pager}
+          ref={carousel}
           data={photosData}
           renderItem={renderPhoto}
           onChangeIndex={setIndex}
@@ -72,7 +72,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
 const renderPhoto = ({ url, Title: title, name }: PhotoRecord) => (
   <View accessible accessibilityRole="image" accessibilityLabel={title || name}>
     <PlaceholderImage
-      source={{ uri: url || NO_PICTURE }}
+      source={{ uri: url || NO_IMAGE }}
       placeholderSize={styles.placeholder}
       contentFit="contain"
       priority="high"

@@ -15,7 +15,7 @@ import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
-import { getWebpUrl } from '@/utils/pictures';
+import { getWebpUrl } from '@/utils/imageUrls';
 import { PhotoViewerModal } from './PhotoViewerModal';
 
 const NO_PHOTOS: PhotoRecord[] = [];

@@ -9,7 +9,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { getPartnerWatchOption } from '@/utils/title/watchOptions';
+import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
@@ -28,8 +28,8 @@ import { reportMediaProgress } from './watchProgress';
 export function DetailPlayerBlock() {
   const state = usePageState((wholeState) => wholeState);
   const source = getPlayerSource(state);
-  // Players take a while to start, so show a picture until the title has loaded.
-  if (source.kind === 'still' || state.loadStatus === 'waiting')
+  // Players take a while to start, so show a still until the title has loaded.
+  if (source.kind === 'still' || state.loadStatus === 'loading')
     return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
   return source.kind === 'video' ? <PartnerPlayer /> : <InlineYouTubeVideo source={source} />;
 }
@@ -96,15 +96,15 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
 function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
-  const isPartnerTitle = usePageState(({ titleData }) => !!getPartnerWatchOption(titleData));
+  const isPartnerTitle = usePageState(({ titleData }) => !!findPartnerWatchOption(titleData));
   const { videoId, trailer } = source;
   const { height } = useInlineSize();
 
   useEffect(() => {
     if (isPartnerTitle) return;
     const { titleData } = page.getState();
-    const kind = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
-    logTitleActionEvent(page, titleData, EVENT_TYPE[kind]);
+    const eventName = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
+    logTitleActionEvent(page, titleData, EVENT_TYPE[eventName]);
     if (trailer) logVideoClick(page, titleData, trailer);
     // The title also changes when the user likes it, for example, which doesn't start another video.
     // eslint-disable-next-line react-hooks/exhaustive-deps

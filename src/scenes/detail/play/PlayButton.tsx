@@ -21,7 +21,7 @@ export function PlayButton() {
   const plansToBuy = state.plansToBuy ?? [];
   switch (getPagePlayOffer(state)) {
     // Reserves room for the button.
-    case 'wait':
+    case 'pending':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':
       return <SignInToPlay onPress={() => page.navigation.push('SignInOrRegister')} />;

@@ -31,7 +31,7 @@ test.each([
   ['the same episode of a weekly series', [-10, -3], 1],
   ['the same episode of a daily series', [-1, 0], 1],
   ['the same episode of a season that has just begun', [-400, -3], 1, [1, 2]],
-])('offers %s after the last one', (_episode, days, nextIndex, seasons = [1, 1]) => {
+])('after the last episode, offers %s', (_case, days, nextIndex, seasons = [1, 1]) => {
   const orderedEpisodes = days.map((day, index) => ({
     season_number: seasons[index],
     air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),

@@ -10,7 +10,7 @@ export const isSingleVideo = (title: TitleRecord): boolean =>
   SINGLE_VIDEO_TYPES.includes(title.content_type ?? '');
 
 // Specials are season 0. Seasons without a valid number sort last.
-const seasonSortKey = ({ season_number: number }: EpisodeRecord) =>
+const getSeasonSortKey = ({ season_number: number }: EpisodeRecord) =>
   Number.isInteger(number) && number! >= 0 ? number! : Infinity;
 
 // `a - b` alone would be NaN for two infinite keys.
@@ -25,7 +25,7 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
     else seasons.set(episode.season_number, [episode]);
   }
   return [...seasons.values()]
-    .sort(([a], [b]) => compareSeasons(seasonSortKey(a), seasonSortKey(b)))
+    .sort(([a], [b]) => compareSeasons(getSeasonSortKey(a), getSeasonSortKey(b)))
     .flatMap((season) => season.sort(compareEpisodeNumbers));
 }
 
@@ -48,8 +48,8 @@ type EpisodeList = {
 };
 
 /**
- * Returns the index of the episode to offer after this one: the next, or the first one after the last. Returns this one
- * while the next is still to come. Many servers only list episodes that are out.
+ * Returns the index of the episode to offer after this one: the next or, at the end of the series, the first. If the next
+ * one isn't out yet, returns this one. Many servers don't list it before then.
  */
 export function getNextEpisodeIndex(
   { orderedEpisodes, earlyEpisodeIds }: EpisodeList,

@@ -1,4 +1,4 @@
-import { viewerId } from '@/account/currentUser';
+import { getViewerId } from '@/account/currentUser';
 import { createPlaybackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
@@ -57,7 +57,7 @@ async function fetchPartnerPlayback(
   isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
   const watchOption = getPlayableWatchOption(page.getState());
-  if (!watchOption || !strimzoId || !viewerId()) return parsePlaybackResponse(undefined);
+  if (!watchOption || !strimzoId || !getViewerId()) return parsePlaybackResponse(undefined);
 
   const request = createPlaybackRequest(watchOption, { strimzo_id: strimzoId, content_type: contentType });
   let response: PlaybackResponse | undefined;

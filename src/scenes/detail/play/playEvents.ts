@@ -4,11 +4,11 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getTitleId } from '@/utils/title/titleFacts';
 import { paidOrFree, getProviderNames } from '@/utils/title/watchOptions';
 import type { TitlePage } from '../titlePage';
 
-/** "S2E4" */
+/** Returns a code such as "S2E4". */
 const formatEpisodeCode = ({ season_number, episode_number }: EpisodeRecord = {}) =>
   `S${season_number ?? ''}E${episode_number ?? ''}`;
 
@@ -45,7 +45,7 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
   logREAnalytics('title_play', {
     name: title.name,
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     formatted_id: getFormattedMovieId(title),
     content_type: title.content_type,
     page_name: page.routeName,

@@ -17,11 +17,11 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
   return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
-/** Returns the same for a page, or `wait` while the user's plans or the partner's response are pending. */
-export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'wait' | undefined {
+/** Returns the same for a page, or `pending` while the user's plans or the partner's response are loading. */
+export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
   if (!isIncludedInPlans(titleData)) return undefined;
-  if (needsSignIn === null && (loadStatus === 'waiting' || loadStatus === 'ready')) return 'wait';
+  if (needsSignIn === null && (loadStatus === 'loading' || loadStatus === 'loaded')) return 'pending';
   return getPlayOffer(state);
 }
 

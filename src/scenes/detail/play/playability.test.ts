@@ -1,22 +1,22 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { isEntitled, resolvePlayability, type Account } from './playability';
+import { shouldRequestStream, resolvePlayability, type Account } from './playability';
 import { isOfferDisabled, getPlayOffer } from './playOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 60 * 60 * 1000;
 const PAST = new Date(NOW - HOUR).toISOString();
-const zee = { _id: 'z', name: 'ZEE5' };
-const other = { _id: 'o', name: 'ShortsTV' };
+const service = { _id: 'z', name: 'ZEE5' };
+const otherService = { _id: 'o', name: 'ShortsTV' };
 const title: TitleRecord = {
   content_type: 'movie',
-  where_to_watch: [{ provider: { _id: 'l', name: 'Lumora' } }, { provider: zee, partner_title_id: 'p' }],
+  where_to_watch: [{ provider: { _id: 'l', name: 'Lumora' } }, { provider: service, partner_title_id: 'p' }],
 };
 
 const createPlan = (plan_code: string, price: number, changes: SubscriptionPlan = {}): SubscriptionPlan => ({
   plan_code,
   plan_discount: { price_after_discount: price },
-  providers: [{ ...zee, name: 'zee5' }],
+  providers: [{ ...service, name: 'zee5' }],
   ...changes,
 });
 const createSubscription = (changes: UserSubscription = {}): UserSubscription => ({
@@ -24,7 +24,7 @@ const createSubscription = (changes: UserSubscription = {}): UserSubscription =>
   status: 'live',
   price: 499,
   expiry: new Date(NOW + HOUR).toISOString(),
-  providers: [zee],
+  providers: [service],
   ...changes,
 });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
@@ -63,13 +63,13 @@ test.each([
   ],
   [
     'a paid plan without the service',
-    createAccount({ plans: [createSubscription({ providers: [other] })] }),
+    createAccount({ plans: [createSubscription({ providers: [otherService] })] }),
     'upgrade',
   ],
   ['a free pack with the service', createAccount({ plans: [createSubscription(freePack)] }), 'play'],
   [
     'a free pack without the service',
-    createAccount({ plans: [createSubscription({ ...freePack, providers: [other] })] }),
+    createAccount({ plans: [createSubscription({ ...freePack, providers: [otherService] })] }),
     'subscribe',
   ],
   ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
@@ -85,7 +85,7 @@ test.each([
 );
 
 test("shows no play block for a title that plans can't play", () => {
-  const otherTitle = { where_to_watch: [{ provider: other }] };
+  const otherTitle = { where_to_watch: [{ provider: otherService }] };
   expect(resolvePlayability(otherTitle, createAccount({ plans: [createSubscription()] }), NOW)).toMatchObject(
     {
       plansToBuy: null,
@@ -95,12 +95,12 @@ test("shows no play block for a title that plans can't play", () => {
 });
 
 test('prefetches the stream only for users with a suitable plan and guest accounts with any plan', () => {
-  const otherPlans = [createSubscription({ providers: [other] })];
-  expect(isEntitled(createAccount({ plans: [createSubscription()] }), title)).toBe(true);
-  expect(isEntitled(createAccount({ plans: otherPlans }), title)).toBe(false);
-  expect(isEntitled(createAccount({ plans: otherPlans, isGuestAccount: true }), title)).toBe(true);
+  const otherPlans = [createSubscription({ providers: [otherService] })];
+  expect(shouldRequestStream(createAccount({ plans: [createSubscription()] }), title)).toBe(true);
+  expect(shouldRequestStream(createAccount({ plans: otherPlans }), title)).toBe(false);
+  expect(shouldRequestStream(createAccount({ plans: otherPlans, isGuestAccount: true }), title)).toBe(true);
   expect(
-    isEntitled(
+    shouldRequestStream(
       createAccount({ plans: [createSubscription({ status: 'cancelled' })], isGuestAccount: true }),
       title,
     ),

@@ -1,6 +1,11 @@
-import { activePlan, isIncludedInPlans, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
+import {
+  findActivePlan,
+  isIncludedInPlans,
+  findWaysToWatch,
+  withAwaitedPlan,
+} from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
-import { getPartnerWatchOption } from '@/utils/title/watchOptions';
+import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 
 /** Everything about a user that decides what they can play. */
 export type Account = {
@@ -30,20 +35,20 @@ export const getPlayableWatchOption = ({
   watchOption,
   titleData,
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
-  watchOption ?? getPartnerWatchOption(titleData);
+  watchOption ?? findPartnerWatchOption(titleData);
 
 function getWaysToWatch({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
-  const ways = waysToWatch(title, plans, catalogue, now);
+  const ways = findWaysToWatch(title, plans, catalogue, now);
   return isPlanAwaited ? withAwaitedPlan(ways) : ways;
 }
 
 /**
- * Whether to request the stream before the user presses Play. For guest accounts, the response says that they must sign
- * in.
+ * Whether to request the stream before the user presses Play. Guest accounts with a plan can't play it, but the response
+ * tells the page to ask them to sign in.
  */
-export const isEntitled = (account: Account, title: TitleRecord): boolean =>
+export const shouldRequestStream = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
-    ? !!activePlan(account.plans) || !!account.isPlanAwaited
+    ? !!findActivePlan(account.plans) || !!account.isPlanAwaited
     : getWaysToWatch(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {

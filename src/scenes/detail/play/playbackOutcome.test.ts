@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import type { PlaybackResponse } from '@/constants/records';
 import { parsePlaybackResponse } from './playbackOutcome';
 
-const REGION = 'This title is not available to watch in your region.';
-const DEVICES = 'Only five devices are allowed to watch movie at a time';
-const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
+const REGION_MESSAGE = 'This title is not available to watch in your region.';
+const DEVICES_MESSAGE = 'Only five devices are allowed to watch movie at a time';
+const UNAVAILABLE_MESSAGE = 'This video is unavailable at the moment. Please try again later.';
 
 const createRefusal = (message: string, isMaxDeviceReached = false) => ({
   kind: 'refused',
@@ -14,13 +14,17 @@ const createRefusal = (message: string, isMaxDeviceReached = false) => ({
 
 test.each<[string, PlaybackResponse | undefined, object]>([
   ['no response', undefined, createRefusal('')],
-  ['a title that is blocked in this region', { success: false, message: REGION }, createRefusal(REGION)],
+  [
+    'a title that is blocked in this region',
+    { success: false, message: REGION_MESSAGE },
+    createRefusal(REGION_MESSAGE),
+  ],
   [
     'a user who has to sign in',
     { status: 406, message: 'Content not allowed for non logged in user' },
     { kind: 'signIn' },
   ],
-  ['too many devices', { status: 429, message: DEVICES }, createRefusal(DEVICES, true)],
+  ['too many devices', { status: 429, message: DEVICES_MESSAGE }, createRefusal(DEVICES_MESSAGE, true)],
   ['a refusal without a message', { success: false }, createRefusal('', true)],
   [
     'a title outside the plan',
@@ -31,14 +35,14 @@ test.each<[string, PlaybackResponse | undefined, object]>([
   [
     'an unknown format',
     { playback: [{ format: 'VOD_TAPE', playback_url: 'x' }] },
-    createRefusal(UNAVAILABLE),
+    createRefusal(UNAVAILABLE_MESSAGE),
   ],
   [
     "a link into the partner's app",
     { playback: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
     { kind: 'links', links: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
   ],
-])('recognises %s', (_case, response, outcome) => expect(parsePlaybackResponse(response)).toEqual(outcome));
+])('interprets %s', (_case, response, outcome) => expect(parsePlaybackResponse(response)).toEqual(outcome));
 
 test('returns a stream with its licence server and subtitles', () => {
   const response: PlaybackResponse = {

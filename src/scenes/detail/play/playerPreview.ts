@@ -1,23 +1,23 @@
 import type { TitleRecord } from '@/constants/records';
 import { OWN_TRAILERS_PROVIDER_ID } from '@/utils/knownServices';
-import { NO_PICTURE } from '@/utils/pictures';
-import { getPartnerWatchOption } from '@/utils/title/watchOptions';
+import { NO_IMAGE } from '@/utils/imageUrls';
+import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 
-const getFirstPicture = ({ posters, photos, images }: TitleRecord) =>
-  posters?.[0] || photos?.[0]?.url || images || NO_PICTURE;
+const getFirstImage = ({ posters, photos, images }: TitleRecord) =>
+  posters?.[0] || photos?.[0]?.url || images || NO_IMAGE;
 
 const getFirstTrailer = (title: TitleRecord) => sortTrailers(title.videos_trailers)[0];
 
-/** Returns the picture that the player shows until a video has its first frame. */
+/** Returns the image that the player shows until a video has its first frame. */
 const getPlayerPoster = (title: TitleRecord): string =>
-  getFirstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || getFirstPicture(title);
+  getFirstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || getFirstImage(title);
 
-/** Returns the picture that is shown in place of the player. */
-export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstPicture(title);
+/** Returns the image that is shown in place of the player. */
+export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstImage(title);
 
 const getPlayerTrailer = (title: TitleRecord): string | undefined =>
-  getPartnerWatchOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
+  findPartnerWatchOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined
     : getFirstTrailer(title)?.video_url;
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
 import { createTitlePageState } from '../titlePageState';
-import { getPlayingTrailerUrl } from './playerSource';
+import { getTopTrailerUrl } from './playerSource';
 
 const getYouTubeUrl = (id: string) => `https://www.youtube.com/watch?v=${id}`;
 const FILM: TitleRecord = {
@@ -31,8 +31,6 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     'https://cdn.example/t.mp4',
     'https://cdn.example/t.mp4',
   ],
-])('finds the trailer at the top of the page for %s', (_title, titleData, trailerUrl, expected) =>
-  expect(getPlayingTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(
-    expected,
-  ),
+])('finds the trailer at the top of the page for %s', (_case, titleData, trailerUrl, expected) =>
+  expect(getTopTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(expected),
 );

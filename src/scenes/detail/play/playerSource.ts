@@ -1,6 +1,6 @@
 import type { TrailerVideoRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/urls';
-import { getPartnerWatchOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
+import { findPartnerWatchOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
@@ -37,11 +37,11 @@ export function getPlayerSource(content: PlayerContent): PlayerSource {
   const trailer = sortTrailers(titleData.videos_trailers).find(({ video_url }) => matchYoutubeURL(video_url));
   const videoId = matchYoutubeURL(trailer?.video_url);
   if (videoId) return { kind: 'youTube', videoId, trailer };
-  return { kind: getPartnerWatchOption(titleData) ? 'video' : 'still' };
+  return { kind: findPartnerWatchOption(titleData) ? 'video' : 'still' };
 }
 
 /** Returns the URL of the trailer at the top of the page, but not of a free film or episode. */
-export function getPlayingTrailerUrl(content: PlayerContent): string | undefined {
+export function getTopTrailerUrl(content: PlayerContent): string | undefined {
   const source = getPlayerSource(content);
   if (source.kind === 'youTube') return source.trailer?.video_url;
   return source.kind === 'video' ? content.videoMeta.trailerUrl : undefined;

@@ -9,7 +9,7 @@ import { getPlansOnSaleIfLoaded } from '@/store/selectors';
 import { store } from '@/store/store';
 import { isSingleVideo } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
-import { isEntitled, resolvePlayability, type Account } from './playability';
+import { shouldRequestStream, resolvePlayability, type Account } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
@@ -31,7 +31,7 @@ function getOfferKey(account: Account, title: TitleRecord): string {
   const { plans, catalogue } = account;
   return [
     isSignedIn(),
-    !isEntitled(account, title) && catalogue?.length,
+    !shouldRequestStream(account, title) && catalogue?.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
 }
@@ -71,7 +71,7 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
   const isPlayable = isIncludedInPlans(titleData);
   if (isPlayable) await loadMissingPlans();
   // Users who may watch need no offer, and shouldn't have to wait for one.
-  if (isPlayable && !isEntitled(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
+  if (isPlayable && !shouldRequestStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return false;
 
   const account = getCurrentAccount();
@@ -82,5 +82,5 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
   );
-  return isEntitled(account, titleData);
+  return shouldRequestStream(account, titleData);
 }

@@ -51,7 +51,7 @@ const IMAGE_HEIGHT = moderateScale(250);
 /** Covers the title's image once the video is ready. If the video can't be played, the image stays. */
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
   const canAutoplay = useAutoplay('Trailers');
-  const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
+  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
   const [initialTitle] = useState(title);
   useEffect(() => reportQuickViewAction(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
   if (state === 'failed') return null;
@@ -61,8 +61,8 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
         videoId={videoId}
         height={VIDEO_HEIGHT}
         play={canAutoplay}
-        opacity={state === 'ready' ? 0.99 : 0}
-        onReady={() => setState('ready')}
+        opacity={state === 'loaded' ? 0.99 : 0}
+        onReady={() => setState('loaded')}
         onError={() => setState('failed')}
       />
     </View>

@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { findFreeVideo } from '@/utils/title/watchOptions';
+import { findFreeYouTubeOption } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { uniqueBy } from '@/utils/values';
@@ -20,7 +20,7 @@ type QuickViewWatchOptionsProps = {
 
 /** The ways to watch the title, at the bottom of the sheet. */
 export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsProps) {
-  const video = findFreeVideo(title);
+  const video = findFreeYouTubeOption(title);
   if (video) {
     return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(video)} />;
   }

@@ -10,7 +10,7 @@ import { useQuickView } from './useQuickView';
 
 /** The most important facts about a tapped title, in a sheet over the page. */
 export function TitleQuickViewSheet() {
-  const { params, title, state, isOpen, close, leavePage, retry, like, watch } = useQuickView();
+  const { params, title, loadStatus, isOpen, close, leavePage, retry, like, watch } = useQuickView();
   const isCalendar = !!params.calendar;
   return (
     <BottomSheet
@@ -20,7 +20,7 @@ export function TitleQuickViewSheet() {
       height={isCalendar ? undefined : Scale.screenHeight - 80}
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-        {state === 'failed' ? (
+        {loadStatus === 'failed' ? (
           <ErrorView isOnWhite errorKey="movieorshowdetailerror" handleTryAgain={retry} />
         ) : (
           <QuickViewBody

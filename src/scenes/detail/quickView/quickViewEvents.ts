@@ -5,24 +5,21 @@ import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
-import { getContentType, getEventName, getTitleClickParams } from '@/utils/title/titleEvents';
+import { getEventName, getTitleClickParams } from '@/utils/title/titleEvents';
 import {
   getAllGenresNames,
   getFirstGenre,
   getPrimaryLanguage,
   formatMatchScore,
-  titleId,
+  getTitleId,
 } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/watchOptions';
+import { getContentTypeToLoad } from '../titleParams';
 
 const ROUTE = 'IntermediateScreen';
 
-/** Returns the kind of title that the sheet was opened for. The loaded title may be of another kind. */
-export const getQuickViewKind = ({ format, contentType }: TitleDetailParams) =>
-  getContentType(format || contentType);
-
 function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...origin: (string | undefined)[]) {
-  const page = `/${getQuickViewKind(params)}details`;
+  const page = `/${getContentTypeToLoad(params)}details`;
   const services = getProviders(title).map(({ provider }) => provider?.name);
   void analyticsTracker.screenView(
     joinWithSlashes(page, title.name, getPrimaryLanguage(title)),
@@ -32,7 +29,7 @@ function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...orig
       getFirstGenre(title),
       title.release_year,
       services.join(','),
-      titleId(title),
+      getTitleId(title),
       ...origin,
     ),
   );
@@ -47,19 +44,19 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
 }
 
 /** Reports a reaction, or a trailer that plays, to the recommendation engine. */
-export const reportQuickViewAction = (title: TitleRecord, kind: string) =>
-  reportTitleEvent(getEventName(title, kind), title, 'movieDetails', {
+export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
+  reportTitleEvent(getEventName(title, eventType), title, 'movieDetails', {
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: ROUTE.toLowerCase(),
   });
 
 /** Call this before `toggleLike`, which changes `liked`. */
 export function reportLike(title: TitleRecord): void {
-  const kind = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
-  reportQuickViewAction(title, kind);
+  const eventType = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
+  reportQuickViewAction(title, eventType);
   const genres = getAllGenresNames(title).join(',');
-  analyticsTracker.track(getEventName(title, kind), {
+  analyticsTracker.track(getEventName(title, eventType), {
     eventAction: `${ROUTE}/${title.liked ? 'dislikeMovie' : 'likeMovie'}`,
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), genres, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
@@ -68,7 +65,7 @@ export function reportLike(title: TitleRecord): void {
 
 export function reportWatch(title: TitleRecord, params: TitleDetailParams): void {
   const { source, sourceWidget } = params;
-  analyticsTracker.track(`${getQuickViewKind(params)}_watchnow_cta`, {
+  analyticsTracker.track(`${getContentTypeToLoad(params)}_watchnow_cta`, {
     ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     previous_page_data: joinWithSlashes('', ROUTE, title.content_type),

@@ -10,13 +10,14 @@ import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeVideo, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
+import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
-import { getQuickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
+import { reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { loadSimilarTitles } from './similarTitles';
+import { getContentTypeToLoad } from '../titleParams';
 
-type LoadState = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
+type LoadState = { loadStatus: 'loading' | 'loaded' | 'failed'; title?: TitleRecord };
 
 /** Provides the title of the sheet: first the tapped card's data, then the server's. */
 export function useQuickView() {
@@ -29,27 +30,27 @@ export function useQuickView() {
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
   const cardTitle = useMemo(() => titleFromCard(clickedData ?? {}), [clickedData]);
-  const [{ state, title = cardTitle }, setLoadState] = useState<LoadState>({ state: 'waiting' });
+  const [{ loadStatus, title = cardTitle }, setLoadState] = useState<LoadState>({ loadStatus: 'loading' });
   useRegisterPageTitles(title);
 
   async function loadTitle(): Promise<boolean> {
     const isNewest = loadTracker.begin();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
-    const kind = getQuickViewKind(params);
+    const contentType = getContentTypeToLoad(params);
     const request =
-      kind === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
-    void loadSimilarTitles(kind, key, isNewest);
+      contentType === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
+    void loadSimilarTitles(contentType, key, isNewest);
     const { data: response } = await request;
     if (!isNewest()) return true;
     if (!response?.data) {
       store.dispatch(movieDataFailure([]));
-      setLoadState({ state: 'failed' });
+      setLoadState({ loadStatus: 'failed' });
       return false;
     }
     const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = response.data;
     const [loadedTitle] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
     // If the server doesn't know the title, the card's data stays.
-    setLoadState({ state: 'ready', title: loadedTitle });
+    setLoadState({ loadStatus: 'loaded', title: loadedTitle });
     if (!loadedTitle) return true;
     // The pages for photos and trailers read the title from the store.
     store.dispatch(movieDataSuccess({ data: loadedTitle, isMovie: false }));
@@ -68,7 +69,7 @@ export function useQuickView() {
   return {
     params,
     title,
-    state,
+    loadStatus,
     isOpen,
     close,
     leavePage: () => {
@@ -77,7 +78,7 @@ export function useQuickView() {
     },
     retry: () => {
       // Show the card's data again.
-      setLoadState({ state: 'waiting' });
+      setLoadState({ loadStatus: 'loading' });
       tryAgain();
     },
     like: () => {
@@ -89,7 +90,7 @@ export function useQuickView() {
     watch: (watchOption?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
-      const onPageVideo = watchOption && isFreeVideo(watchOption) && findOnPageVideo(title);
+      const onPageVideo = watchOption && isFreeYouTubeOption(watchOption) && findOnPageVideo(title);
       const link = watchOption && !onPageVideo && getWatchOptionLink(watchOption);
       if (link) {
         openService.current = () => void openInAppBrowser(link);

@@ -98,7 +98,7 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
   <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.flipped]} />
 );
 
-/** Events report the previous season. */
+/** Reports the season that was selected before. */
 function reportSeasonChange(previousSeason: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
     eventAction: `${previousSeason}/showdetail`,

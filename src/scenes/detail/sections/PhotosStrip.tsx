@@ -11,7 +11,7 @@ import type { TitleRecord } from '@/constants/records';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getTitleId } from '@/utils/title/titleFacts';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 const MAX_PHOTOS = 5;
@@ -41,7 +41,7 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
   const seeAll = () => {
     void analyticsTracker.screenView(
       '',
-      `/seeall/photos//${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}/movieOrShowDetails`,
+      `/seeall/photos//${getAllGenresNames(title).join(',')}/${getTitleId(title) ?? ''}/movieOrShowDetails`,
     );
     navigation.push('Photos', { type: 'Photos' });
   };

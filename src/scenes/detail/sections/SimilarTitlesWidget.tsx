@@ -12,7 +12,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { getPosterURL, titleId } from '@/utils/title/titleFacts';
+import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import {
   reportClick,
   reportImpression,
@@ -61,7 +61,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   };
 
   const openTitle = (tappedTitle: TitleRecord) => {
-    if (!titleId(tappedTitle)) return;
+    if (!getTitleId(tappedTitle)) return;
     reportOpening(tappedTitle);
     navigation.push('MovieDetail', getTitleDetailParams(tappedTitle, pageName));
     reportClick(tappedTitle, row);
@@ -96,7 +96,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
             .slice(0, MAX_CARDS)
             .map(
               (similar, index) =>
-                similar && <SimilarTitleCard key={index} title={similar} onPress={openTitle} />,
+                similar && <SimilarTitlePoster key={index} title={similar} onPress={openTitle} />,
             )}
         </ScrollView>
       </LazyView>
@@ -104,9 +104,9 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   );
 });
 
-type SimilarTitleCardProps = { title: TitleRecord; onPress: (title: TitleRecord) => void };
+type SimilarTitlePosterProps = { title: TitleRecord; onPress: (title: TitleRecord) => void };
 
-const SimilarTitleCard = ({ title, onPress }: SimilarTitleCardProps) => (
+const SimilarTitlePoster = ({ title, onPress }: SimilarTitlePosterProps) => (
   <TitlePosterCard
     showData={title}
     source={getPosterURL(title)}

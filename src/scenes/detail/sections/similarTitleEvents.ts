@@ -5,13 +5,14 @@ import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/t
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
 import { getContentType, getTitleClickParams } from '@/utils/title/titleEvents';
-import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
 /** Identifies the row in events. */
 type SimilarRow = { title: string; pageName: string; routeName: string };
 
 const getTitleKind = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
+/** Reports the tap on a title to AppsFlyer, and the screen view that it leads to. */
 export function reportOpening(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =
@@ -21,8 +22,9 @@ export function reportOpening(title: TitleRecord): void {
   void analyticsTracker.screenView(name, screenClass);
 }
 
+/** Reports the same tap to analytics and the recommendation engine, with details of the title. */
 export function reportClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
-  const details = { title_name: title.name, title_id: titleId(title) };
+  const details = { title_name: title.name, title_id: getTitleId(title) };
   reportTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
   // Click events name the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;

@@ -5,7 +5,7 @@ import { AdBanner } from '@/components/ad/AdBanner';
 import { areAdsAllowed } from '@/components/ad/areAdsAllowed';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { store } from '@/store/store';
-import { getAdSize, isPromotion } from './adRules';
+import { getHomeAdSize, isPromotion } from './adRules';
 import { HomeAdsWidget } from './HomeAdsWidget';
 
 type AdsEntryProps = {
@@ -15,21 +15,21 @@ type AdsEntryProps = {
   isPremiumUser: boolean;
 };
 
-const homeHasAds = () => areAdsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
+const areHomeAdsAllowed = () => areAdsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
 /** An ad between the widgets. Its space is reserved in advance, so that the page doesn't shift when the ad loads. */
 export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {
-  const [pageHasAds, setPageHasAds] = useState(homeHasAds);
-  useFocusEffect(useCallback(() => setPageHasAds(homeHasAds()), []));
+  const [canShowAds, setCanShowAds] = useState(areHomeAdsAllowed);
+  useFocusEffect(useCallback(() => setCanShowAds(areHomeAdsAllowed()), []));
   const hasBeenFocused = useHasBeenFocused();
-  const reservedSize = getAdSize({ content_type, adCode, isPremiumUser }, pageHasAds);
+  const reservedSize = getHomeAdSize({ content_type, adCode, isPremiumUser }, canShowAds);
   if (!reservedSize) return null;
   return (
     <View style={[styles.ad, reservedSize]}>
       {!hasBeenFocused ? null : isPromotion(content_type) ? (
         <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
       ) : (
-        <HomeAdsWidget key={String(pageHasAds)} adCode={adCode} adSize={adSize} content_type={content_type} />
+        <HomeAdsWidget key={String(canShowAds)} adCode={adCode} adSize={adSize} content_type={content_type} />
       )}
     </View>
   );

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { getAdSize } from './adRules';
+import { getHomeAdSize } from './adRules';
 
 const phone = vi.hoisted(() => ({ name: 'android' }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
@@ -14,18 +14,18 @@ test.each([
   ['an ad for premium users', '', true, '/unit', undefined],
   ['an ad without an ad unit', '', false, '', undefined],
   ['an ad', '', false, '/unit', [300, 280]],
-])('gets the size of %s', (_case, content_type, isPremiumUser, adCode, size) => {
-  const adSize = getAdSize({ content_type, isPremiumUser, adCode }, true);
+])('returns the size of %s', (_case, content_type, isPremiumUser, adCode, size) => {
+  const adSize = getHomeAdSize({ content_type, isPremiumUser, adCode }, true);
   expect(adSize && [adSize.width, adSize.height]).toEqual(size);
 });
 
 test('reserves no space on pages without ads', () => {
   const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
-  expect(getAdSize(ad, false)).toEqual({ width: 0, height: 0 });
+  expect(getHomeAdSize(ad, false)).toEqual({ width: 0, height: 0 });
 });
 
 test('reserves a taller space for promotions to premium users on iPhones', () => {
   phone.name = 'ios';
   const promotion = { content_type: PROMOTION, isPremiumUser: true, adCode: '/unit' };
-  expect(getAdSize(promotion, true)).toEqual({ width: 300, height: 280 });
+  expect(getHomeAdSize(promotion, true)).toEqual({ width: 300, height: 280 });
 });

@@ -1,6 +1,6 @@
 import { platformName } from '@/platform/platformName';
 
-type AdEntry = { content_type: string; adCode: string; isPremiumUser: boolean };
+type HomeAd = { content_type: string; adCode: string; isPremiumUser: boolean };
 type AdSize = { width: number; height: number };
 
 const PROMOTION_SIZE: AdSize = { width: 390, height: 150 };
@@ -9,14 +9,14 @@ const IPHONE_PROMOTION_SIZE: AdSize = { width: 300, height: 280 };
 export const isPromotion = (content_type?: string) => content_type === 'ads_promotion';
 
 /** Returns the size of an ad on Home, or undefined if this user shouldn't see it. Subscribers only see promotions. */
-export function getAdSize(
-  { content_type, adCode, isPremiumUser }: AdEntry,
-  pageHasAds: boolean,
+export function getHomeAdSize(
+  { content_type, adCode, isPremiumUser }: HomeAd,
+  canShowAds: boolean,
 ): AdSize | undefined {
   if (isPromotion(content_type)) {
     if (isPremiumUser) return platformName() === 'ios' ? IPHONE_PROMOTION_SIZE : PROMOTION_SIZE;
     return adCode ? PROMOTION_SIZE : undefined;
   }
   if (isPremiumUser || !adCode) return undefined;
-  return pageHasAds ? { width: 300, height: 280 } : { width: 0, height: 0 };
+  return canShowAds ? { width: 300, height: 280 } : { width: 0, height: 0 };
 }

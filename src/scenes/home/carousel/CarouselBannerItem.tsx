@@ -30,14 +30,14 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   index,
   carouselLength,
 }: CarouselBannerItemProps) {
-  const { pressSlide, pressService } = useSlidePress(item);
+  const { handleSlidePress, handleServicePress } = useSlidePress(item);
   const title = getSlideTitle(item);
   if (!title && !item.banner) return null;
   return (
-    <Touchable isExtraTouchArea onPress={pressSlide}>
+    <Touchable isExtraTouchArea onPress={handleSlidePress}>
       <Touchable
         accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
-        onPress={pressSlide}
+        onPress={handleSlidePress}
         style={styles.image}
       >
         <Image
@@ -53,7 +53,11 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
         <BlurView intensity={25} tint="default" style={styles.card}>
           <View style={[StyleSheet.absoluteFill, styles.cardShade]} />
           {title ? (
-            <TitleInfo title={title} isShow={item.content_type === 'show'} onPressService={pressService} />
+            <TitleInfo
+              title={title}
+              isShow={item.content_type === 'show'}
+              onPressService={handleServicePress}
+            />
           ) : (
             <BannerText banner={item.banner!} />
           )}
@@ -82,12 +86,12 @@ type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () 
 
 function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const ways = useWaysOnCard(title);
-  const way = getWatchAction(title, ways);
+  const watchAction = getWatchAction(title, ways);
   // Without episodes, this may be the date of the next season, so ignore it.
   const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasOffer = ways.watchOption && !isUpcoming(datedTitle);
+  const hasServiceButton = ways.watchOption && !isUpcoming(datedTitle);
   const [watchOption] =
-    way === 'free' ? getFreeWatchOptions(title) : [ways.watchOption ?? title.where_to_watch?.[0]];
+    watchAction === 'free' ? getFreeWatchOptions(title) : [ways.watchOption ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const titleWithFlag = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
   return (
@@ -106,7 +110,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
       />
       <AppText text={watchOption?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
-        {hasOffer && <ServiceButton way={way} onPress={onPressService} />}
+        {hasServiceButton && <ServiceButton action={watchAction} onPress={onPressService} />}
         <View style={styles.rightButtons}>
           {!!title.strimzo_rating && (
             <View style={styles.rating}>

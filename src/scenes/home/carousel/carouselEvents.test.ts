@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { reportCarouselBanner, reportCarouselTitle, reportPlansFromBanner } from './carouselEvents';
+import { reportCarouselBannerClick, reportCarouselTitleClick, reportPlansFromBanner } from './carouselEvents';
 
 const getLastEvent = (service: 'firebase' | 'appsFlyer') => window.device.analytics[service].at(-1);
 
@@ -7,7 +7,7 @@ test.each([
   ['keeps a path of 99 characters', 77, 77],
   ['shortens the name in a path of 100 characters', 78, 25],
 ])('reports a banner click: %s', (_case, nameLength, nameLengthInPath) => {
-  reportCarouselBanner({ _id: 'b1', name: 'x'.repeat(nameLength) });
+  reportCarouselBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',
     params: { eventAction: `/banner_click/banner/${'x'.repeat(nameLengthInPath)}/`, eventValue: 'b1' },
@@ -15,7 +15,7 @@ test.each([
 });
 
 test('reports a click on a title without a service', () => {
-  reportCarouselTitle('movie', { _id: 't1', name: 'Night Ferry' });
+  reportCarouselTitleClick('movie', { _id: 't1', name: 'Night Ferry' });
   expect(getLastEvent('firebase')).toMatchObject({
     params: {
       eventAction: '/banner_click/movie/Night Ferry/',
@@ -27,7 +27,7 @@ test('reports a click on a title without a service', () => {
 
 test('reports a banner click to AppsFlyer only if it leads to plans', () => {
   const previousCount = window.device.analytics.appsFlyer.length;
-  reportCarouselBanner({ name: 'Quiz Night' });
+  reportCarouselBannerClick({ name: 'Quiz Night' });
   reportPlansFromBanner({ name: 'Rain Offer', banner_type: 'offer' });
   expect(window.device.analytics.appsFlyer.slice(previousCount).map(({ name }) => name)).toEqual([
     'subscription_journey_started_home_page_carousel_banner',

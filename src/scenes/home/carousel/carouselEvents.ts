@@ -2,10 +2,10 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 
 const EVENT_LOCATION = 'home_page_carousel_banner';
-const text = (value?: string) => value ?? '';
+const orEmpty = (value?: string) => value ?? '';
 
 const trackClick = (eventAction: string, eventLabel: string, eventValue: string) =>
   analyticsTracker.track('home_carousel', {
@@ -14,26 +14,30 @@ const trackClick = (eventAction: string, eventLabel: string, eventValue: string)
     eventValue,
   });
 
-export const reportCarouselTitle = (kind: string, title: TitleRecord) =>
-  trackClick(getTitleSlidePath(kind, title), `plain/${text(title.name)}`, text(titleId(title)));
+export const reportCarouselTitleClick = (contentType: string, title: TitleRecord) =>
+  trackClick(
+    getTitleSlidePath(contentType, title),
+    `plain/${orEmpty(title.name)}`,
+    orEmpty(getTitleId(title)),
+  );
 
-export const reportCarouselBanner = (banner: BannerRecord) =>
-  trackClick(getBannerSlidePath(banner), getBannerLabel(banner), text(banner._id));
+export const reportCarouselBannerClick = (banner: BannerRecord) =>
+  trackClick(getBannerSlidePath(banner), getBannerLabel(banner), orEmpty(banner._id));
 
 export const reportPlansFromBanner = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${getBannerLabel(banner)}`,
-    eventValue: text(banner._id),
+    eventValue: orEmpty(banner._id),
   });
 
 export const reportPlanFromBanner = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
     eventLabel: getBannerLabel(banner),
-    eventValue: text(banner._id),
+    eventValue: orEmpty(banner._id),
   });
 
-export const reportPlansFromTitle = (kind: string, title: TitleRecord) =>
+export const reportPlansFromTitle = (contentType: string, title: TitleRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
-    eventLabel: `/${kind}/${text(title.name)}`,
-    eventValue: text(title._id),
+    eventLabel: `/${contentType}/${orEmpty(title.name)}`,
+    eventValue: orEmpty(title._id),
   });

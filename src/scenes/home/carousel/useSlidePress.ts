@@ -9,21 +9,21 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import {
-  reportCarouselBanner,
-  reportCarouselTitle,
+  reportCarouselBannerClick,
+  reportCarouselTitleClick,
   reportPlanFromBanner,
   reportPlansFromBanner,
   reportPlansFromTitle,
 } from './carouselEvents';
 
-function openTitle(navigation: AppNavigation, kind: string, title: TitleRecord): void {
-  reportCarouselTitle(kind, title);
-  openTitleSlide(navigation, kind, title);
+function openTitle(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
+  reportCarouselTitleClick(contentType, title);
+  openTitleSlide(navigation, contentType, title);
 }
 
-const REPORT_BANNER_CLICK: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
-  title: reportCarouselBanner,
-  article: reportCarouselBanner,
+const BANNER_CLICK_REPORTERS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
+  title: reportCarouselBannerClick,
+  article: reportCarouselBannerClick,
   plan: reportPlanFromBanner,
   plans: reportPlansFromBanner,
 };
@@ -31,28 +31,29 @@ const REPORT_BANNER_CLICK: Record<BannerTarget['kind'], (banner: BannerRecord) =
 function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
   const plans = getPlansOnSale(store.getState());
   const target = getBannerTarget(banner.cta_mobile ?? '', plans, config.STAGING_WEB_SITE_URL);
-  REPORT_BANNER_CLICK[target.kind](banner);
+  BANNER_CLICK_REPORTERS[target.kind](banner);
   openBannerTarget(navigation, target);
 }
 
 /** Returns the press handlers of a slide and of its service button. */
 export function useSlidePress(row: RankingRow) {
   const navigation = useAppNavigation();
-  const kind = row.content_type ?? '';
+  const contentType = row.content_type ?? '';
   const title = getSlideTitle(row);
 
   const openSlide = () => {
     if (!navigation.isFocused()) return;
-    if (title) openTitle(navigation, kind, title);
+    if (title) openTitle(navigation, contentType, title);
     else if (row.banner) openBanner(navigation, row.banner);
   };
   return {
     // Let the slide render its pressed state first.
-    pressSlide: () => requestAnimationFrame(openSlide),
-    pressService: () => {
+    handleSlidePress: () => requestAnimationFrame(openSlide),
+    handleServicePress: () => {
       if (!title) return;
-      if (!canOfferPlans(title) || hasActivePlan(store.getState())) return openTitle(navigation, kind, title);
-      reportPlansFromTitle(kind, title);
+      if (!canOfferPlans(title) || hasActivePlan(store.getState()))
+        return openTitle(navigation, contentType, title);
+      reportPlansFromTitle(contentType, title);
       openPlans(navigation, title);
     },
   };

@@ -7,7 +7,7 @@ import { LargeArticleCard } from '@/components/article/LargeArticleCard';
 import { reportArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
-import { getClickAction } from './articleClicks';
+import { getHomeClickAction } from './articleClicks';
 
 type ArticleCardProps = {
   item: NewsItem;
@@ -26,7 +26,7 @@ export const ArticleCard = memo(function ArticleCard({
   const { name: routeName } = useRoute();
 
   const open = async () => {
-    const { route, appsFlyerEvent, engineEvent } = getClickAction(item.content_type);
+    const { route, appsFlyerEvent, engineEvent } = getHomeClickAction(item.content_type);
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
     analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);

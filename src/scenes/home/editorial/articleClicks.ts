@@ -28,6 +28,6 @@ const DEFAULT_CLICK_ACTION: ArticleClickAction = {
   engineEvent: 'listicle_click',
 };
 
-/** Returns what a tap on an article of this kind opens and reports. */
-export const getClickAction = (kind = ''): ArticleClickAction =>
+/** Returns what a tap on an article of this kind opens and reports on Home. */
+export const getHomeClickAction = (kind = ''): ArticleClickAction =>
   Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;

@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { reportPlanClick } from './planWidgetEvents';
 
 type PlanCardProps = {
@@ -72,7 +72,7 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
         <View style={styles.priceLine}>
           <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
           <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` per ${formatPlanPeriod(plan)}`} fontStyle="bold" style={styles.small} />
+          <AppText text={` per ${formatPlanTerm(plan)}`} fontStyle="bold" style={styles.small} />
         </View>
         {!!saving && (
           <AppText

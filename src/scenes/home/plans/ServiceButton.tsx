@@ -8,13 +8,13 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-type ServiceButtonProps = { way: WatchAction; onPress: () => void };
+type ServiceButtonProps = { action: WatchAction; onPress: () => void };
 
 const LABELS: Partial<Record<WatchAction, string>> = { play: UI_TEXT.play, free: 'Watch free' };
 
 /** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan for it. */
-export function ServiceButton({ way, onPress }: ServiceButtonProps) {
-  const label = LABELS[way];
+export function ServiceButton({ action, onPress }: ServiceButtonProps) {
+  const label = LABELS[action];
   return (
     <Touchable onPress={onPress} style={[styles.button, !!label && styles.playButton]}>
       {label && <Image source={IMAGES.blackPlay} contentFit="contain" style={styles.playIcon} />}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { constUrls } from '@/api/constUrls';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
@@ -72,7 +72,7 @@ async function fetchPlans(section: string): Promise<SubscriptionPlan[]> {
     client_id: getUserData(store.getState()).userId ?? '',
   };
   const request = plainRequest.get(constUrls.getRanking(section), { headers });
-  return (await fetchBody(planRanking, request)).rank?.slice(0, MAX_PLANS) ?? [];
+  return (await getBodyOrThrow(planRanking, request)).rank?.slice(0, MAX_PLANS) ?? [];
 }
 
 const styles = StyleSheet.create({

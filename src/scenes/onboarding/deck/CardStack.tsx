@@ -35,50 +35,52 @@ const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
   // The state below lags behind if the user presses a button several times before the next render.
-  const latestTop = useRef(0);
-  const [top, setTop] = useState(0);
+  const latestTopIndex = useRef(0);
+  const [topIndex, setTopIndex] = useState(0);
   /** The index of the first card that is still on the screen. */
-  const [firstVisible, setFirstVisible] = useState(0);
+  const [firstVisibleIndex, setFirstVisibleIndex] = useState(0);
   const [getOffset] = useState(createOffsets);
 
   function swipeTopCard(direction: Direction, release: DragRelease, isByFinger: boolean): void {
-    const index = latestTop.current;
+    const index = latestTopIndex.current;
     if (index >= cards.length) return;
-    latestTop.current = index + 1;
-    setTop(index + 1);
+    latestTopIndex.current = index + 1;
+    setTopIndex(index + 1);
     animateExit(getOffset(index), direction, release).start(() =>
-      setFirstVisible((first) => Math.max(first, index + 1)),
+      setFirstVisibleIndex((first) => Math.max(first, index + 1)),
     );
     onSwipe({ index, direction, isByFinger });
   }
   useImperativeHandle(ref, () => ({ swipe: (direction) => swipeTopCard(direction, AT_REST, false) }));
 
   const handleRelease = (index: number, release: DragRelease) => {
-    if (index !== latestTop.current) return;
+    if (index !== latestTopIndex.current) return;
     const direction = getSwipeDirection(release);
     if (direction) swipeTopCard(direction, release, true);
     else animateReturn(getOffset(index), release);
   };
 
-  const visibleCards = cards.slice(firstVisible, top + 1 + PRELOADED_CARDS).map((card, position) => {
-    const index = firstVisible + position;
-    return (
-      <StackedCard
-        key={index}
-        offset={getOffset(index)}
-        offsetAbove={getOffset(index - 1)}
-        isTop={index === top}
-        onRelease={(release) => handleRelease(index, release)}
-      >
-        {renderCard(card, getOffset(index))}
-      </StackedCard>
-    );
-  });
+  const renderedCards = cards
+    .slice(firstVisibleIndex, topIndex + 1 + PRELOADED_CARDS)
+    .map((card, position) => {
+      const index = firstVisibleIndex + position;
+      return (
+        <StackedCard
+          key={index}
+          offset={getOffset(index)}
+          offsetAbove={getOffset(index - 1)}
+          isTop={index === topIndex}
+          onRelease={(release) => handleRelease(index, release)}
+        >
+          {renderCard(card, getOffset(index))}
+        </StackedCard>
+      );
+    });
   return (
     <View style={style}>
-      {top >= cards.length && children}
+      {topIndex >= cards.length && children}
       {/* The last one rendered is on top. */}
-      {visibleCards.reverse()}
+      {renderedCards.reverse()}
     </View>
   );
 }

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 type LikeHeartsProps = { count: number; target: number };
 
-/** Shows how many titles the user has liked, out of the number that we hope for. */
+/** Shows how many titles the user has liked. The hearts disappear once `target` is reached. */
 export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
   <>
     <Text

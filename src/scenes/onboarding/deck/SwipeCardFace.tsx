@@ -2,7 +2,7 @@ import { memo, useMemo } from 'react';
 import { Animated, StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { OnboardProviderText } from '@/components/service/OnboardProviderText';
 import { ProviderText } from '@/components/service/ProviderText';
-import { getSizedPictureUrl } from '@/components/ui/picture/PosterImage';
+import { getSizedImageUrl } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { Text } from '@/components/ui/text/Text';
@@ -11,7 +11,7 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/watchOptions';
 
@@ -28,7 +28,7 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
   return (
     <View style={styles.card}>
       <PlaceholderImage
-        source={{ uri: getSizedPictureUrl(getPosterURL(title), 267, 380) || NO_PICTURE }}
+        source={{ uri: getSizedImageUrl(getPosterURL(title), 267, 380) || NO_IMAGE }}
         placeholderFit="contain"
         contentFit="contain"
         priority="high"

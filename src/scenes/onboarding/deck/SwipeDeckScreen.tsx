@@ -15,7 +15,7 @@ import { layout } from '@/theme/layout';
 import { moderateScale, verticalScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import type { CardStackHandle } from './CardStack';
-import { CardDeck } from './CardDeck';
+import { CardStackWithArrows } from './CardStackWithArrows';
 import { LikeHearts } from './LikeHearts';
 import { useSwipeDeck } from './useSwipeDeck';
 
@@ -35,27 +35,31 @@ export function SwipeDeckScreen() {
   return (
     <OnboardingBackground>
       <OnboardingBackButton onPress={deck.goBack} />
-      {deck.isUnreadable ? <ErrorView errorKey="deckerror" handleTryAgain={deck.load} /> : <Deck {...deck} />}
+      {deck.isUnreadable ? (
+        <ErrorView errorKey="deckerror" handleTryAgain={deck.load} />
+      ) : (
+        <LoadedDeck {...deck} />
+      )}
     </OnboardingBackground>
   );
 }
 
-function Deck(deck: ReturnType<typeof useSwipeDeck>) {
-  const { titles, position, isInSettings, likes, handleSwipe, finish, skipAll } = deck;
+function LoadedDeck(deck: ReturnType<typeof useSwipeDeck>) {
+  const { titles, topIndex, isInSettings, likeCount, handleSwipe, finish, skipAll } = deck;
   const stack = useRef<CardStackHandle>(null);
   const [pageHeight, setPageHeight] = useState(layout.SCREEN_HEIGHT);
-  const isEmpty = position >= titles.length;
+  const isEmpty = topIndex >= titles.length;
   return (
     <View onLayout={({ nativeEvent }) => setPageHeight(nativeEvent.layout.height)} style={styles.page}>
       <View style={styles.header}>
         {!isInSettings && (
           <>
-            <LikeHearts count={likes} target={TARGET_LIKES} />
+            <LikeHearts count={likeCount} target={TARGET_LIKES} />
             <Touchable
               accessibilityLabel="Skip the rest"
               hitSlop={10}
               onPress={skipAll}
-              style={styles.skipAll}
+              style={styles.skipAllButton}
             >
               <Text text={UI_TEXT.skip} style={styles.skipAllText} />
               <Image
@@ -69,17 +73,17 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         )}
       </View>
 
-      <CardDeck
+      <CardStackWithArrows
         ref={stack}
         pageHeight={pageHeight}
         cards={titles}
-        position={position}
+        topIndex={topIndex}
         onSwipe={handleSwipe}
         onTryAgain={deck.isUnavailable ? deck.load : undefined}
       />
 
       <View style={styles.buttons}>
-        {BUTTONS.map(({ title, icon, direction }) => (
+        {SWIPE_BUTTONS.map(({ title, icon, direction }) => (
           <IconTextButton
             key={title}
             title={title}
@@ -95,7 +99,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
       </View>
 
       <View style={styles.bottom}>
-        {!isInSettings && !isEmpty && likes < TARGET_LIKES ? (
+        {!isInSettings && !isEmpty && likeCount < TARGET_LIKES ? (
           <Text
             text="Swipe Right if you like a movie. Left if you don’t. And Up for next."
             style={styles.instructions}
@@ -105,7 +109,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
             text={isInSettings ? 'Done' : 'Show Recommendations'}
             icon={isInSettings}
             onClick={finish}
-            buttonStyle={styles.finish}
+            buttonStyle={styles.finishButton}
             textStyle={styles.finishText}
           />
         )}
@@ -114,7 +118,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
   );
 }
 
-const BUTTONS = [
+const SWIPE_BUTTONS = [
   { title: 'Dislike', icon: IMAGES.dislikeIconFeather, direction: 'left' },
   { title: 'Skip', icon: IMAGES.skip, direction: 'up' },
   { title: 'Like', icon: IMAGES.likeIconFeather, direction: 'right' },
@@ -128,7 +132,7 @@ const HEADING_TOP = BACK_BUTTON_TOP + moderateScale(2);
 const styles = StyleSheet.create({
   page: { flex: 1, justifyContent: 'space-between' },
   header: { height: moderateScale(92), paddingTop: HEADING_TOP, alignItems: 'center' },
-  skipAll: {
+  skipAllButton: {
     position: 'absolute',
     top: HEADING_TOP,
     right: moderateScale(16),
@@ -171,7 +175,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(13),
     textAlign: 'center',
   },
-  finish: {
+  finishButton: {
     width: moderateScale(260),
     height: moderateScale(48),
     borderRadius: moderateScale(24),

@@ -1,6 +1,6 @@
 import type { ValueOf } from '@/constants/shapes';
 import type { deckRanking, TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 
 /** Returns the films and series to rate, in the editors' order. */
 export const getDeckTitles = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>
@@ -8,4 +8,4 @@ export const getDeckTitles = ({ rank = [] }: ValueOf<typeof deckRanking>): Title
     .sort((a, b) => (a.order ?? 0) - (b.order ?? 0))
     .flatMap((row) => row.show ?? row.movie ?? [])
     // Without an ID, the app couldn't match a rating to its title.
-    .filter(titleId);
+    .filter(getTitleId);

@@ -1,4 +1,4 @@
-import { signedInUserId } from '@/account/currentUser';
+import { getSignedInUserId } from '@/account/currentUser';
 import { recordRatings } from '@/account/preferences/userPreferences';
 import { addTo } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -8,7 +8,7 @@ import type { TitleRecord } from '@/constants/records';
 import { saveRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { getPrimaryLanguage, formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { getContentType, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 
 export type Rating = 'like' | 'dislike' | 'skip';
@@ -35,13 +35,13 @@ function saveRatingImmediately(...rating: Parameters<typeof saveRating>): void {
 
 async function dislike(title: TitleRecord): Promise<void> {
   saveRatingImmediately('dislikedMoviesOrShows', title);
-  const id = titleId(title) ?? '';
+  const id = getTitleId(title) ?? '';
   const isMovie = title.content_type === 'movie';
   await corvidApi.dislikeMoviesOrShows({
     deviceId: deviceInfo.uniqueId(),
     movieId: isMovie ? id : '',
     showId: isMovie ? '' : id,
-    userId: signedInUserId(),
+    userId: getSignedInUserId(),
   });
   dispatchBoth('DISLIKE_MOVIE', title);
   dispatchBoth('ONBOARDING_DISLIKE', title);
@@ -54,7 +54,7 @@ async function reportRating(
   eventAction: string,
 ): Promise<void> {
   const { name = '', content_type = '', match_score } = title;
-  const id = titleId(title) ?? '';
+  const id = getTitleId(title) ?? '';
   const event = getTitleEventName(title, rating);
   const details = {
     name,
@@ -66,7 +66,7 @@ async function reportRating(
     event_location: rating === 'like' ? pageName : event,
     ...(rating === 'skip' && { like: true }),
   };
-  await sendRecommendationEvent(event, details, signedInUserId());
+  await sendRecommendationEvent(event, details, getSignedInUserId());
 
   const label = getTitleLabel(title, id);
   if (rating === 'like') {

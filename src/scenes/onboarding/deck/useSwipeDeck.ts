@@ -94,9 +94,8 @@ export function useSwipeDeck() {
   return {
     ...deck,
     isInSettings,
-    likes: counts.like,
-    /** The index of the top title. */
-    position: counts.like + counts.dislike + counts.skip,
+    likeCount: counts.like,
+    topIndex: counts.like + counts.dislike + counts.skip,
     handleSwipe,
     finish,
     skipAll: () => void oneAtATime(skipAll),

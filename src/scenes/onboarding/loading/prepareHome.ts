@@ -1,4 +1,4 @@
-import { signedInUserId } from '@/account/currentUser';
+import { getSignedInUserId } from '@/account/currentUser';
 import { unlessUserChanged } from '@/account/userRequests';
 import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
@@ -34,7 +34,7 @@ async function loadWidgets(): Promise<void> {
 
 /** Checks whether the server has preferences for the user or, if they are a guest, for this phone. */
 export async function checkOnboarding(): Promise<void> {
-  const userId = signedInUserId();
+  const userId = getSignedInUserId();
   const request = userId
     ? corvidApi.getUserOnboardingPreferences(userId)
     : corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());

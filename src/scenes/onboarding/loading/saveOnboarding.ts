@@ -31,10 +31,13 @@ export async function reportCompletion(): Promise<void> {
 
 /**
  * Completes the onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
- * unless they have just come `fromServer`.
+ * unless they have just come from there. `hasOnboardedFlag` tells whether the phone had an `isOnboarded` entry.
  */
-export async function saveOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
-  if (!fromServer) {
+export async function saveOnboarding(
+  areChoicesFromServer: boolean,
+  hasOnboardedFlag: boolean,
+): Promise<void> {
+  if (!areChoicesFromServer) {
     await recordRatings();
     await savePreferences();
   }
@@ -59,6 +62,6 @@ export async function saveOnboarding(fromServer: boolean, wasOnboarded: boolean)
   await saveOnDevice([
     ...Object.entries(records).map(([key, record]) => [key, JSON.stringify(record)] as const),
     [HAS_ONBOARDED_STORAGE_KEY, 'true'],
-    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, String(!wasOnboarded)],
+    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, String(!hasOnboardedFlag)],
   ]);
 }

@@ -96,7 +96,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
         <Carousel
           ref={carousel}
           data={SLIDES}
-          renderItem={(texts) => <WalkthroughSlide {...texts} />}
+          renderItem={(slide) => <WalkthroughSlide {...slide} />}
           onChangeIndex={setSlideIndex}
           onInUseChange={setIsInUse}
         />

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { accountHeaders } from '@/account/accountHeaders';
+import { getAccountHeaders } from '@/account/accountHeaders';
 import { correctPrice } from '@/account/plans/planCatalogue';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, isRefused, plainRequest, refusalMessage, refusalStatus } from '@/api/plainRequest';
+import { parseBody, isRefused, plainRequest, getRefusalMessage, getRefusalStatus } from '@/api/plainRequest';
 import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -31,7 +31,7 @@ const selectCoupon = (state: StoreState, { plan_code = '' }: PlanWithCode): Coup
 export const getAppliedCoupon = (plan: PlanWithCode) => selectCoupon(contextStore.getState(), plan);
 export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) => selectCoupon(state, plan));
 
-/** Whether the server is still checking the coupon. Until then, the price is unknown. */
+/** Whether the server is still checking the coupon. The price isn't known yet. */
 export const isCouponPending = (coupon?: CouponDetails) =>
   !!coupon && coupon.priceAfterDiscount === undefined;
 
@@ -67,8 +67,8 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
 }
 
 /**
- * Shows the price at which the server sells the plan. It may differ from the page's if the plan or its coupon has
- * changed, or if the coupon isn't valid.
+ * Shows the price at which the server sells the plan. It may differ from the price on the page if the plan or its coupon
+ * has changed, or if the coupon isn't valid.
  */
 export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
   const { price_after_discount: listedPrice = 0 } = plan.plan_discount ?? {};
@@ -100,7 +100,7 @@ async function fetchDiscount(coupon: string, plan: SubscriptionPlan): Promise<Co
   const response = await plainRequest.post(
     constUrls.applyCoupon,
     { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
-    { headers: { ...(await accountHeaders()), device_id: deviceInfo.uniqueId() } },
+    { headers: { ...(await getAccountHeaders()), device_id: deviceInfo.uniqueId() } },
   );
   const { code, message = '', plan: planData } = parseBody(couponResponse, response);
   if (code !== APPLIED_CODE) return { message: message || UI_TEXT.invalidCoupon };
@@ -123,14 +123,14 @@ function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponR
 }
 
 /** Some servers reject coupons with an error status, and a message for the user. */
-const resultFromError = (error: unknown): CouponResult => ({
-  message: (isRefused(error) && refusalMessage(error)) || FAILED_RESULT.message,
-  advice: refusalStatus(error) === undefined ? 'Please try again' : undefined,
+const toCouponResult = (error: unknown): CouponResult => ({
+  message: (isRefused(error) && getRefusalMessage(error)) || FAILED_RESULT.message,
+  advice: getRefusalStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
 /** Applies a coupon to a plan. Returns whether the server accepted it, and a message for the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  applyCouponResult(code, plan, await fetchDiscount(code, plan).catch(resultFromError));
+  applyCouponResult(code, plan, await fetchDiscount(code, plan).catch(toCouponResult));
 
 /** Applies a coupon from a link. Retries until the server responds, unless the user removes the coupon. */
 export function applyCouponFromLink(
@@ -144,11 +144,11 @@ export function applyCouponFromLink(
   const isStillPending = () => getAppliedCoupon(plan) === pendingCoupon;
   let failures = 0;
   const getResultOrRetry = (error: unknown) => {
-    if (refusalStatus(error) !== undefined) failures += 1;
+    if (getRefusalStatus(error) !== undefined) failures += 1;
     // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
     // coupons.
     if (!isRefused(error) && failures < 2) throw error;
-    return resultFromError(error);
+    return toCouponResult(error);
   };
   const checkCoupon = async () => {
     const result = await fetchDiscount(code, plan).catch(getResultOrRetry);

@@ -8,7 +8,7 @@ import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { usePlanPrice } from '../coupon/coupon';
 import { getRenewalText } from '../getRenewalText';
 import { useClaimFreePack } from './useClaimFreePack';
@@ -62,7 +62,7 @@ function PriceAndSaving({ plan }: { plan: SubscriptionPlan }) {
       <View style={styles.priceLine}>
         <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
         <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
-        <AppText text={` per ${formatPlanPeriod(plan)}`} fontStyle="medium" style={styles.period} />
+        <AppText text={` per ${formatPlanTerm(plan)}`} fontStyle="medium" style={styles.term} />
       </View>
       {saving > 0 && (
         <View style={styles.savingBadge}>
@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   priceLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'flex-end' },
   currency: { color: color.ink, fontSize: moderateScale(15) },
   price: { color: color.ink, fontSize: moderateScale(22), lineHeight: moderateScale(26) },
-  period: { color: color.ink, fontSize: moderateScale(12) },
+  term: { color: color.ink, fontSize: moderateScale(12) },
   savingBadge: {
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(8),

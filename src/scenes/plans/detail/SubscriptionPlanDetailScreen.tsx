@@ -5,8 +5,13 @@ import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { activePlans, isSamePlan } from '@/account/plans/watching';
-import { canHaveFreePack, freePackRule, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
+import { findActivePlans, isSamePlan } from '@/account/plans/watching';
+import {
+  canHaveFreePack,
+  getFreePackRule,
+  findPlanInUse,
+  findPlanToGiveUp,
+} from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { pickReturnParams } from '@/components/plan/openPlan';
@@ -59,14 +64,14 @@ export function SubscriptionPlanDetailScreen() {
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
-  const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
+  const { handlePricePress, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useHasActivePlan();
   const userPlans = useUserPlans();
-  const ownedPlan = planInUse(userPlans, plan);
-  const currentPlan = planToGiveUp(userPlans, plan);
+  const ownedPlan = findPlanInUse(userPlans, plan);
+  const currentPlan = findPlanToGiveUp(userPlans, plan);
   const expiringPlan =
     platformName() === 'ios' &&
-    activePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);
+    findActivePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);
   const coupon = useAppliedCoupon(plan);
   useCouponFromLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
@@ -93,7 +98,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         {ownedPlan ? (
           <OwnedPlanNote plan={ownedPlan} />
         ) : isFreePack(plan) && !canHaveFreePack(userPlans) ? (
-          <AppText text={freePackRule(plan.name)} style={styles.note} />
+          <AppText text={getFreePackRule(plan.name)} style={styles.note} />
         ) : expiringPlan ? (
           <ExpiringPlanNote plan={expiringPlan} />
         ) : (
@@ -106,7 +111,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
               <PlanPriceCard
                 item={plan}
                 isPriceKnown={isFreePack(plan) || !isCouponPending(coupon)}
-                onPress={pressPrice}
+                onPress={handlePricePress}
                 isBusy={isBusy}
                 setIsBusy={setIsBusy}
               />

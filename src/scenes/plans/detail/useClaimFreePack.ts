@@ -1,5 +1,5 @@
-import { accountHeaders } from '@/account/accountHeaders';
-import { storedUserInfo } from '@/account/currentUser';
+import { getAccountHeaders } from '@/account/accountHeaders';
+import { getStoredUserInfo } from '@/account/currentUser';
 import { claimFreePack } from '@/account/purchase/freePack';
 import { isTitleToWatchInPlans, openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
@@ -18,8 +18,11 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
   const oneAtATime = useOneAtATime();
   const claimPack = async () => {
     setIsBusy(true);
-    const { userEmail: email, userNumber: cellNumber } = storedUserInfo();
-    const outcome = await claimFreePack({ email, cellNumber, headers: await accountHeaders() }, params.item);
+    const { userEmail: email, userNumber: cellNumber } = getStoredUserInfo();
+    const outcome = await claimFreePack(
+      { email, cellNumber, headers: await getAccountHeaders() },
+      params.item,
+    );
     setIsBusy(false);
     if (!outcome) return;
     const { plans, refusal } = outcome;

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { currentClientId, isSignedIn } from '@/account/currentUser';
+import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReload } from '@/account/plans/userPlans';
-import { activePlan, canStartNow } from '@/account/plans/watching';
+import { findActivePlan, canStartNow } from '@/account/plans/watching';
 import { isLeftWithGuest } from '@/account/purchase/pendingPayments';
-import { planInUse } from '@/account/purchase/planExchange';
+import { findPlanInUse } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
-import { becomeGuest } from '@/account/purchase/checkouts';
+import { switchToGuestAccount } from '@/account/purchase/checkouts';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { createSameUserCheck } from '@/api/authStorage';
 import { isTitleToWatchInPlans, openTitleToWatch } from '@/components/plan/openTitleToWatch';
@@ -66,18 +66,19 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const refusal = await fetchRegionRefusalMessage();
     await waitUntilInFront();
     if (refusal) return showErrorMessage(refusal);
-    const hasAccount = !!currentClientId();
+    const hasAccount = !!getCurrentClientId();
     if (isFreePack(plan)) return hasAccount ? undefined : openPersonalDetails();
     if (!hasAccount) return setIsLinkModalOpen(true);
 
     const plans = await tryFetchPlans();
     await waitUntilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
-    const ownedPlan = activePlan(plans);
+    const ownedPlan = findActivePlan(plans);
     if (ownedPlan && !isFreePack(ownedPlan)) {
       // If the user has paid for it as a guest, the App Store has already started it.
-      const isPaidAsGuest = () => isLeftWithGuest(currentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (planInUse(plans, plan) || !(canStartNow(plan, plans) || (await isPaidAsGuest())))
+      const isPaidAsGuest = () =>
+        isLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
+      if (findPlanInUse(plans, plan) || !(canStartNow(plan, plans) || (await isPaidAsGuest())))
         continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', purchaseParams);
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });
@@ -90,7 +91,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     setIsBusy(false);
   };
 
-  const pressPrice = () => {
+  const handlePricePress = () => {
     if (!plan.plan_code) return;
     analyticsTracker.trackAppsFlyerEvents('subscription_payment_initiated');
     analyticsTracker.track('subscription_payment_initiated', {
@@ -119,15 +120,15 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     // If the user has signed in meanwhile, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
-    const ownedPlan = activePlan(plans);
+    const ownedPlan = findActivePlan(plans);
     if (!ownedPlan) return navigation.push('InApp', { ...purchaseParams, dummydata: guest, isDummy: true });
     // Signing out has hidden the guest's plan, but the App Store still charges for it.
-    becomeGuest(guest);
+    switchToGuestAccount(guest);
     continueWithExistingPlans(plans, `You already have ${ownedPlan.name}.`);
   };
 
   return {
-    pressPrice,
+    handlePricePress,
     linkModal: {
       isVisible: isLinkModalOpen,
       isLoader: isCreatingGuest,

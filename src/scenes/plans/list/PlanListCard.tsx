@@ -13,7 +13,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { usePlanPrice } from '../coupon/coupon';
 import { TitleInPlanNote } from '../TitleInPlanNote';
 
@@ -108,7 +108,7 @@ function Price({ plan }: { plan: SubscriptionPlan }) {
         <View style={styles.priceLine}>
           <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
           <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` per ${formatPlanPeriod(plan)}`} style={styles.small} />
+          <AppText text={` per ${formatPlanTerm(plan)}`} style={styles.small} />
         </View>
       )}
       {Math.trunc(plan_discount?.discount_value ?? 0) > 0 && (

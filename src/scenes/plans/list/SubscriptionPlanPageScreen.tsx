@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { planInUse } from '@/account/purchase/planExchange';
+import { findPlanInUse } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -21,13 +21,13 @@ import { PlanListCard } from './PlanListCard';
 import { PLANS_HEADER_HEIGHT, PlansHeader } from './PlansHeader';
 import { usePlanList } from './usePlanList';
 import { useHardwareBackGoBack } from './useHardwareBackGoBack';
-import { usePlanPress } from './usePlanPress';
+import { useOpenPlan } from './useOpenPlan';
 
 /** The plans on sale, one card each. */
 export function SubscriptionPlanPageScreen() {
   const { plans, titleToWatch, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
   const userPlans = useUserPlans();
-  const pressPlan = usePlanPress();
+  const openPlan = useOpenPlan();
   const scrollY = useRef(new Animated.Value(0)).current;
   const { top, bottom } = useSafeAreaInsets();
   useHardwareBackGoBack();
@@ -65,8 +65,8 @@ export function SubscriptionPlanPageScreen() {
               key={plan.plan_code ?? index}
               plan={plan}
               titleToWatch={titleToWatch}
-              isInUse={!!planInUse(userPlans, plan)}
-              onPress={pressPlan}
+              isInUse={!!findPlanInUse(userPlans, plan)}
+              onPress={openPlan}
             />
           ))}
           {isFiltered ? (

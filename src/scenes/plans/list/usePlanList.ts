@@ -5,7 +5,7 @@ import { useUserPlans } from '@/account/plans/userPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { planIncludes } from '@/account/plans/watching';
-import { freePacksFor, isFreePackOffered } from '@/account/purchase/planExchange';
+import { findFreePacks, isFreePackOffered } from '@/account/purchase/planExchange';
 import { pickReturnParams } from '@/components/plan/openPlan';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
@@ -18,7 +18,7 @@ const LINK_OPEN_DELAY = 500;
 const NO_TITLE: TitleRecord = {};
 
 /** Puts the plans that include the title or match first. */
-const matchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
+const sortMatchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
   ...plans.filter((plan) => planIncludes(plan, title)),
   ...plans.filter((plan) => !planIncludes(plan, title)),
 ];
@@ -31,7 +31,7 @@ export function usePlanList() {
   const userPlans = useUserPlans();
   const { plansToBuy } = useWaysToWatch(title);
   const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
-  const matchingPlans = [...freePacksFor(title, userPlans, catalogue), ...plansToBuy];
+  const matchingPlans = [...findFreePacks(title, userPlans, catalogue), ...plansToBuy];
   /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */
   const [unfilteredTitle, setUnfilteredTitle] = useState<TitleRecord>();
   const isFiltered =
@@ -55,7 +55,7 @@ export function usePlanList() {
   }, [hasNoPlans, loadCatalogue]);
 
   return {
-    plans: isFiltered ? matchingPlans : matchingPlansFirst(allPlans, title),
+    plans: isFiltered ? matchingPlans : sortMatchingPlansFirst(allPlans, title),
     /** The title or match that the user wants to watch, if any. */
     titleToWatch,
     isFiltered,

@@ -46,7 +46,7 @@ export function CancelSubscriptionScreen() {
   const [isCancelling, setIsCancelling] = useState(() => isBeingCancelled(plan));
   const confirm = useConfirmation();
 
-  const track = (event: string, eventAction: string) =>
+  const reportEvent = (event: string, eventAction: string) =>
     analyticsTracker.track(event, {
       eventAction,
       eventLabel: plan.name ?? '',
@@ -56,9 +56,9 @@ export function CancelSubscriptionScreen() {
   const cancel = async () => {
     const isSameUser = createSameUserCheck();
     setIsCancelling(true);
-    let cancellation;
+    let outcome;
     try {
-      cancellation = await cancelPlan(plan);
+      outcome = await cancelPlan(plan);
     } catch (error) {
       const isExpired = await showLoginRequiredIfExpired(error, endSession);
       setIsCancelling(false);
@@ -68,7 +68,7 @@ export function CancelSubscriptionScreen() {
       return void refreshPlansWithRetry();
     }
     if (!isSameUser()) return;
-    if (cancellation === 'leftToApple')
+    if (outcome === 'leftToApple')
       return navigation.whenInFront(() => {
         navigation.goBack();
         explainAppleRenewal(plan.name);
@@ -89,11 +89,11 @@ export function CancelSubscriptionScreen() {
 
   const confirmCancellation = () => {
     confirm({ message: 'Are you sure you want to cancel?', cancelLabel: 'No', confirmLabel: 'Yes' }, cancel);
-    track('subscription_cancellation_complete', 'initial_cancel_cta_click');
+    reportEvent('subscription_cancellation_complete', 'initial_cancel_cta_click');
   };
   const keepPlan = () => {
     navigation.goBack();
-    track('cancel_membership_page_activity', 'cancellation_not_done');
+    reportEvent('cancel_membership_page_activity', 'cancellation_not_done');
   };
 
   if (isCancelling)

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan } from '@/account/plans/planStatus';
-import { activePlan } from '@/account/plans/watching';
-import { planToGiveUp } from '@/account/purchase/planExchange';
+import { findActivePlan } from '@/account/plans/watching';
+import { findPlanToGiveUp } from '@/account/purchase/planExchange';
 import { usePendingPaymentMessages } from '@/account/purchase/purchase';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { openAllPlans } from '@/components/plan/openPlan';
@@ -40,13 +40,13 @@ export function MySubscriptionScreen() {
         <AppText key={message} text={message} textProps={SELECTABLE} style={styles.message} />
       ))}
       {status === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
-      {status === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {status === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
+      {status === 'loading' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
+      {status === 'loaded' && plans.length === 0 && !purpose && <NoPlan />}
       {!purpose && planCards}
       {isFreePack(plans[0]) && !isActivePlan(plans[0]) && (
         <AppText text={UI_TEXT.expireDesc} style={styles.message} />
       )}
-      {status === 'ready' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
+      {status === 'loaded' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
       {purpose && planCards}
     </PageContainer>
   );
@@ -76,12 +76,12 @@ function Offers({ plans, userPlans, purpose, title }: OffersProps) {
         <UpgradeCard
           key={plan.plan_code ?? index}
           plan={plan}
-          currentPlan={planToGiveUp(userPlans, plan)}
+          currentPlan={findPlanToGiveUp(userPlans, plan)}
           title={title}
         />
       ))}
       {plans.length > 0 && (
-        <PlanSwitchBillingNote currentPlan={activePlan(userPlans)} style={styles.appleNote} />
+        <PlanSwitchBillingNote currentPlan={findActivePlan(userPlans)} style={styles.appleNote} />
       )}
       <MainButton
         isSecondary

@@ -14,7 +14,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { usePlanPrice } from '../coupon/coupon';
 import { PlanSwitchNote } from '../PlanSwitchNote';
 import { TitleInPlanNote } from '../TitleInPlanNote';
@@ -59,7 +59,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
         <AppText text={name} fontStyle="bold" style={styles.name} />
         {price !== undefined && (
           <AppText text={`${currency_symbol}${formatPrice(price)}`} fontStyle="bold" style={styles.price}>
-            <AppText text={` per ${formatPlanPeriod(plan)}`} style={styles.text} />
+            <AppText text={` per ${formatPlanTerm(plan)}`} style={styles.text} />
           </AppText>
         )}
       </View>

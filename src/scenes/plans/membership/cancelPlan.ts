@@ -1,4 +1,4 @@
-import { accountHeaders } from '@/account/accountHeaders';
+import { getAccountHeaders } from '@/account/accountHeaders';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { applyCancellation, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
@@ -14,12 +14,15 @@ const WAIT_AFTER_ERROR = 2 * SECOND;
 const CANCELLATION_TIMEOUT = 5 * MINUTE;
 
 /** `leftToApple` if the server has agreed, but the subscription still renews. Then only the user can cancel it. */
-type Cancellation = 'ended' | 'leftToApple';
+type CancellationOutcome = 'ended' | 'leftToApple';
 
-async function requestCancellation({ product_id, subscription_id }: UserSubscription): Promise<Cancellation> {
+async function requestCancellation({
+  product_id,
+  subscription_id,
+}: UserSubscription): Promise<CancellationOutcome> {
   if (!product_id || !subscription_id) throw new Error('The plan has no product ID or subscription ID');
   const headers = {
-    ...(await accountHeaders()),
+    ...(await getAccountHeaders()),
     email: getUserData(store.getState()).emailId ?? '',
     productid: product_id,
     subscriptionid: subscription_id,
@@ -56,14 +59,14 @@ async function requestCancellation({ product_id, subscription_id }: UserSubscrip
   return 'ended';
 }
 
-let pendingCancellation: { id?: string; promise: Promise<Cancellation> } | undefined;
+let pendingCancellation: { id?: string; promise: Promise<CancellationOutcome> } | undefined;
 
 /** Whether this plan's cancellation is still in progress. The user may have left the page and returned. */
 export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean =>
   !!pendingCancellation && pendingCancellation.id === subscription_id;
 
 /** Cancels a subscription at the end of its term. Rejects if the server doesn't. Concurrent calls share one request. */
-export async function cancelPlan(plan: UserSubscription): Promise<Cancellation> {
+export async function cancelPlan(plan: UserSubscription): Promise<CancellationOutcome> {
   if (!pendingCancellation || !isBeingCancelled(plan)) {
     const promise = requestCancellation(plan).finally(() => {
       if (pendingCancellation?.promise === promise) pendingCancellation = undefined;

@@ -2,8 +2,8 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { hasService, plansWith, waysToWatch } from '@/account/plans/watching';
-import { biggerPlans, leastLossFirst } from '@/account/purchase/planExchange';
+import { hasService, findPlansWith, findWaysToWatch } from '@/account/plans/watching';
+import { findBiggerPlans, sortByLostServices } from '@/account/purchase/planExchange';
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
@@ -12,11 +12,11 @@ export function useMyPlans() {
   const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
   const catalogue = usePlansOnSale();
   const plans = useUserPlans();
-  const [refreshStatus, setRefreshStatus] = useState<'waiting' | 'arrived' | 'failed'>('waiting');
+  const [refreshStatus, setRefreshStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
 
   const refresh = useCallback(async () => {
-    setRefreshStatus('waiting');
-    setRefreshStatus((await refreshPlans()) ? 'arrived' : 'failed');
+    setRefreshStatus('loading');
+    setRefreshStatus((await refreshPlans()) ? 'loaded' : 'failed');
   }, []);
   useFocusEffect(
     useCallback(() => {
@@ -27,19 +27,19 @@ export function useMyPlans() {
 
   // If the user went from a title to a service, offer plans for the service.
   const { isInPlan, plansToBuy } = service
-    ? { isInPlan: hasService(plans, service), plansToBuy: plansWith(service, catalogue, plans) }
-    : waysToWatch(title ?? {}, plans, catalogue);
-  const matchingPlans = isInPlan ? [] : leastLossFirst(plansToBuy, plans);
+    ? { isInPlan: hasService(plans, service), plansToBuy: findPlansWith(service, catalogue, plans) }
+    : findWaysToWatch(title ?? {}, plans, catalogue);
+  const matchingPlans = isInPlan ? [] : sortByLostServices(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;
   const purpose = service ? `with ${service.name}` : `that include ${title?.name}`;
   return {
-    status: plans.length > 0 || refreshStatus === 'arrived' ? ('ready' as const) : refreshStatus,
+    status: plans.length > 0 ? 'loaded' : refreshStatus,
     plans,
     /** The end of the heading "Plans …", such as "with ZEE5". Undefined if `offers` are just bigger plans. */
     purpose: hasMatchingPlans ? purpose : undefined,
     /** The title or match that the user wants to watch, if any. */
     title,
-    offers: hasMatchingPlans ? matchingPlans : biggerPlans(catalogue, plans),
+    offers: hasMatchingPlans ? matchingPlans : findBiggerPlans(catalogue, plans),
     tryAgain: () => void refresh(),
   };
 }

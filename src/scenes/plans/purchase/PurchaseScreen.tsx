@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { exchangeText } from '@/account/purchase/planExchange';
-import { contactSupportText } from '@/account/purchase/purchaseMessages';
+import { getExchangeText } from '@/account/purchase/planExchange';
+import { getContactSupportText } from '@/account/purchase/purchaseMessages';
 import { costsMore } from '@/account/purchase/purchaseState';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -34,7 +34,7 @@ export function PurchaseScreen() {
     const isRepriced = costsMore(selection, price, currency);
     const sentences = [
       isRepriced && `${plan.name} now costs ${newPrice}.`,
-      currentPlan && exchangeText(currentPlan, plan),
+      currentPlan && getExchangeText(currentPlan, plan),
       'You haven’t been charged yet.',
     ];
     return (
@@ -58,7 +58,7 @@ export function PurchaseScreen() {
         isSuccess
         isBusy={isChecking}
         title="Your payment is safe"
-        text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${contactSupportText(purchase.payment)}`}
+        text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${getContactSupportText(purchase.payment)}`}
         actions={[checkAction, leaveAction]}
       />
     ) : (

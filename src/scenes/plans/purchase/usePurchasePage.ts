@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import {
   confirmOrder,
@@ -10,9 +10,9 @@ import {
   confirmNotPaid,
   usePurchase,
 } from '@/account/purchase/purchase';
-import { waitingText } from '@/account/purchase/purchaseMessages';
+import { getWaitingText } from '@/account/purchase/purchaseMessages';
 import { isOver, NO_PURCHASE, type NoPurchaseReason, type Purchase } from '@/account/purchase/purchaseState';
-import { appStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
+import { createAppStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
 import { useLogout } from '@/account/useLogout';
 import { createSameUserCheck } from '@/api/authStorage';
 import { announce } from '@/platform/screenReader';
@@ -27,8 +27,8 @@ import { getAppliedCoupon, applyServerPrice } from '../coupon/coupon';
 
 const CHECKOUTS: Record<string, (guest?: GuestAccount) => Checkout> = {
   PurchaseRazorPay: () => gatewayCheckout,
-  InApp: appStoreCheckout,
-  InAppPurchase: () => appStoreCheckout(),
+  InApp: createAppStoreCheckout,
+  InAppPurchase: () => createAppStoreCheckout(),
 };
 
 const NO_PLAN: SubscriptionPlan = {};
@@ -113,7 +113,7 @@ export function usePurchasePage() {
         duration: plan.duration,
         services: plan.providers,
         title: movieOrShowData,
-        clientId: guest?.clientId ?? currentClientId(),
+        clientId: guest?.clientId ?? getCurrentClientId(),
       },
       checkout,
     );
@@ -142,7 +142,7 @@ export function usePurchasePage() {
     }
     if (purchase.step === 'settling' && purchase.isDelayed && isBackFromSheet) {
       returnToPlan();
-      return showInfoMessage(waitingText(purchase.payment));
+      return showInfoMessage(getWaitingText(purchase.payment));
     }
     if (purchase.step !== 'ended' || getOutcomeTitle(purchase)) return;
     if (purchase.reason === 'owned') {
@@ -174,7 +174,7 @@ export function usePurchasePage() {
     acceptOrder: () => void confirmOrder(checkout),
     buyAfterNotPaying() {
       confirmNotPaid();
-      // The question interrupted a new purchase, so continue with that.
+      // The prompt interrupted a new purchase, so continue with that.
       buy();
     },
     returnToPlan,

@@ -7,7 +7,7 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/pictures';
+import { NO_IMAGE } from '@/utils/imageUrls';
 
 type PersonPickerTileProps = {
   name?: string;
@@ -32,9 +32,9 @@ export const PersonPickerTile = memo(function PersonPickerTile({
       onPress={onPress}
       style={[styles.card, isSelected && styles.selectedCard]}
     >
-      <View style={[styles.poster, isSelected && styles.dimmed]}>
+      <View style={[styles.image, isSelected && styles.dimmed]}>
         <PosterImage
-          source={imageUrl || NO_PICTURE}
+          source={imageUrl || NO_IMAGE}
           width={moderateScale(75)}
           height={moderateScale(111)}
           borderRadius={moderateScale(8)}
@@ -66,8 +66,8 @@ const styles = StyleSheet.create({
     backgroundColor: color.popup,
   },
   selectedCard: { backgroundColor: withOpacity(color.popup, 0.15) },
-  // Presses on the poster go to the tile.
-  poster: { pointerEvents: 'none' },
+  // Presses on the image go to the tile.
+  image: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
   nameBackground: { position: 'absolute', left: 0, right: 0, bottom: 0, height: moderateScale(90) },

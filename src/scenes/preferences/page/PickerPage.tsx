@@ -40,7 +40,7 @@ export function PickerPage<Kind extends PreferenceKind>({
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
   const isWaiting = isLoading && !availableOptions.length;
-  const isMissing = list.hasFailed || (!isLoading && !availableOptions.length);
+  const isListMissing = list.hasFailed || (!isLoading && !availableOptions.length);
   return (
     <OnboardingBackground>
       <PickerHeader
@@ -53,8 +53,8 @@ export function PickerPage<Kind extends PreferenceKind>({
       />
       {!isWaiting && (
         <>
-          <View style={[styles.options, isMissing && !footer && styles.aboveFooter]}>
-            {isMissing ? (
+          <View style={[styles.options, isListMissing && !footer && styles.aboveFooter]}>
+            {isListMissing ? (
               <EmptyOrErrorView
                 isEmpty={!list.hasFailed}
                 text="Nothing to choose from right now"

@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
+import { NO_IMAGE, getWebpUrl } from '@/utils/imageUrls';
 import { AppText } from '@/components/ui/text/AppText';
 import { PosterCard } from '@/components/ui/picture/PosterCard';
 
@@ -31,7 +31,7 @@ export const SelectableImageCard = memo(function SelectableImageCard({
       <PosterCard
         accessibilityLabel={name}
         aria-selected={isSelected}
-        source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_PICTURE }}
+        source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_IMAGE }}
         borderRadius={moderateScale(8)}
         onPress={onPress}
         style={[styles.card, isSelected && styles.selectedCard]}

@@ -42,7 +42,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
     <WideTitleCard
       name={title.name}
       caption={getCardCaption(title, showProvider && !isSports)}
-      picture={getCardImage(title, isSports)}
+      imageUrl={getCardImage(title, isSports)}
       rating={title.strimzo_rating}
       planBadge={getPlanBadge(title, isSignedIn)}
       width={width}

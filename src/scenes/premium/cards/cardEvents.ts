@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportServiceClick } from '@/components/service/reportServiceClick';
 import type { TitleRecord } from '@/constants/records';
 import { getTitleClickParams } from '@/utils/title/titleEvents';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 import type { CardRecord } from './widgetCards';
 
 export function reportTitleClick(
@@ -20,7 +20,7 @@ export function reportTitleClick(
   });
   reportTitleEvent(event, title, pageName, {
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: `${pageName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
   });
 }

@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { formatPrice, formatPlanPeriod } from '@/utils/price';
+import { formatPrice, formatPlanTerm } from '@/utils/price';
 import type { PartnerOffer } from './partnerOffer';
 import { getPartnerIcon } from './getPartnerIcon';
 
@@ -47,7 +47,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
             <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
             <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
             <AppText text={formatPrice(prices.price_after_discount)} fontStyle="bold" style={styles.price} />
-            <AppText text={` per ${formatPlanPeriod(offer.plan)}`} fontStyle="medium" style={styles.small} />
+            <AppText text={` per ${formatPlanTerm(offer.plan)}`} fontStyle="medium" style={styles.small} />
           </View>
           {Math.trunc(discount_value) > 0 && saving > 0 && (
             <AppText

@@ -43,11 +43,11 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
   const title = partner.name ?? '';
-  const { load, widgets, slides, reload } = usePartnerPage(partner);
+  const { state, widgets, slides, reload } = usePartnerPage(partner);
   const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
   const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));
-  const { drawn, drawMore } = useWidgetsToRender(nonEmptyWidgets, INITIAL_WIDGET_COUNT);
+  const { renderedWidgets, renderMore } = useWidgetsToRender(nonEmptyWidgets, INITIAL_WIDGET_COUNT);
   useReportScreenView(title);
 
   const openAll = useCallback(
@@ -67,8 +67,8 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   );
   const isFailing = useRef(false);
 
-  const loadStateViews: Record<typeof load, ReactNode> = {
-    waiting: (
+  const loadStateViews: Record<typeof state, ReactNode> = {
+    loading: (
       <View style={styles.placeholder}>
         <HeadingShimmer />
         <CardRowShimmer />
@@ -77,30 +77,30 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       </View>
     ),
     failed: <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />,
-    ready: nonEmptyWidgets.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
+    loaded: nonEmptyWidgets.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
-    <PageContainer translucent title={title} textTransform="none" onNearEnd={drawMore}>
+    <PageContainer translucent title={title} textTransform="none" onNearEnd={renderMore}>
       {slides ? slides.length > 0 && <BannerSlider page="partner" data={slides} /> : <BannerShimmer />}
       {card === 'offer' && offer && (
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
       {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />}
-      {loadStateViews[load] ?? (
+      {loadStateViews[state] ?? (
         <WidgetsOrError
-          isFirstBatchDrawn
+          isFirstBatchRendered
           onFailing={(isFailingNow) => (isFailing.current = isFailingNow)}
           errorKey="partnererror"
         >
           <View
             style={styles.widgets}
             onLayout={({ nativeEvent }) => {
-              if (nativeEvent.layout.height < VISIBLE_HEIGHT && !isFailing.current) drawMore();
+              if (nativeEvent.layout.height < VISIBLE_HEIGHT && !isFailing.current) renderMore();
             }}
           >
             {widgets.map(
               (widget, index) =>
-                drawn.includes(widget) && (
+                renderedWidgets.includes(widget) && (
                   <ErrorBoundary key={index}>
                     <PartnerWidgetSection
                       widget={widget}
@@ -111,7 +111,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
                   </ErrorBoundary>
                 ),
             )}
-            {drawn.length < nonEmptyWidgets.length && <WidgetListFooterShimmer />}
+            {renderedWidgets.length < nonEmptyWidgets.length && <WidgetListFooterShimmer />}
           </View>
         </WidgetsOrError>
       )}

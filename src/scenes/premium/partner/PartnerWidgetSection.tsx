@@ -22,7 +22,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   onEmpty,
 }: PartnerWidgetSectionProps) {
   const [rows, setRows] = useState<RankingRow[]>();
-  const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
+  const handleCardPress = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
     const { rank: newRows = [] } = await fetchPartnerRows(partner.seourl, widget, 1);
     setRows(newRows);
@@ -35,7 +35,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
     <CardSection
       title={widget.title}
       rows={rows ?? []}
-      onPress={pressCard}
+      onPress={handleCardPress}
       onSeeAll={() => onSeeAll(widget, rows ?? [])}
     />
   );

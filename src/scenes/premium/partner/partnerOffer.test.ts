@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getPartnerOffer } from './partnerOffer';
 
-const plan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan = false) => ({
+const createPlan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan = false) => ({
   plan_code,
   free_plan,
   providers: services.map((name) => ({ name })),
@@ -9,22 +9,26 @@ const plan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan 
 });
 
 test.each([
-  ['the cheapest plan', [plan('a', 499), plan('b', 99), plan('c', 300)], 'b'],
-  ['the last of equally cheap plans', [plan('a', 99), plan('b', 99), plan('c', 300)], 'b'],
-  ['a plan with a price rather than one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
+  ['the cheapest plan', [createPlan('a', 499), createPlan('b', 99), createPlan('c', 300)], 'b'],
+  ['the last of equally cheap plans', [createPlan('a', 99), createPlan('b', 99), createPlan('c', 300)], 'b'],
+  [
+    'a plan with a price rather than one without',
+    [createPlan('a'), createPlan('b', 99), createPlan('c')],
+    'b',
+  ],
   ['nothing if there are no plans', [], undefined],
 ])('offers %s', (_case, plans, code) => {
   expect(getPartnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
 
 const catalogue = [
-  plan('free', 0, ['ZEE5', 'Dust'], true),
-  plan('mini', 349, ['ZEE5']),
-  plan('plus', 799, ['zee5', 'Sun NXT']),
+  createPlan('free', 0, ['ZEE5', 'Dust'], true),
+  createPlan('mini', 349, ['ZEE5']),
+  createPlan('plus', 799, ['zee5', 'Sun NXT']),
   { plan_code: 'bare' },
 ];
 
-test('returns the service with its name in the plan', () => {
+test('returns the service under the name that the plan uses', () => {
   const offer = getPartnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });

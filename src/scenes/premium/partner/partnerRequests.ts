@@ -1,7 +1,7 @@
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
-import { fetchBody, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { getRowFilters, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -10,7 +10,7 @@ import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 
 const getHeaders = () => ({
   'Content-Type': 'application/json',
-  client_id: currentClientId(),
+  client_id: getCurrentClientId(),
   appVersion: API_APP_VERSION,
 });
 
@@ -21,7 +21,7 @@ export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWi
     headers: getHeaders(),
     params,
   });
-  return (await fetchBody(partnerWidgetList, request)).result?.[0]?.active ?? [];
+  return (await getBodyOrThrow(partnerWidgetList, request)).result?.[0]?.active ?? [];
 }
 
 function fetchPartnerRanking(params: object, extraHeaders: object = {}): Promise<RankingResponse> {
@@ -29,11 +29,14 @@ function fetchPartnerRanking(params: object, extraHeaders: object = {}): Promise
     headers: { ...getHeaders(), ...extraHeaders },
     params: { platform: platformName(), ...params },
   });
-  return fetchBody(rankingResponse, request);
+  return getBodyOrThrow(rankingResponse, request);
 }
 
 const getWidgetParams = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) => ({
-  ...{ section, title, template_name, pin_it },
+  section,
+  title,
+  template_name,
+  pin_it,
 });
 
 /** Fetches the slides at the top of the page. */

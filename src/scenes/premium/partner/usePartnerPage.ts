@@ -12,7 +12,7 @@ const SLIDES_CONTENT_TYPE = 'mix_search';
 const isVisibleWidget = ({ section = '' }: PartnerWidgetEntry) => !section.includes('widget_banner');
 
 type PartnerPageState = {
-  load: 'waiting' | 'ready' | 'failed';
+  state: 'loading' | 'loaded' | 'failed';
   widgets: PartnerWidgetEntry[];
   /** Undefined while loading. */
   slides?: RankingRow[];
@@ -20,19 +20,19 @@ type PartnerPageState = {
 
 /** Loads the widgets and slides of a service's page. */
 export function usePartnerPage({ seourl }: ProviderRecord) {
-  const [page, setPage] = useState<PartnerPageState>({ load: 'waiting', widgets: [] });
+  const [page, setPage] = useState<PartnerPageState>({ state: 'loading', widgets: [] });
 
   const [loadTracker] = useState(createRunTracker);
   useEffect(() => loadTracker.end, [loadTracker]);
 
   const load = useCallback(async () => {
     const isNewest = loadTracker.begin();
-    setPage({ load: 'waiting', widgets: [] });
+    setPage({ state: 'loading', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(fallbackTo(undefined));
     if (!isNewest()) return;
-    if (!widgets) return setPage({ load: 'failed', widgets: [], slides: [] });
+    if (!widgets) return setPage({ state: 'failed', widgets: [], slides: [] });
     setPage({
-      load: 'ready',
+      state: 'loaded',
       widgets: widgets.filter(
         (widget) => widget.content_type !== SLIDES_CONTENT_TYPE && isVisibleWidget(widget),
       ),

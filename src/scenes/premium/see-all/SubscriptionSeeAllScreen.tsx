@@ -23,8 +23,8 @@ function ListGrid({ list }: { list: SeeAllItem }) {
   const { section_title: title = '', isSports = false } = list;
   const [loadPage] = useState(() => createPageLoader(list));
   const paging = useRowPaging(list.data ?? [], loadPage);
-  const pressCard = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
-  return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={pressCard} />;
+  const handleCardPress = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
+  return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />;
 }
 
 const NO_ROWS: RankingRow[] = [];
@@ -32,6 +32,6 @@ const NO_ROWS: RankingRow[] = [];
 function LinkedGrid({ link }: { link: string }) {
   const [{ title, getPageUrl }] = useState(() => parseListLink(link));
   const paging = useRowPaging(NO_ROWS, (page) => fetchRanking(getPageUrl(page)));
-  const pressCard = useCardPress('SubscriptionSeeAll', title);
-  return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;
+  const handleCardPress = useCardPress('SubscriptionSeeAll', title);
+  return <RowGrid {...paging} title={title} showProvider onPress={handleCardPress} />;
 }

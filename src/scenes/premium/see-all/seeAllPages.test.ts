@@ -4,7 +4,7 @@ import { parseListLink } from './seeAllPages';
 const QUERY = 'module_name=Subscription&limit=15&title=Top%20Picks&page=1&section=picks&randomId=4711';
 
 test.each([
-  ['to the web site', `https://www.strimzo.example/subs-see-all?${QUERY}&utm_source=mail`],
+  ['to the website', `https://www.strimzo.example/subs-see-all?${QUERY}&utm_source=mail`],
   ['to the app', `strimzo://amp/subs-see-all?${QUERY}`],
   ['to the app, in short form', `strimzo://subs-see-all?${QUERY}99#top`],
   ['without a page number', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],

@@ -1,4 +1,4 @@
-import { sportsListRequest } from '@/account/sportsRequest';
+import { fetchSportsList } from '@/account/sportsRequest';
 import type { SeeAllItem } from '@/constants/pageParams';
 import { config } from '@/platform/config';
 import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
@@ -11,15 +11,15 @@ async function fetchSportsPage(list: SeeAllItem, page: number) {
   switch (section_title) {
     case 'Highlights':
       if (!tournamentId?._id) return { result: [], nextPage: 0 };
-      return sportsListRequest('sports-highlights', {
+      return fetchSportsList('sports-highlights', {
         tournament_id: tournamentId._id,
         strimzo_id: strimzoId || undefined,
         ...paging,
       });
     case 'Other Sports Tournaments':
-      return sportsListRequest('other', { ...paging, content_type: format });
+      return fetchSportsList('other', { ...paging, content_type: format });
     default:
-      return sportsListRequest('other/sport', { ...paging, content_type: format, strimzoId });
+      return fetchSportsList('other/sport', { ...paging, content_type: format, strimzoId });
   }
 }
 

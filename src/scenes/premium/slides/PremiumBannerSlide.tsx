@@ -8,10 +8,10 @@ import { useSlidePress } from './useSlidePress';
 
 /** An image that leads to a title, a match, an article or a plan. */
 export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }: { item: RankingRow }) {
-  const press = useSlidePress(row);
+  const handlePress = useSlidePress(row);
   const record = getSlideTitle(row) ?? row.banner ?? row.subscription_plan;
   return (
-    <Touchable accessibilityLabel={record?.name} onPress={press}>
+    <Touchable accessibilityLabel={record?.name} onPress={handlePress}>
       <PlaceholderImage
         source={{ uri: getSlideImage(row) }}
         placeholderFit="contain"

@@ -5,7 +5,7 @@ import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/slide/bannerSlides';
 import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 
 const PREMIUM_CAROUSEL = 'subscriptions_carousel';
 const PARTNER_PAGE = 'ChannelPartnerDetails';
@@ -32,12 +32,12 @@ const reportSlideEvent = (event: string, click: Click, formatted_id: string, pag
     page_name,
   });
 
-export function reportTitleSlide(kind: string, title: TitleRecord, routeName: string): void {
+export function reportTitleSlideClick(contentType: string, title: TitleRecord, routeName: string): void {
   const event = getCarouselName(routeName);
   const click = {
-    path: getTitleSlidePath(kind, title),
+    path: getTitleSlidePath(contentType, title),
     label: `plain/${title.name ?? ''}`,
-    value: titleId(title) ?? '',
+    value: getTitleId(title) ?? '',
   };
   track(event, click);
   reportSlideEvent(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
@@ -47,7 +47,7 @@ export function reportTitleSlide(kind: string, title: TitleRecord, routeName: st
  * Articles count as clicks on the Premium carousel, even on a service's page. Other banners count as a step towards a
  * plan, except on that page.
  */
-export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, routeName: string): void {
+export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';
   const click = { path: getBannerSlidePath(banner), label: getBannerLabel(banner), value };
   if (target.kind === 'article') {

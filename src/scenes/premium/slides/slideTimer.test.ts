@@ -5,8 +5,8 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 function createSlider() {
-  const shown: number[] = [];
-  return { shown, show: (index: number) => void shown.push(index) };
+  const shownIndexes: number[] = [];
+  return { shownIndexes, show: (index: number) => void shownIndexes.push(index) };
 }
 
 test('advances from the current slide and wraps around', () => {
@@ -15,13 +15,13 @@ test('advances from the current slide and wraps around', () => {
   timer.attach(slider);
   timer.start(0);
   vi.advanceTimersByTime(8000);
-  expect(slider.shown).toEqual([]);
+  expect(slider.shownIndexes).toEqual([]);
 
   timer.start(5);
   vi.advanceTimersByTime(4000);
   timer.continueFrom(3);
   vi.advanceTimersByTime(8000);
-  expect(slider.shown).toEqual([1, 4, 0]);
+  expect(slider.shownIndexes).toEqual([1, 4, 0]);
 });
 
 test('keeps running for the next slider', () => {
@@ -35,6 +35,6 @@ test('keeps running for the next slider', () => {
   detach();
   timer.start(5);
   vi.advanceTimersByTime(12_000);
-  expect(first.shown).toEqual([1]);
-  expect(second.shown).toEqual([2, 0, 1]);
+  expect(first.shownIndexes).toEqual([1]);
+  expect(second.shownIndexes).toEqual([2, 0, 1]);
 });

@@ -6,7 +6,7 @@ import { config } from '@/platform/config';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { reportBannerSlide, reportTitleSlide } from './slideEvents';
+import { reportBannerSlideClick, reportTitleSlideClick } from './slideEvents';
 
 function getSlideTarget({ banner, subscription_plan }: RankingRow) {
   const plans = getPlansOnSale(store.getState());
@@ -20,18 +20,18 @@ export function useSlidePress(row: RankingRow): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const { movieOrShowData: titleToWatch } = usePageParams<'ChannelPartnerDetails'>();
-  const { content_type: kind = '', banner } = row;
+  const { content_type: contentType = '', banner } = row;
   return () => {
-    if (kind === 'banner' || kind === 'subscription_plan') {
+    if (contentType === 'banner' || contentType === 'subscription_plan') {
       const target = getSlideTarget(row);
-      if (banner) reportBannerSlide(banner, target, routeName);
+      if (banner) reportBannerSlideClick(banner, target, routeName);
       openBannerTarget(navigation, target, titleToWatch);
       return;
     }
-    // Slides of kinds that the app doesn't know may have a `movie`.
+    // Slides with an unknown content type may have a `movie`.
     const title = getSlideTitle(row) ?? row.movie;
     if (!title) return;
-    reportTitleSlide(kind, title, routeName);
-    openTitleSlide(navigation, kind, title);
+    reportTitleSlideClick(contentType, title, routeName);
+    openTitleSlide(navigation, contentType, title);
   };
 }

@@ -42,7 +42,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
 }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
   const [initialCount] = useState(getInitialWidgetCount);
-  const { drawn, isFirstBatchDrawn, drawMore } = useWidgetsToRender(widgets, initialCount);
+  const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(widgets, initialCount);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const trackWidgetViews = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
@@ -52,9 +52,9 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
     <>
       <WidgetList
         ref={list}
-        widgets={drawn}
+        widgets={renderedWidgets}
         loadCount={loadCount}
-        isFirstBatchDrawn={isFirstBatchDrawn}
+        isFirstBatchRendered={isFirstBatchRendered}
         renderWidget={(widget) => (
           // The key resets the section if a new list has a different widget at this position.
           <ErrorBoundary key={`${widget.template_name} ${widget.section}`}>
@@ -65,9 +65,9 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
           index === 0 && { marginTop: MAIN_HEADER_HEIGHT + top },
           order !== 1 && styles.gap,
         ]}
-        footer={drawn.length < widgets.length && <WidgetListFooterShimmer />}
-        shouldDrawMore={shouldRenderMore}
-        onDrawMore={drawMore}
+        footer={renderedWidgets.length < widgets.length && <WidgetListFooterShimmer />}
+        shouldRenderMore={shouldRenderMore}
+        onRenderMore={renderMore}
         onPositionsChange={trackWidgetViews}
         scrollOffset={scrollOffset}
         onScroll={handleScroll}

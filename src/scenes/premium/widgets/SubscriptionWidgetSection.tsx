@@ -22,7 +22,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
   const { cards, slides, isEmpty, isMissing } = useSectionRows(widget);
-  const pressCard = useCardPress('SubscriptionScreen', title);
+  const handleCardPress = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
     changeEmptyCount(1);
@@ -36,7 +36,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     // A banner with only sports items renders as cards. They need a margin, because the dots below slides are missing.
     return (
       <View style={styles.bannerCards}>
-        <CardRow rows={cards} showProvider onPress={pressCard} />
+        <CardRow rows={cards} showProvider onPress={handleCardPress} />
       </View>
     );
   }
@@ -46,7 +46,12 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   const openAll = () =>
     navigation.push('SubscriptionSeeAll', {
       item: {
-        ...{ section_title: title, section, data: cards, pin_it, template_name, end_point },
+        section_title: title,
+        section,
+        data: cards,
+        pin_it,
+        template_name,
+        end_point,
         extraParams: widget,
       },
     });
@@ -56,7 +61,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
       rows={cards}
       isServices={isServiceRow(template_name)}
       showProvider
-      onPress={pressCard}
+      onPress={handleCardPress}
       onSeeAll={openAll}
     />
   );

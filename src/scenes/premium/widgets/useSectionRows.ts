@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import { currentClientId } from '@/account/currentUser';
+import { getCurrentClientId } from '@/account/currentUser';
 import { unlessUserChanged } from '@/account/userRequests';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
@@ -47,7 +47,7 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
     return true;
   };
   // Signing in or out clears the cached cards, so load new ones.
-  const clientId = useSelector(currentClientId);
+  const clientId = useSelector(getCurrentClientId);
   const outcome = useWidgetLoad(load, cards.length > 0 || slides.length > 0, `${section} ${clientId}`);
   return {
     cards,

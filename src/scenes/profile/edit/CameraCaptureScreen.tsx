@@ -3,7 +3,11 @@ import { StyleSheet } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { requestCamera, requestMicrophone, type PermissionResult } from '@/platform/permissions';
+import {
+  requestCameraPermission,
+  requestMicrophonePermission,
+  type PermissionResult,
+} from '@/platform/permissions';
 import { CameraPreview, type CameraPreviewHandle } from '@/platform/photos/CameraPreview';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -15,13 +19,13 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
 async function requestCameraPermissions(): Promise<PermissionResult> {
-  const permission = await requestCamera({
+  const permission = await requestCameraPermission({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
     ...BUTTONS,
   });
   if (permission === 'granted' && platformName() === 'android')
-    await requestMicrophone({
+    await requestMicrophonePermission({
       title: 'Permission to use audio recording',
       message: 'We need your permission to use your audio',
       ...BUTTONS,

@@ -4,34 +4,34 @@ import { changeUserPhoto } from '@/account/userDetails';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
-import { cropImage, getImageSize } from '@/platform/photos/cropImage';
+import { cropPhoto, getPhotoSize } from '@/platform/photos/cropPhoto';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { getLargestSquare, type CropArea, type PictureSize } from '@/utils/cropArea';
+import { getLargestSquare, type CropArea, type PhotoSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
-const PHOTO_SIZE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
+const CROPPED_PHOTO_SIZE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
 
-/** Lets the user crop a picture to a square profile photo. */
+/** Lets the user crop a photo to a square profile photo. */
 export function ChangePhotoScreen() {
   const navigation = useAppNavigation();
   const { photoUri = '' } = usePageParams<'ChangePhoto'>();
-  /** Undefined while the picture loads, and null if it can't be read. */
-  const [pictureSize, setPictureSize] = useState<PictureSize | null>();
+  /** Undefined while the photo loads, and null if it can't be read. */
+  const [photoSize, setPhotoSize] = useState<PhotoSize | null>();
   const [cropArea, setCropArea] = useState<CropArea>();
   const [isCropping, setIsCropping] = useState(false);
   const oneAtATime = useOneAtATime();
   useEffect(() => {
-    void getImageSize(photoUri).then(setPictureSize);
+    void getPhotoSize(photoUri).then(setPhotoSize);
   }, [photoUri]);
 
   const savePhoto = async () => {
     setIsCropping(true);
     const photo =
-      pictureSize && (await cropImage(photoUri, cropArea ?? getLargestSquare(pictureSize), PHOTO_SIZE));
+      photoSize && (await cropPhoto(photoUri, cropArea ?? getLargestSquare(photoSize), CROPPED_PHOTO_SIZE));
     setIsCropping(false);
     if (photo) changeUserPhoto(photo);
     navigation.whenInFront(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
@@ -40,19 +40,19 @@ export function ChangePhotoScreen() {
   return (
     <PageContainer title="Change Photo" removeScrollView>
       <View style={styles.content}>
-        {pictureSize && (
+        {photoSize && (
           <SquareCropper
             uri={photoUri}
-            pictureSize={pictureSize}
-            area={cropArea ?? getLargestSquare(pictureSize)}
+            photoSize={photoSize}
+            area={cropArea ?? getLargestSquare(photoSize)}
             onChange={setCropArea}
           />
         )}
-        {pictureSize === null && <EmptyMessage text="This picture cannot be opened" />}
+        {photoSize === null && <EmptyMessage text="This photo cannot be opened" />}
       </View>
       <MainButton
         text="Done"
-        isEnabled={!!pictureSize && !isCropping}
+        isEnabled={!!photoSize && !isCropping}
         onPress={() => void oneAtATime(savePhoto)}
         style={styles.button}
       />

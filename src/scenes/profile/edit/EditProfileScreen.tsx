@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { changeUserDetails, isGeneratedEmail } from '@/account/userDetails';
 import { PageContainer } from '@/components/page/PageContainer';
-import { UserPicture } from '@/components/person/UserPicture';
+import { UserPhoto } from '@/components/person/UserPhoto';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { MainButton, PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -37,13 +37,13 @@ export function EditProfileScreen() {
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const saveName = () => changeUserDetails({ userName: name.trim() });
-  const { isLoading, askToDelete: confirmDeletion } = useAccountDeletion(saveName);
+  const { isLoading, confirmDeletion } = useAccountDeletion(saveName);
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
       <PageContainer title="Edit Profile" containerStyle={styles.content}>
-        <View style={styles.picture}>
-          <UserPicture size={moderateScale(152)} />
+        <View style={styles.photo}>
+          <UserPhoto size={moderateScale(152)} />
           <Touchable
             accessibilityLabel="Change photo"
             hitSlop={10}
@@ -107,7 +107,7 @@ function useAccountDeletion(saveName: () => void) {
       },
       openDeletion,
     );
-  return { isLoading, askToDelete: confirmDeletion };
+  return { isLoading, confirmDeletion };
 }
 
 type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly' | 'autoFocus'> & {
@@ -155,7 +155,7 @@ function NameField({ value, ...field }: FieldProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.background },
   content: { paddingHorizontal: PAGE_MARGIN, paddingTop: moderateScale(10) },
-  picture: { alignSelf: 'center', marginBottom: moderateScale(28) },
+  photo: { alignSelf: 'center', marginBottom: moderateScale(28) },
   camera: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
   cameraIcon: { width: moderateScale(30), height: moderateScale(30) },
   label: { color: color.captionText, opacity: 0.8, fontSize: moderateScale(12) },

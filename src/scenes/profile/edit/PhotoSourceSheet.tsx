@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
-import { imagePicker, type PhotoRequest } from '@/platform/photos/imagePicker';
+import { photoPicker, type PhotoRequest } from '@/platform/photos/photoPicker';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
@@ -23,7 +23,7 @@ const ICONS: Record<PhotoAction, ImageSourcePropType> = {
 
 /** Returns false, and keeps the current photo, if the user cancels or denies access. */
 async function pickPhoto(source: PhotoRequest['from']): Promise<boolean> {
-  const photo = await imagePicker.pick({
+  const photo = await photoPicker.pick({
     from: source,
     size: layout.SCREEN_WIDTH,
     title: 'Edit Photo',

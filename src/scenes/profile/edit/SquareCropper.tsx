@@ -8,12 +8,12 @@ import {
   getLargestSquare,
   type CropArea,
   type CropMove,
-  type PictureSize,
+  type PhotoSize,
 } from '@/utils/cropArea';
 
 type SquareCropperProps = {
   uri: string;
-  pictureSize: PictureSize;
+  photoSize: PhotoSize;
   area: CropArea;
   onChange: (area: CropArea) => void;
 };
@@ -21,25 +21,25 @@ type SquareCropperProps = {
 const FRAME_SIZE = layout.SCREEN_WIDTH;
 const MAX_DOUBLE_TAP_GAP_MS = 300;
 
-/** Lets the user drag and pinch a picture under a square frame. A double tap zooms in, or back out. */
-export function SquareCropper({ uri, pictureSize, area, onChange }: SquareCropperProps) {
-  const latestProps = useRef({ pictureSize, area, onChange });
+/** Lets the user drag and pinch a photo under a square frame. A double tap zooms in, or back out. */
+export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperProps) {
+  const latestProps = useRef({ photoSize, area, onChange });
   useEffect(() => {
-    latestProps.current = { pictureSize, area, onChange };
+    latestProps.current = { photoSize, area, onChange };
   });
   const gestures = useMemo(() => {
     const move = (change: CropMove) => {
-      const { pictureSize, area, onChange } = latestProps.current;
-      latestProps.current.area = moveCropArea(area, change, pictureSize);
+      const { photoSize, area, onChange } = latestProps.current;
+      latestProps.current.area = moveCropArea(area, change, photoSize);
       onChange(latestProps.current.area);
     };
     return createGestureResponder(move, () => {
-      const { pictureSize, area } = latestProps.current;
-      move({ zoom: area.side < getLargestSquare(pictureSize).side ? 0 : 2 });
+      const { photoSize, area } = latestProps.current;
+      move({ zoom: area.side < getLargestSquare(photoSize).side ? 0 : 2 });
     });
   }, []);
 
-  const { side } = getLargestSquare(pictureSize);
+  const { side } = getLargestSquare(photoSize);
   const scale = FRAME_SIZE / area.side;
   return (
     <View
@@ -51,10 +51,10 @@ export function SquareCropper({ uri, pictureSize, area, onChange }: SquareCroppe
         source={{ uri }}
         contentFit="fill"
         style={[
-          styles.picture,
+          styles.photo,
           {
-            width: (pictureSize.width * FRAME_SIZE) / side,
-            height: (pictureSize.height * FRAME_SIZE) / side,
+            width: (photoSize.width * FRAME_SIZE) / side,
+            height: (photoSize.height * FRAME_SIZE) / side,
           },
           {
             transform: [
@@ -95,7 +95,7 @@ function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: (
     },
     onPanResponderMove(event) {
       const fingers = getFingers(event);
-      // Don't let the picture jump when a finger is added or lifted.
+      // Don't let the photo jump when a finger is added or lifted.
       if (fingers.count === previousFingers.count)
         move({
           dx: (fingers.x - previousFingers.x) / FRAME_SIZE,
@@ -118,7 +118,7 @@ const noBrowserGestures = { touchAction: 'none', userSelect: 'none' } as ViewSty
 
 const styles = StyleSheet.create({
   frame: { width: FRAME_SIZE, height: FRAME_SIZE, overflow: 'hidden', backgroundColor: color.background },
-  picture: { position: 'absolute', top: 0, left: 0, transformOrigin: 'top left' },
+  photo: { position: 'absolute', top: 0, left: 0, transformOrigin: 'top left' },
   // A thick ring that darkens the corners, because profile photos are shown as circles.
   shade: {
     position: 'absolute',

@@ -9,7 +9,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { getTitleEventName } from '@/utils/title/titleEvents';
-import { formatMatchScore, titleId } from '@/utils/title/titleFacts';
+import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
@@ -69,7 +69,7 @@ function reportUnhide(title: TitleRecord): void {
   });
   reportTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
     title_name: title.name,
-    title_id: titleId(title),
+    title_id: getTitleId(title),
     event_location: SCREENS.PROFILE_LIKED_MOVIES,
   });
 }

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -22,7 +22,7 @@ import { useDislikePrompt } from './useDislikePrompt';
 import type { UserListState } from './useUserList';
 
 const PROMPT = 'prompt';
-const reactions = listReactions('liked');
+const reactions = createListReactions('liked');
 const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike');
 
 type LikedTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
@@ -42,7 +42,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
 
   const openLikedTitle = (title: TitleRecord) => {
     if (title.content_type === 'sport') reportSportOpened(title, '/user_profile');
-    else trackClick(title);
+    else reportClick(title);
     openTitle(title);
   };
   const removeLike = async (title: TitleRecord) => {
@@ -99,7 +99,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
 
 const CLICK_EVENTS: Record<string, string | undefined> = { movie: 'movie_click', show: 'show_click' };
 
-function trackClick(title: TitleRecord): void {
+function reportClick(title: TitleRecord): void {
   // Everything else, such as short films, counts as sports.
   analyticsTracker.track(CLICK_EVENTS[title.content_type ?? ''] ?? 'sport_click', {
     ...getTitleClickParams(title),

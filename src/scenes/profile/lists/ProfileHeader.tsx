@@ -6,17 +6,17 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { UserPicture } from '@/components/person/UserPicture';
+import { UserPhoto } from '@/components/person/UserPhoto';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
 
-/** The user's picture, name and contact details, with a button to change them. */
+/** The user's photo, name and contact details, with a button to change them. */
 export function ProfileHeader() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
   return (
     <View style={styles.card}>
-      <UserPicture size={moderateScale(90)} />
+      <UserPhoto size={moderateScale(90)} />
       <View style={styles.details}>
         <AppText text={userName || 'User'} fontStyle="bold" numberOfLines={2} style={styles.name} />
         {!isGeneratedEmail(userEmail) && (

@@ -14,7 +14,7 @@ import { MainButton } from '@/components/ui/button/MainButton';
 export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
   return (
     <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.prompt}>
-      <Image source={IMAGES.wl_icon} contentFit="contain" style={styles.picture} />
+      <Image source={IMAGES.wl_icon} contentFit="contain" style={styles.image} />
       <AppText text={UI_TEXT.renderHeadingsText1} fontStyle="bold" style={styles.tagline} />
       <AppText text={UI_TEXT.renderHeadingsText2} style={styles.text} />
       <AppText text={UI_TEXT.renderHeadingsText3} style={styles.text} />
@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: PAGE_MARGIN,
   },
-  picture: { width: moderateScale(176), height: moderateScale(176), borderRadius: moderateScale(75) },
+  image: { width: moderateScale(176), height: moderateScale(176), borderRadius: moderateScale(75) },
   tagline: {
     marginVertical: moderateScale(12),
     color: color.white,

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useIsSignedIn } from '@/account/currentUser';
-import { listReactions } from '@/account/titles/listReactions';
+import { createListReactions } from '@/account/titles/listReactions';
 import { markWatchlistInFront } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
@@ -17,7 +17,7 @@ import { EmptyList } from './ProfileTitleList';
 import type { UserListState } from './useUserList';
 import { WatchlistGuestPrompt } from './WatchlistGuestPrompt';
 
-const reactions = listReactions('watchlist');
+const reactions = createListReactions('watchlist');
 
 export function WatchlistTab({ list }: { list: UserListState }) {
   const { name: routeName } = useRoute();

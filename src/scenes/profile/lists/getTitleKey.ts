@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/title/titleFacts';
+import { getTitleId } from '@/utils/title/titleFacts';
 
 /** Returns a key for a title's row. It stays the same when the list changes. */
-export const getTitleKey = (title: TitleRecord): string => title.strimzo_id ?? titleId(title) ?? '';
+export const getTitleKey = (title: TitleRecord): string => title.strimzo_id ?? getTitleId(title) ?? '';

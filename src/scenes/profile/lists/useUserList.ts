@@ -8,7 +8,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { loadWithRetry } from '@/platform/retry';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
-import { loadUserList, without, type LoadedList, type UserListName } from '@/account/titles/userLists';
+import { loadUserList, withoutTitles, type LoadedList, type UserListName } from '@/account/titles/userLists';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 
@@ -23,19 +23,19 @@ export type UserListState = LoadedList & {
 const selectHiddenTitles = (state: RootState) => getUserData(state).hiddenMoviesOrShows;
 
 /** Returns the titles of one of the user's lists, without hidden ones. Includes changes from anywhere in the app. */
-function useTitles(name: UserListName): TitleRecord[] {
+function useListTitles(name: UserListName): TitleRecord[] {
   const watchlist = useContextStore((state) => state.watchlist.data);
   const liked = useSelector((state: RootState) => getUserData(state).likedMoviesOrShows);
   const hidden = useSelector(selectHiddenTitles);
   return useMemo(
-    () => (name === 'hidden' ? hidden : without({ watchlist, liked }[name], hidden)),
+    () => (name === 'hidden' ? hidden : withoutTitles({ watchlist, liked }[name], hidden)),
     [name, watchlist, liked, hidden],
   );
 }
 
 /** Loads one of the user's lists. Those of guests are only stored on the device. */
 export function useUserList(name: UserListName): UserListState {
-  const titles = useTitles(name);
+  const titles = useListTitles(name);
   const [state, setState] = useState<Omit<UserListState, 'titles' | 'load' | 'loadMore'>>({
     isLoading: true,
   });
@@ -46,8 +46,8 @@ export function useUserList(name: UserListName): UserListState {
    */
   const titlesAtLastRequest = useRef<TitleRecord[]>(undefined);
   const navigation = useAppNavigation();
-  const [runTracker] = useState(createRunTracker);
-  useEffect(() => runTracker.end, [runTracker]);
+  const [loadTracker] = useState(createRunTracker);
+  useEffect(() => loadTracker.end, [loadTracker]);
 
   const loadTitles = useCallback(
     async (isNextPage: boolean) => {
@@ -55,7 +55,7 @@ export function useUserList(name: UserListName): UserListState {
       isBusy.current = true;
       setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
       await waitForAppState();
-      const isNewest = runTracker.begin();
+      const isNewest = loadTracker.begin();
       const requestTitles = async () => {
         isBusy.current = true;
         const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
@@ -70,7 +70,7 @@ export function useUserList(name: UserListName): UserListState {
       else await loadWithRetry(requestTitles, isNewest);
       isBusy.current = false;
     },
-    [name, navigation, runTracker],
+    [name, navigation, loadTracker],
   );
   const load = useCallback(() => {
     titlesAtLastRequest.current = undefined;

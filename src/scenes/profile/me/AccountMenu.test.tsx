@@ -19,7 +19,7 @@ test('reports a press on "My Subscription" while the plan is still loading', asy
   await act(async () =>
     root.render(
       <Provider store={store}>
-        <AccountMenu isGuest={false} />
+        <AccountMenu hasAccount />
       </Provider>,
     ),
   );

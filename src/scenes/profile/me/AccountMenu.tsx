@@ -7,8 +7,11 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { MenuSection, type SettingsMenuRow } from './MenuSection';
 
-/** Guests can sign in and see the plans. Other users can manage their subscription and devices. */
-export function AccountMenu({ isGuest }: { isGuest: boolean }) {
+/**
+ * Without an account, users can sign in and see the plans. With one, even a guest account, they can manage their
+ * subscription and devices.
+ */
+export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useActivePlan();
   const hasPlan = useHasActivePlan();
@@ -58,12 +61,12 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
     },
   };
 
-  return isGuest ? (
-    <MenuSection title={UI_TEXT.myProfile} rows={[signIn, subscription]} />
-  ) : (
+  return hasAccount ? (
     <MenuSection
       title={UI_TEXT.subscription}
       rows={[hasPlan || hasPendingPayment ? mySubscription : subscription, manageDevices]}
     />
+  ) : (
+    <MenuSection title={UI_TEXT.myProfile} rows={[signIn, subscription]} />
   );
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { UserPicture } from '@/components/person/UserPicture';
+import { UserPhoto } from '@/components/person/UserPhoto';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { isGeneratedEmail } from '@/account/userDetails';
@@ -21,9 +21,9 @@ export function ProfileCard() {
   const name = userName || 'User';
   return (
     <Touchable onPress={() => navigate('UserProfile')} style={styles.card}>
-      <UserPicture size={moderateScale(56)}>
+      <UserPhoto size={moderateScale(56)}>
         <AppText text={getInitials(name)} fontStyle="semiBold" style={styles.initials} />
-      </UserPicture>
+      </UserPhoto>
       <View style={styles.details}>
         <AppText text={name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
         {isRealEmail(userEmail) && <AppText text={userEmail} numberOfLines={1} style={styles.detail} />}

@@ -25,15 +25,15 @@ import { useSignOut } from './useSignOut';
 /** "Me": the user's account, settings and help. */
 export function SettingsScreen() {
   const page = useRef<PageContainerHandle>(null);
-  const isLogin = useIsSignedIn();
+  const isSignedIn = useIsSignedIn();
   const isGuestAccount = useContextStore((state) => state.userInfo.isUserDummy);
-  const isGuest = !isLogin && !isGuestAccount;
+  const hasAccount = isSignedIn || !!isGuestAccount;
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
 
   const { isSigningOut, signOutUser, confirmLogout } = useSignOut();
   useSettingsSetup(signOutUser);
 
-  function pressLogout(): void {
+  function handleLogoutPress(): void {
     page.current?.scrollToTop();
     confirmLogout();
   }
@@ -43,14 +43,14 @@ export function SettingsScreen() {
       <PageContainer ref={page} title="Me" translucent textTransform="none">
         <View style={styles.content}>
           {isGuestAccount && <GuestAccountBanner />}
-          {isLogin && !isGuestAccount && <ProfileCard />}
-          <AccountMenu isGuest={isGuest} />
+          {isSignedIn && !isGuestAccount && <ProfileCard />}
+          <AccountMenu hasAccount={hasAccount} />
           <SettingsMenu />
           <SupportMenu onShareFeedback={() => setIsFeedbackOpen(true)} />
-          {!isGuest && (
+          {hasAccount && (
             <AppButton
               text={UI_TEXT.logout}
-              onClick={pressLogout}
+              onClick={handleLogoutPress}
               buttonStyle={styles.logout}
               textStyle={styles.logoutText}
             />

@@ -4,13 +4,13 @@ import { shareApp } from '@/components/title/options/sharing';
 import { openSupportPage } from '@/components/page/openSupportPage';
 import { IMAGES } from '@/theme/images';
 import { UI_TEXT } from '@/theme/uiText';
-import { reportLatestPress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { MenuSection } from './MenuSection';
 import { rateApp } from './rateApp';
 
 async function shareAppLinks(): Promise<void> {
-  const isLatestPress = reportLatestPress();
+  const isLatestPress = trackLatestPress();
   const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
   if (!isLatestPress()) return;
   if (!SHARE_APPSTORE && !SHARE_PLAYSTORE) return showErrorMessage(SOMETHING_WENT_WRONG);

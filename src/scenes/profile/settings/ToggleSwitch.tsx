@@ -20,7 +20,10 @@ export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
     inputRange: [0, 1],
     outputRange: [color.ink, color.accent],
   });
-  const translateX = knobPosition.interpolate({ inputRange: [0, 1], outputRange: [-KNOB / 2, KNOB / 2] });
+  const translateX = knobPosition.interpolate({
+    inputRange: [0, 1],
+    outputRange: [-KNOB_SIZE / 2, KNOB_SIZE / 2],
+  });
   return (
     <Touchable
       accessibilityRole="switch"
@@ -36,15 +39,15 @@ export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
   );
 }
 
-const KNOB = moderateScale(15);
+const KNOB_SIZE = moderateScale(15);
 
 const styles = StyleSheet.create({
   track: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: 2.5 * KNOB,
-    height: 1.4 * KNOB,
-    borderRadius: 0.7 * KNOB,
+    width: 2.5 * KNOB_SIZE,
+    height: 1.4 * KNOB_SIZE,
+    borderRadius: 0.7 * KNOB_SIZE,
   },
-  knob: { width: KNOB, height: KNOB, borderRadius: KNOB / 2, backgroundColor: color.white },
+  knob: { width: KNOB_SIZE, height: KNOB_SIZE, borderRadius: KNOB_SIZE / 2, backgroundColor: color.white },
 });

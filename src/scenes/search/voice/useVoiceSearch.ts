@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
-import { requestMicrophone } from '@/platform/permissions';
+import { requestMicrophonePermission } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
 import { speech, type SpeechProblem } from '@/platform/speech';
 import { store } from '@/store/store';
@@ -18,7 +18,10 @@ const SILENCE_TIMEOUT = 3000;
 
 async function ensureMicrophonePermission(): Promise<boolean> {
   if (store.getState().searchResults.searchResults.hasPermission) return true;
-  const isGranted = await requestMicrophone().then((result) => result === 'granted', fallbackTo(false));
+  const isGranted = await requestMicrophonePermission().then(
+    (result) => result === 'granted',
+    fallbackTo(false),
+  );
   store.dispatch({ type: 'GET_MIC_PERMISSION', payload: isGranted });
   return isGranted;
 }

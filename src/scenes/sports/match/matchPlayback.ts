@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { viewerId } from '@/account/currentUser';
+import { getViewerId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { canReuseResponse } from '@/components/player/partnerResponse';
@@ -19,7 +19,7 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { reportLatestPress } from '@/utils/lastPress';
+import { trackLatestPress } from '@/utils/lastPress';
 import { createRunTracker } from '@/utils/runTracker';
 
 // Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
@@ -31,7 +31,7 @@ const canPressPlay = ({ playback }: PlaybackResponse = {}) =>
 
 function selectPlayback({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) {
   const { strimzoId, userId } = deepLinkData;
-  return strimzoId && strimzoId === match?.strimzo_id && userId === viewerId() ? deepLinkData : undefined;
+  return strimzoId && strimzoId === match?.strimzo_id && userId === getViewerId() ? deepLinkData : undefined;
 }
 
 const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
@@ -47,7 +47,7 @@ async function requestMatchPlayerData(
 ): Promise<boolean> {
   if (!watchOption) return true;
   const isNewest = requestTracker.begin();
-  const userId = viewerId();
+  const userId = getViewerId();
   const response = await dispatchRequest(
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest(watchOption, match),
@@ -136,7 +136,7 @@ async function waitForPartnerLinks(
   match: SportsRecord,
   watchOption?: WhereToWatchEntry,
 ): Promise<PlaybackSource[] | undefined> {
-  const isLatestPress = reportLatestPress();
+  const isLatestPress = trackLatestPress();
   const pressedAt = Date.now();
   const { at = 0 } = getPlayback(match) ?? {};
   const about = match.strimzo_id;

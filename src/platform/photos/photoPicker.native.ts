@@ -2,16 +2,16 @@ import { File } from 'expo-file-system';
 import { openCamera, openPicker, type Options } from 'react-native-image-crop-picker';
 import { logSdkError } from '@/utils/caughtErrors';
 import { ignoreErrors } from '../sdkErrors';
-import type { ImagePicker } from './imagePicker';
+import type { PhotoPicker } from './photoPicker';
 
 /** Android also saves the original photo in the folder of the cropped one, and never cleans up that folder. */
-const deleteFolderContents = (path: string) =>
+const deletePhotoFiles = (path: string) =>
   ignoreErrors(() => {
     const croppedPhoto = new File(path.startsWith('file:') ? path : `file://${path}`);
     croppedPhoto.parentDirectory.list().forEach((file) => file.delete());
   });
 
-export const imagePicker: ImagePicker = {
+export const photoPicker: PhotoPicker = {
   pick: async ({ from, size, title, color }) => {
     const options: Options = {
       mediaType: 'photo',
@@ -34,7 +34,7 @@ export const imagePicker: ImagePicker = {
     };
     try {
       const { mime, data, path } = await (from === 'camera' ? openCamera(options) : openPicker(options));
-      deleteFolderContents(path);
+      deletePhotoFiles(path);
       return data ? `data:${mime};base64,${data}` : null;
     } catch (error) {
       if ((error as { code?: string } | undefined)?.code !== 'E_PICKER_CANCELLED') logSdkError(error);

@@ -1,23 +1,27 @@
 import { showCropSheet } from '../browser/cropSheet';
 import { createHtmlElement } from '../browser/sheet';
-import { requestCamera } from '../permissions';
+import { requestCameraPermission } from '../permissions';
 
 export type PhotoRequest = {
   from: 'library' | 'camera';
-  /** The side length of the returned square image, in pixels. */
+  /** The side length of the returned square photo, in pixels. */
   size: number;
   title: string;
+  /** The colour of the toolbar above the photo. */
   color: string;
 };
 
-export type ImagePicker = {
-  /** Resolves with the cropped image as a data URL, or null if the user cancels. */
+export type PhotoPicker = {
+  /**
+   * Resolves with the cropped photo as a data URL. Null if the user cancels or denies the camera, or if the photo can't
+   * be read.
+   */
   pick(request: PhotoRequest): Promise<string | null>;
 };
 
-export const imagePicker: ImagePicker = {
+export const photoPicker: PhotoPicker = {
   pick: async ({ from, size, title }) => {
-    if (from === 'camera' && (await requestCamera()) === 'denied') return null;
+    if (from === 'camera' && (await requestCameraPermission()) === 'denied') return null;
     const file = await chooseFile(from);
     return file ? showCropSheet(file, size, title) : null;
   },

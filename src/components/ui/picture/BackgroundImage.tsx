@@ -4,8 +4,8 @@ import { Image } from '@/platform/Image';
 import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 
-/** The full-screen picture behind a page. Hides the launch screen, because a page that shows this is ready. */
-export const BackgroundPicture = memo(function BackgroundPicture() {
+/** The full-screen image behind a page. Hides the native launch screen, because a page that shows this is ready. */
+export const BackgroundImage = memo(function BackgroundImage() {
   useEffect(() => launchScreen.hide());
   return <Image source={IMAGES.app_bg_image} contentFit="fill" style={StyleSheet.absoluteFill} />;
 });

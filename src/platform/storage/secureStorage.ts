@@ -7,11 +7,11 @@ const KEYCHAIN_OPTIONS: SecureStore.SecureStoreOptions = {
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
 };
 
-/** The phone's protected store. */
-export const vault = {
+/** The phone's secure storage. */
+export const secureStorage = {
   read: (key: string) => SecureStore.getItemAsync(key, KEYCHAIN_OPTIONS),
   write: (key: string, text: string) => SecureStore.setItemAsync(key, text, KEYCHAIN_OPTIONS),
   remove: (key: string) => SecureStore.deleteItemAsync(key, KEYCHAIN_OPTIONS),
-  readNow: (key: string) => SecureStore.getItem(key, KEYCHAIN_OPTIONS),
-  writeNow: (key: string, text: string) => SecureStore.setItem(key, text, KEYCHAIN_OPTIONS),
+  readSync: (key: string) => SecureStore.getItem(key, KEYCHAIN_OPTIONS),
+  writeSync: (key: string, text: string) => SecureStore.setItem(key, text, KEYCHAIN_OPTIONS),
 };

@@ -5,14 +5,14 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 
-type UserPictureProps = {
+type UserPhotoProps = {
   size: number;
-  /** Replaces the default icon if the user has no picture. */
+  /** Replaces the default icon if the user has no photo. */
   children?: ReactNode;
 };
 
-/** The user's own picture. */
-export function UserPicture({ size, children }: UserPictureProps) {
+/** The user's own photo. */
+export function UserPhoto({ size, children }: UserPhotoProps) {
   const userImage = useContextStore((state) => state.userInfo.userImage);
   return (
     <View

@@ -1,5 +1,5 @@
-/** Stands for a missing picture. Picture components show their placeholder for it. */
-export const NO_PICTURE = 'http://';
+/** Stands for a missing image. Image components show their placeholder for it. */
+export const NO_IMAGE = 'http://';
 
 /**
  * Returns the URL of a small version on the image server, with the same width for all cards. `PosterImage` uses it if

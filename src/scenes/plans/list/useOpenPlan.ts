@@ -10,7 +10,7 @@ const CHOICE_EVENT = {
 };
 
 /** Returns a function that opens a plan's page. */
-export function usePlanPress() {
+export function useOpenPlan() {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanPage'>();
 

@@ -11,20 +11,26 @@ import { moderateScale, verticalScale } from '@/theme/scale';
 import { CardStack, type CardStackHandle, type Swipe } from './CardStack';
 import { SwipeCardFace } from './SwipeCardFace';
 
-type CardDeckProps = {
+type CardStackWithArrowsProps = {
   ref: Ref<CardStackHandle>;
   /** The page's height, without the phone's navigation bar and the offline banner. */
   pageHeight: number;
   cards: TitleRecord[];
-  /** The index of the top card. */
-  position: number;
+  topIndex: number;
   onSwipe: (swipe: Swipe) => void;
   /** Reloads cards that failed to load. */
   onTryAgain?: () => void;
 };
 
-/** The deck of cards, with arrows that show where to swipe them. */
-export function CardDeck({ ref, pageHeight, cards, position, onSwipe, onTryAgain }: CardDeckProps) {
+/** The titles to rate, with arrows that show where to swipe them. */
+export function CardStackWithArrows({
+  ref,
+  pageHeight,
+  cards,
+  topIndex,
+  onSwipe,
+  onTryAgain,
+}: CardStackWithArrowsProps) {
   const card = getCardSize(pageHeight);
   return (
     <View testID="deck" style={styles.deck}>
@@ -36,7 +42,7 @@ export function CardDeck({ ref, pageHeight, cards, position, onSwipe, onTryAgain
       <View style={styles.row}>
         <Image source={IMAGES.swipeLeft} contentFit="contain" style={styles.sideArrow} />
         <View style={styles.cards}>
-          <CardsBelow titles={cards.slice(position + 1)} size={card} />
+          <CardsBelow titles={cards.slice(topIndex + 1)} size={card} />
           <CardStack
             ref={ref}
             cards={cards}

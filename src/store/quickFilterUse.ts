@@ -8,14 +8,14 @@ const FILTER_KEY = 'pageValue';
 
 const read = (key: string) => storage.get(key).catch(fallbackTo(null));
 
-/** `selectedPage` is the number of quick filters used, and `pageValue` the active one. */
-export async function getForYouPosition(): Promise<{ selectedPage: number; pageValue: string }> {
+/** `selectedPage` is the number of quick filters used on this visit, and `pageValue` the active one. */
+export async function getQuickFilterUse(): Promise<{ selectedPage: number; pageValue: string }> {
   const [count, filter] = await Promise.all([read(COUNT_KEY), read(FILTER_KEY)]);
   return { selectedPage: parseInt(count ?? '', 10) || 0, pageValue: filter ?? 'All' };
 }
 
 export async function recordQuickFilterUse(name: string): Promise<void> {
-  const { selectedPage } = await getForYouPosition();
+  const { selectedPage } = await getQuickFilterUse();
   await saveOnDevice([
     [COUNT_KEY, String(selectedPage + 1)],
     [FILTER_KEY, name],

@@ -45,19 +45,18 @@ const respell = (name: string) =>
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /**
- * Call this when a value is parsed as a record with these fields. It needs at least one of `requiredFields`, if given.
+ * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given.
  */
-export function trackRecord(value: unknown, fields: string[], requiredFields: string[] = []): void {
+export function trackRecord(value: unknown, fields: string[], anyOf: string[] = []): void {
   if (value === null || value === undefined) return;
   const isList = Array.isArray(value);
   const values = isObject(value) && !isList ? value : { [isList ? 'a list' : `a ${typeof value}`]: value };
   const fieldNames = Object.keys(values);
   const unknownFields = fieldNames.filter((name) => !fields.includes(name));
 
-  const expectedFields =
-    requiredFields.length > 0 ? requiredFields : fields.filter((name) => !ENVELOPE_FIELDS.test(name));
+  const expectedFields = anyOf.length > 0 ? anyOf : fields.filter((name) => !ENVELOPE_FIELDS.test(name));
   const foundFields = expectedFields.filter((name) => fieldNames.includes(name));
-  isReadable ||= foundFields.some((name) => requiredFields.length > 0 || !isObject(values[name]));
+  isReadable ||= foundFields.some((name) => anyOf.length > 0 || !isObject(values[name]));
   const hasEnvelope = fieldNames.some((name) => ENVELOPE_FIELDS.test(name));
   const hasContent = unknownFields.some(
     (name) => !ENVELOPE_FIELDS.test(name) && (!hasEnvelope || isObject(values[name])),

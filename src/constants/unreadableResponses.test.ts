@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { paged, playbackResponse, rankingResponse, titleRecord } from './records';
 import { flag, listOf, parseFromServer, record, text, type Shape } from './shapes';
-import { trackRequest } from './unreadable';
+import { trackRequest } from './unreadableResponses';
 
 const titles = record({ movies: listOf(titleRecord) });
 const signOn = record({ success: flag, message: text, data: record({ clientId: text }) });
 
 /** Returns the warnings about a response to `GET https://api.example/v2.1/REQUEST?page=1`. */
-function warningsFor(request: string, shape: Shape<unknown>, body: unknown): string[] {
+function getWarnings(request: string, shape: Shape<unknown>, body: unknown): string[] {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   trackRequest(body, 'GET', `https://api.example/v2.1/${request}?page=1`);
   parseFromServer(shape, body);
@@ -50,9 +50,9 @@ test.each([
     { movies: [film, film].map((title) => ({ ...title, whereToWatch: [] })) },
     'where_to_watch came as whereToWatch.',
   ],
-])('warns about a response with %s', (what, shape, body, expectedWarning) => {
-  const request = what.replaceAll(' ', '-');
-  expect(warningsFor(request, shape, body)).toEqual([`GET /v2.1/${request}: ${expectedWarning}`]);
+])('warns about a response with %s', (problem, shape, body, expectedWarning) => {
+  const request = problem.replaceAll(' ', '-');
+  expect(getWarnings(request, shape, body)).toEqual([`GET /v2.1/${request}: ${expectedWarning}`]);
 });
 
 test.each([
@@ -65,11 +65,11 @@ test.each([
   ['both spellings of a field', titles, { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] }],
   ['`id` instead of `_id`', paged({ movies: listOf(titleRecord) }), { movies: [{ id: 'm1' }] }],
 ])("doesn't warn about a response with %s", (_case, shape, body) => {
-  expect(warningsFor('right', shape, body)).toEqual([]);
+  expect(getWarnings('right', shape, body)).toEqual([]);
 });
 
 test('warns only once about the same request for different titles', () => {
-  const countWarnings = (request: string) => warningsFor(request, titles, { films: [film] }).length;
+  const countWarnings = (request: string) => getWarnings(request, titles, { films: [film] }).length;
   expect([
     countWarnings('movie/m17'),
     countWarnings('movie/m18'),

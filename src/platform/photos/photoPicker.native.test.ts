@@ -17,8 +17,8 @@ vi.mock('expo-file-system', () => ({
 }));
 
 test('deletes the files of a photo from the camera', async () => {
-  const { imagePicker } = await import('./imagePicker.native');
-  const photo = await imagePicker.pick({ from: 'camera', size: 300, title: 'Edit Photo', color: '#000' });
+  const { photoPicker } = await import('./photoPicker.native');
+  const photo = await photoPicker.pick({ from: 'camera', size: 300, title: 'Edit Photo', color: '#000' });
   expect(photo).toBe('data:image/jpeg;base64,abc');
   expect([...files]).toEqual([]);
 });

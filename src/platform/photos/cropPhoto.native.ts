@@ -1,8 +1,8 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import { logSdkError } from '@/utils/caughtErrors';
-import type * as Browser from './cropImage';
+import type * as Browser from './cropPhoto';
 
-export const getImageSize: typeof Browser.getImageSize = async (uri) => {
+export const getPhotoSize: typeof Browser.getPhotoSize = async (uri) => {
   try {
     const { width, height } = await ImageManipulator.manipulate(uri).renderAsync();
     return { width, height };
@@ -12,7 +12,7 @@ export const getImageSize: typeof Browser.getImageSize = async (uri) => {
   }
 };
 
-export const cropImage: typeof Browser.cropImage = async (uri, area, size) => {
+export const cropPhoto: typeof Browser.cropPhoto = async (uri, area, size) => {
   // The SDK rejects an area that extends over the edge, even by half a pixel.
   const [originX, originY, side] = [area.x, area.y, area.side].map(Math.floor);
   try {

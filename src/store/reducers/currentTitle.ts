@@ -11,7 +11,7 @@ type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type WrappedData = { data?: unknown };
 
 /** The title whose page is in front. Note the nesting: it's at `data.data`. */
-type OpenTitle = {
+type CurrentTitle = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;
   actualData?: { data?: TitleRecord };
@@ -23,14 +23,14 @@ type OpenTitle = {
   crew?: Loaded<unknown>;
   casts?: Loaded<unknown>;
 };
-type State = { movieOrShowDetail: OpenTitle };
+type State = { movieOrShowDetail: CurrentTitle };
 
 const noTitles: Titles = { loading: false, data: [], actualData: [], filteredData: [] };
 const noEpisodes = { data: [], filteredData: [], applyFilter: false };
 const loadingList = { loading: true, data: [], actualData: [] };
 const emptyList = { loading: false, data: [] };
 
-const initialState: OpenTitle = {
+const initialState: CurrentTitle = {
   loading: true,
   data: {},
   similarMoviesOrShows: noTitles,
@@ -41,7 +41,7 @@ const initialState: OpenTitle = {
   casts: loadingList,
 };
 
-const loadingTitle: OpenTitle = {
+const loadingTitle: CurrentTitle = {
   loading: true,
   data: {},
   similarMovies: noTitles,
