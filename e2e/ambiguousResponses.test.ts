@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { services } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { titleCard, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
+import { toTitleCard, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import {
   comeBackAfterHours,
@@ -129,7 +129,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
   const nextFilm = {
-    ...titleCard(findTitle(FILM)),
+    ...toTitleCard(findTitle(FILM)),
     _id: 'next',
     id: 'next',
     strimzo_id: 'next',

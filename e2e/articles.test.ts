@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { interviews, listicles, news, reviews } from '../sample-server/catalogue/editorial.mjs';
-import { actors, filmMakers, personRecord } from '../sample-server/catalogue/people.mjs';
-import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { actors, filmMakers, toPersonRecord } from '../sample-server/catalogue/people.mjs';
+import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   releaseLateResponse,
   expect,
@@ -140,10 +140,12 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
 test('numbers the people and titles of a listicle without duplicates', async ({ page, server }) => {
   const people = [...actors.slice(0, 9), filmMakers[0]];
   const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
-    [person.craft ? 'crew' : 'cast']: personRecord(person),
+    [person.craft ? 'crew' : 'cast']: toPersonRecord(person),
   }));
   const multiServiceFilm = titles.find(({ name }) => name === 'Kempu Gulabi')!;
-  const [firstFilm, secondFilm] = [multiServiceFilm, titles[0]].map((title) => ({ movie: titleCard(title) }));
+  const [firstFilm, secondFilm] = [multiServiceFilm, titles[0]].map((title) => ({
+    movie: toTitleCard(title),
+  }));
   const openListicle = async (list: object[]) => {
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
     await server.override({ path: RANKING, body: { rank: [{ listicle: article }] } });
@@ -160,7 +162,7 @@ test('numbers the people and titles of a listicle without duplicates', async ({ 
   expect(await openListicle([firstPerson, firstFilm, secondPerson, firstFilm, secondFilm])).toEqual(
     addNumbers([people[0].name, firstFilm.movie.name, people[1].name, secondFilm.movie.name]),
   );
-  const { name, profession, short_bio } = personRecord(people[0]);
+  const { name, profession, short_bio } = toPersonRecord(people[0]);
   await expectLines(page, [`1. ${name}`, profession.join(' • '), short_bio]);
   await text(page, 'Watch Options').click();
   for (const { provider } of multiServiceFilm.where_to_watch)

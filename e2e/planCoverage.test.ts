@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { providerRecord, findService } from '../sample-server/catalogue/services.mjs';
+import { toProviderRecord, findService } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { isReleased, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { isReleased, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, openHome, startWithLink, test } from './app';
 import { loadingIndicator, button, heading, scrollTo, text } from './screen';
@@ -55,7 +55,7 @@ test('sells and plays a released series even if its next season has a release da
   server,
 }) => {
   const series = findTitleByName('Gauri Maduve');
-  const card = titleCard(series);
+  const card = toTitleCard(series);
   const showOnSlide = (show: object) =>
     server.override({
       path: 'content/v2.1/mobile/ranking',
@@ -101,7 +101,7 @@ test('plays a discontinued service only for users who still have it in their pla
   await expect(button(page, /^(Subscribe|Play(?! video))/)).toHaveCount(0);
 
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const providers = ['ZEE5', 'Jharokha'].map((service) => providerRecord(findService(service)));
+  const providers = ['ZEE5', 'Jharokha'].map((service) => toProviderRecord(findService(service)));
   const plans = [{ ...createSubscription(findPlan('strimzo_mini')), providers }];
   await server.control('PUT', `people/${USER}`, { plans });
   await page.evaluate(() => localStorage.clear());
@@ -111,7 +111,7 @@ test('plays a discontinued service only for users who still have it in their pla
 });
 
 test("opens a title's page if its card doesn't know whether a plan plays it", async ({ page, server }) => {
-  const result = [filmWithoutPartnerId, filmInCinemas].map(titleCard);
+  const result = [filmWithoutPartnerId, filmInCinemas].map(toTitleCard);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });

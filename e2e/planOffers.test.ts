@@ -1,6 +1,6 @@
 import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, SITE, startWithLink, test } from './app';
 import { appStoreSheet, anyButton, cancelMembership, expectPlanVerdict } from './plans';
 import { expectLines, heading, selectedTab, scrollTo, tab, text } from './screen';
@@ -129,7 +129,7 @@ test('offers the plans that include the title on "Subscribe to watch"', async ({
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.override({
     path: 'content/v2.1/mobile/re/filter/foryou',
-    body: { result: [titleCard(film)] },
+    body: { result: [toTitleCard(film)] },
   });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();

@@ -1,14 +1,14 @@
 import { articles, listicles, reviews } from '../sample-server/catalogue/editorial.mjs';
-import { actors, personCard } from '../sample-server/catalogue/people.mjs';
+import { actors, toPersonCard } from '../sample-server/catalogue/people.mjs';
 import { plans } from '../sample-server/catalogue/plans.mjs';
-import { partners, providerRecord } from '../sample-server/catalogue/services.mjs';
+import { partners, toProviderRecord } from '../sample-server/catalogue/services.mjs';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { isOfKind, titleCard, titleRow, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfKind, toTitleCard, toTitleRow, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { RouteName } from '../src/constants/routeNames';
 
 function getTitleParams(kind: string) {
-  const item = titleCard(titles.find(isOfKind(kind))!);
+  const item = toTitleCard(titles.find(isOfKind(kind))!);
   return { id: item.id, seoKey: item.seo_url, contentType: kind, name: item.name, item };
 }
 const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
@@ -17,8 +17,8 @@ const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
   item,
 });
 const film = getTitleParams('movie');
-const service = providerRecord(partners[0]);
-const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(titleRow) };
+const service = toProviderRecord(partners[0]);
+const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(toTitleRow) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
 const userPlan = createSubscription(plan);
 
@@ -36,7 +36,7 @@ export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   Review: { reviewData: film.item },
   SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },
   SeeAll: { section: 'widget-7', pageTitle: 'For the weekend' },
-  CastDetail: { type: 'cast', ...getDetailParams(personCard(actors[0])) },
+  CastDetail: { type: 'cast', ...getDetailParams(toPersonCard(actors[0])) },
   SportsDetail: getDetailParams(tournaments[0]),
   MatchDetailScreen: getDetailParams(matches[0]),
 

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { isOfKind, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfKind, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -60,7 +60,7 @@ test.for([
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain(command), 10_000);
 });
 
-const FREE_FILM = titleCard(titles.find(({ name }) => name === 'Tin Drum Cinema')!);
+const FREE_FILM = toTitleCard(titles.find(({ name }) => name === 'Tin Drum Cinema')!);
 
 test.for([
   ['Trailer', () => app.tap('For You')],

@@ -5,7 +5,7 @@ const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/c
 const { addMetaDataItemToMainApplication, ensureToolsAvailable, getMainApplicationOrThrow } =
   AndroidConfig.Manifest;
 
-// Android delivers each message to a single service, and this one would drop the messages of MoEngage. The receiver
+// Android delivers each message to a single service. Firebase's would drop the messages of MoEngage, and its receiver
 // would start the whole app in the background for each message.
 const FIREBASE_CLASS_PREFIX = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessaging';
 const REMOVED_COMPONENTS = {
@@ -38,7 +38,7 @@ module.exports = function withPushNotifications(config, { icon }) {
     'android',
     (project) => {
       const { projectRoot, platformProjectRoot } = project.modRequest;
-      // Android scales it down for other screens.
+      // Android scales the icon down for other screens.
       const folder = join(platformProjectRoot, 'app/src/main/res/drawable-xxxhdpi');
       mkdirSync(folder, { recursive: true });
       copyFileSync(join(projectRoot, icon), join(folder, 'notification_icon.png'));

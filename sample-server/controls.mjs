@@ -7,18 +7,18 @@ import { openAccount } from './signOn.mjs';
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
 /** Controls for tests, described in README.md. They reject requests from other machines. */
-export function controlRoutes({ overrides, requestLog, state, files }) {
+export function createControlRoutes({ overrides, requestLog, state, files }) {
   /** Returns a 204 after a change, whose result is passed in and ignored. */
-  const noContent = () => reply(204, '');
+  const replyNoContent = () => reply(204, '');
   const handlers = {
     'GET control/requests': ({ query }) => ({ requests: requestLog.list(query) }),
-    'DELETE control/requests': () => noContent(requestLog.clear()),
+    'DELETE control/requests': () => replyNoContent(requestLog.clear()),
     'GET control/unknown': () => ({ requests: requestLog.list({ unknown: true }) }),
 
     'POST control/overrides': ({ body }) => overrides.add(body),
-    'DELETE control/overrides': () => noContent(overrides.clear()),
-    'DELETE control/overrides/:id': ({ params }) => noContent(overrides.remove(params.id)),
-    'POST control/overrides/:id/release': ({ params }) => noContent(overrides.release(params.id)),
+    'DELETE control/overrides': () => replyNoContent(overrides.clear()),
+    'DELETE control/overrides/:id': ({ params }) => replyNoContent(overrides.remove(params.id)),
+    'POST control/overrides/:id/release': ({ params }) => replyNoContent(overrides.release(params.id)),
 
     'GET control/sms': () => ({ messages: state.sms }),
     'GET control/events': () => ({ events: state.analyticsEvents }),
@@ -31,22 +31,23 @@ export function controlRoutes({ overrides, requestLog, state, files }) {
       const { id: _id, progress, ...fields } = body ?? {};
       const user = Object.assign(state.getUserById(params.id), fields);
       if (progress) user.progress = new Map(Object.entries(progress));
-      return noContent();
+      return replyNoContent();
     },
     'DELETE control/people/:id/apple-plans': ({ params }) =>
-      noContent(stopAppStoreRenewals(state.getUserById(params.id))),
+      replyNoContent(stopAppStoreRenewals(state.getUserById(params.id))),
     // Creates an account. The address is a phone number starting with "91", or an email address.
     'PUT control/accounts/:address': ({ params, body }) => openAccount(state, params.address, body),
     // The key is an ID, or a name as in URLs: "raat-pali".
     'DELETE control/titles/:key': ({ params }) =>
-      noContent(state.removedTitleIds.add(findTitle(params.key)._id)),
-    'PUT control/largest-page/:count': ({ params }) => noContent((state.maxPageSize = Number(params.count))),
+      replyNoContent(state.removedTitleIds.add(findTitle(params.key)._id)),
+    'PUT control/largest-page/:count': ({ params }) =>
+      replyNoContent((state.maxPageSize = Number(params.count))),
     'POST control/reset': () => {
       overrides.clear();
       requestLog.clear();
       state.reset();
       files.forget();
-      return noContent();
+      return replyNoContent();
     },
   };
 

@@ -93,7 +93,7 @@ test.each([
   ['getListicles', () => corvid.getListicles({ page: 1, limit: 10 }), 'result'],
   ['getSimilarNewsbySeoURL', () => corvid.getSimilarNewsbySeoURL('a', 'news'), 'rank'],
   ['getSupportPages', () => corvid.getSupportPages(), 'results'],
-])('the sample server supports %s', async (_name, call, field) => {
+])('the sample server supports %s', async (_case, call, field) => {
   const { data } = (await call()) as { data?: { data: Record<string, unknown> } };
   expect(data).toBeDefined();
   if (field) expect(data!.data).toHaveProperty(field);
@@ -163,7 +163,7 @@ test.each([
   ['GET', 'content/v3/mobile/genre', { limit: '35', colour: 'red' }, 'colour in GET content/v3/mobile/genre'],
   ['GET', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
   ['GET', 'site/faq', {}, ''],
-])('finds what docs/servers.md leaves out about %s %s with %o', (method, path, query, expected) =>
+])('finds the undocumented parts of %s %s with %o', (method, path, query, expected) =>
   expect(findUndocumentedParts({ method, path, query })).toBe(expected),
 );
 

@@ -4,7 +4,7 @@ import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { contentRoutes } from './content/routes.mjs';
-import { controlRoutes } from './controls.mjs';
+import { createControlRoutes } from './controls.mjs';
 import { createFileServer } from './http/files.mjs';
 import { createOverrides } from './http/overrides.mjs';
 import { BadRequest, readRequest } from './http/readRequest.mjs';
@@ -54,7 +54,7 @@ export async function startSampleServer({
     ...locationRoutes,
     ...siteRoutes,
     ...pictureRoutes,
-    ...controlRoutes({ overrides, requestLog, state, files }),
+    ...createControlRoutes({ overrides, requestLog, state, files }),
   });
 
   async function getResponse(request) {

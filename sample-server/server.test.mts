@@ -32,7 +32,9 @@ test.each([
   ['/?page=store', false],
   ['/storefront.js', false],
   ['/src/store/store.bundle?platform=web', false],
-])('a back end answers %s: %s', (address, expected) => expect(isBackEndPath(address)).toBe(expected));
+])('tells whether a back end answers %s: %s', (address, expected) =>
+  expect(isBackEndPath(address)).toBe(expected),
+);
 
 test('every Home widget has rows with images that exist', async () => {
   const home = await send('content/v2.1/mobile/widget/list?menu=Home&platform=android');
@@ -43,20 +45,20 @@ test('every Home widget has rows with images that exist', async () => {
   // The app loads this widget with another request.
   const personalSections = ['widget_for_you'];
   // One image of each kind per template, such as posters, covers or logos.
-  const pictureUrls = new Map<string, string>();
-  for (const { section: requestSection, template_name } of widgets) {
-    if (templatesWithoutRows.includes(template_name) || personalSections.includes(requestSection)) continue;
-    const query = new URLSearchParams({ module_name: 'Home', section: requestSection, limit: '4' });
+  const imageUrls = new Map<string, string>();
+  for (const { section, template_name } of widgets) {
+    if (templatesWithoutRows.includes(template_name) || personalSections.includes(section)) continue;
+    const query = new URLSearchParams({ module_name: 'Home', section, limit: '4' });
     const { body } = await send(`content/v2.1/mobile/ranking?${query}`);
-    expect(body.rank, requestSection).not.toHaveLength(0);
+    expect(body.rank, section).not.toHaveLength(0);
     JSON.stringify(body.rank[0], (_key, value) => {
       const kind = /^http.*\/images\/(\w+)\//.exec(value)?.[1];
-      if (kind) pictureUrls.set(`${kind} of ${template_name}`, value);
+      if (kind) imageUrls.set(`${kind} of ${template_name}`, value);
       return value;
     });
   }
-  expect(pictureUrls.size).toBeGreaterThan(20);
-  for (const [kind, url] of pictureUrls) {
+  expect(imageUrls.size).toBeGreaterThan(20);
+  for (const [kind, url] of imageUrls) {
     const { ok, headers } = await fetch(`${url}?impolicy=webp&width=300`);
     expect([ok, headers.get('content-type')], kind).toEqual([true, expect.stringMatching(/^image\//)]);
   }
@@ -67,10 +69,8 @@ test('every web page that Home opens or shares exists', async () => {
   const { body: home } = await send('content/v2.1/mobile/ranking?module_name=Home&section=widget-sports');
   const { sport } = home.rank[0];
   pages.push(new URL(sport.where_to_watch[1].movie_url).pathname, `/site/${sport.permalink}`);
-  for (const requestSection of ['News', 'widget_quiz', 'Interviews', 'Listicles', 'Reviews']) {
-    const { body } = await send(
-      `content/v2.1/mobile/ranking?module_name=Home&section=${requestSection}&limit=20`,
-    );
+  for (const section of ['News', 'widget_quiz', 'Interviews', 'Listicles', 'Reviews']) {
+    const { body } = await send(`content/v2.1/mobile/ranking?module_name=Home&section=${section}&limit=20`);
     pages.push(
       ...body.rank.map(
         (row: Record<string, { permalink: string }>) =>
@@ -156,7 +156,7 @@ test.each([
   ['an invalid URL', '%zz', {}, 400],
   ['an image with the name of an object method as its kind', 'images/constructor/a.webp', {}, 404],
   ['an unknown request', 'content/v9/nothing', {}, 404],
-])('refuses %s and keeps running', async (_case, path, options, status) => {
+])('refuses %s without stopping', async (_case, path, options, status) => {
   expect((await send(path, options)).status).toBe(status);
   expect((await send('content/v3/mobile/genre')).status).toBe(200);
 });
@@ -319,10 +319,10 @@ test('an override changes a single response of one section', async () => {
 test('an override can hold a request', async () => {
   const path = 'content/v3/mobile/genre';
   const { body: heldOverride } = await addOverride({ path, hold: true, times: 1 });
-  let isAnswered = false;
-  const pendingResponse = send(path).finally(() => (isAnswered = true));
+  let hasResponse = false;
+  const pendingResponse = send(path).finally(() => (hasResponse = true));
   await expect.poll(async () => (await send('control/requests?path=' + path)).body.requests.length).toBe(1);
-  expect(isAnswered).toBe(false);
+  expect(hasResponse).toBe(false);
   await send(`control/overrides/${heldOverride.id}/release`, { method: 'POST' });
   expect((await pendingResponse).status).toBe(200);
 });

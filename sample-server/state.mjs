@@ -1,5 +1,5 @@
 import { findPlan } from './catalogue/plans.mjs';
-import { providerRecord, findService } from './catalogue/services.mjs';
+import { toProviderRecord, findService } from './catalogue/services.mjs';
 import { findTitle } from './catalogue/titles.mjs';
 import { createSubscription } from './content/plans.mjs';
 import { openAccount } from './signOn.mjs';
@@ -25,7 +25,7 @@ const createOldPlan = () => ({
   plan_code: 'strimzo_classic',
   subscription_id: 'sub_strimzo_classic',
   name: 'Classic Pack',
-  providers: ['ZEE5', 'Jharokha'].map((name) => providerRecord(findService(name))),
+  providers: ['ZEE5', 'Jharokha'].map((name) => toProviderRecord(findService(name))),
 });
 
 /**

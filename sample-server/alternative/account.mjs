@@ -7,7 +7,7 @@ const REFUSED_CODE = 400;
 const REFUSED_PASSWORD = 401;
 const ACTIVATION_DELAY = 3000;
 
-const noContent = () => reply(204, '');
+const replyNoContent = () => reply(204, '');
 
 const refuseWithStatus = async ({ body }, next) => {
   const response = await next();
@@ -24,7 +24,7 @@ const refuseWithoutData = async (request, next) => {
 
 const omitBody = async (_request, next) => {
   const response = await next();
-  return response.status === 200 ? noContent() : response;
+  return response.status === 200 ? replyNoContent() : response;
 };
 
 const delayFreePack = async ({ headers, state }, next) => {

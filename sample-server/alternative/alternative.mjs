@@ -1,7 +1,7 @@
 import { createRouter } from '../http/router.mjs';
 import { accountHandlers } from './account.mjs';
 import { catalogueHandlers } from './catalogue.mjs';
-import { choiceHandlers } from './choices.mjs';
+import { listAndFeedHandlers } from './listsAndFeeds.mjs';
 import { convertFormats } from './formats.mjs';
 import { planHandlers } from './plans.mjs';
 import { priceHandlers } from './prices.mjs';
@@ -16,7 +16,7 @@ import { purchaseHandlers } from './purchases.mjs';
 const HANDLERS = {
   ...accountHandlers,
   ...catalogueHandlers,
-  ...choiceHandlers,
+  ...listAndFeedHandlers,
   ...planHandlers,
   ...priceHandlers,
   ...purchaseHandlers,

@@ -3,7 +3,7 @@ import { reply } from '../http/router.mjs';
 
 const reportPayment = purchaseRoutes['POST content/v4.1/web/plansubscribe/subscribeplancallback'];
 
-/** Unknown coupon codes cause a server error, and amounts are in rupees. */
+/** Unknown coupon codes cause a server error. Orders have their amount in rupees, not in paise. */
 export const priceHandlers = {
   'POST content/v3.1/mobile/coupon/apply': async (_request, next) => {
     const response = await next();

@@ -3,7 +3,7 @@ import { reply } from '../http/router.mjs';
 const ACTIVATION_DELAY = 3000;
 
 /** Active plans have other codes than plans on sale, except for the free pack. */
-const convertPlanCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
+const toActivePlanCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
 
 /** Checks the payment at once, on a copy of the state, but activates the plan later. */
 async function activateLater({ headers, state }, next) {
@@ -16,7 +16,7 @@ async function activateLater({ headers, state }, next) {
   if (response.status >= 400) return response;
   setTimeout(async () => {
     await next();
-    for (const plan of state.getUser(headers).plans) plan.plan_code = convertPlanCode(plan.plan_code);
+    for (const plan of state.getUser(headers).plans) plan.plan_code = toActivePlanCode(plan.plan_code);
   }, ACTIVATION_DELAY);
   return reply(202, 'Accepted');
 }

@@ -5,11 +5,11 @@ import { drawBust, getLooks } from './portraits.mjs';
 import { MOODS, drawPoster, drawSilhouette } from './posters.mjs';
 import { drawRain, SCENES, drawSky } from './scenes.mjs';
 import { FIGURES } from './figures.mjs';
-import { embedPicture, svg } from './svg.mjs';
+import { embedPicture, createSvg } from './svg.mjs';
 
 const W = 800;
 const H = 450;
-const drawCover = (markup, w = W, h = H) => svg(w, h, markup);
+const wrapInSvg = (markup, w = W, h = H) => createSvg(w, h, markup);
 
 const pickPalette = (name, paletteNames = Object.keys(PALETTES)) =>
   PALETTES[createRandom(`cover ${name}`).pick(paletteNames)];
@@ -19,9 +19,9 @@ export function drawHeadshot(person) {
   const palette =
     PALETTES[random.pick(['dawn', 'teal', 'rose', 'gold', 'violet', 'mustard', 'sea', 'steel', 'neon'])];
   const id = 'h';
-  return drawCover(
+  return wrapInSvg(
     `<linearGradient id="bg" x2=".4" y2="1"><stop stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="400" height="400" fill="url(#bg)"/>
-<circle cx="200" cy="190" r="150" fill="${palette.sun}" opacity=".28"/><g transform="translate(200 168) scale(1.320)">${drawBust(getLooks(person), { id, light: palette.sun, dark: palette.land[2], depth: 0.32 })}</g>`,
+<circle cx="200" cy="190" r="150" fill="${palette.sun}" opacity=".28"/><g transform="translate(200 168) scale(1.320)">${drawBust(getLooks(person), { id, light: palette.sun, dark: palette.land[2], shadeOpacity: 0.32 })}</g>`,
     400,
     400,
   );
@@ -39,10 +39,10 @@ export function drawPhoto(person, number) {
     const size = random.integer(14, 70);
     return `<circle cx="${random.integer(0, width)}" cy="${random.integer(0, height * 0.7)}" r="${size}" opacity="${(12 / (size + 20)).toFixed(2)}"/>`;
   });
-  return drawCover(
+  return wrapInSvg(
     `<linearGradient id="bg" x2=".3" y2="1"><stop stop-color="${palette.sky[0]}"/><stop offset=".6" stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="${width}" height="${height}" fill="url(#bg)"/>
 <g fill="${palette.sun}">${lightSpots.join('')}</g><path d="M0 ${height * 0.8}Q${width / 2} ${height * 0.7} ${width} ${height * 0.82}V${height}H0Z" fill="${palette.land[1]}"/>
-<g transform="translate(${centreX} ${height * 0.4}) scale(${random.between(1.5, 2).toFixed(2)})">${drawBust(looks, { id: 'p', light: palette.sun, dark: palette.land[2], lit: random.pick(['left', 'right']), depth: 0.38 })}</g>`,
+<g transform="translate(${centreX} ${height * 0.4}) scale(${random.between(1.5, 2).toFixed(2)})">${drawBust(looks, { id: 'p', light: palette.sun, dark: palette.land[2], lightSide: random.pick(['left', 'right']), shadeOpacity: 0.38 })}</g>`,
     width,
     height,
   );
@@ -51,10 +51,10 @@ export function drawPhoto(person, number) {
 /** Draws the person and a quotation mark on a plain background. */
 export function drawInterviewCover({ headline }, person) {
   const palette = pickPalette(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
-  return drawCover(
+  return wrapInSvg(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="560" cy="240" r="250" fill="${palette.sky[1]}" opacity=".7"/><circle cx="560" cy="240" r="180" fill="${palette.sky[2]}" opacity=".6"/>
 <g fill="${palette.accent}">${drawLabel('“', { x: 190, y: 96, size: 420, font: 'poster' })}</g>
-<g transform="translate(560 214) scale(1.550)">${drawBust(getLooks(person), { id: 'i', light: palette.sun, dark: palette.land[2], depth: 0.4 })}</g>`,
+<g transform="translate(560 214) scale(1.550)">${drawBust(getLooks(person), { id: 'i', light: palette.sun, dark: palette.land[2], shadeOpacity: 0.4 })}</g>`,
   );
 }
 
@@ -71,7 +71,7 @@ export function drawQuizCover({ headline }) {
     });
     return `<g transform="translate(${[100, 200, 600, 700][i % 4] + random.integer(-14, 14)} ${Math.floor(i / 4) * 118 + (i % 2) * 50 - 36}) rotate(${random.integer(-30, 30)})" fill="${random.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${random.pick([0.25, 0.5, 0.8])}">${questionMark}</g>`;
   }).join('');
-  return drawCover(
+  return wrapInSvg(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/>${questionMarks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${drawLabel('?', { x: 400, y: 118, size: 270, font: 'jolly' })}</g>`,
   );
 }
@@ -83,7 +83,7 @@ export function drawPodcastCover({ headline }) {
     const height = 30 + Math.abs(Math.sin(i * 0.55)) * 200 * random.between(0.5, 1);
     return `<rect x="${i * 19.5 + 6}" y="${225 - height / 2}" width="9" height="${height}" rx="4.500" fill="${i % 3 ? palette.sky[1] : palette.accent}"/>`;
   }).join('');
-  return drawCover(
+  return wrapInSvg(
     `<rect width="${W}" height="${H}" fill="${palette.land[2]}"/>${bars}<rect x="270" width="260" height="${H}" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
 <g fill="${palette.land[2]}"><rect x="372" y="146" width="56" height="104" rx="28"/><path d="M352 214V226A48 48 0 0 0 448 226V214" fill="none" stroke="${palette.land[2]}" stroke-width="11"/><path d="M394 274h12v26h24v12H370v-12h24Z"/></g>`,
   );
@@ -98,26 +98,26 @@ export function drawListicleCover({ name }, titles) {
     return `<g transform="translate(${[458, 606, 532][i]} ${i === 2 ? 226 : 248}) rotate(${angle})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
   const numberText = layOutTitle(number, { font: 'poster', width: 220, height: 220 });
-  return drawCover(
+  return wrapInSvg(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - numberText.height / 2})">${numberText.markup}</g>${posters.join('')}`,
   );
 }
 
 /** Draws the background of a plan. It's dark on the left, where the app shows text. */
 export function drawPlanCover({ plan_code }) {
-  const colours = {
+  const paletteNames = {
     strimzo_one: 'sea',
     strimzo_mini: 'rose',
     strimzo_plus: 'violet',
     strimzo_sports: 'night',
     strimzo_max: 'ember',
   };
-  const palette = PALETTES[colours[plan_code] ?? 'teal'];
+  const palette = PALETTES[paletteNames[plan_code] ?? 'teal'];
   const random = createRandom(plan_code);
   const canvas = { w: W, h: H, unit: 420, horizon: 300, palette, random, id: 'p' };
   const scene =
     plan_code === 'strimzo_sports' ? SCENES.stadium(canvas) : SCENES.rangoli({ ...canvas, w: W * 1.45 });
-  return drawCover(
+  return wrapInSvg(
     `<linearGradient id="words"><stop offset=".25" stop-color="${palette.land[2]}"/><stop offset=".5" stop-color="${palette.land[2]}" stop-opacity=".7"/><stop offset="1" stop-color="${palette.land[2]}" stop-opacity="0"/></linearGradient>
 ${drawSky(canvas)}${scene}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
   );
@@ -136,7 +136,7 @@ export function drawBanner(number, titles) {
         216,
       ),
     ).join('');
-    return drawCover(
+    return wrapInSvg(
       `<rect width="${W}" height="${H}" fill="#100721"/><g transform="rotate(-7 400 225)">${posterWall}</g>`,
     );
   }
@@ -149,7 +149,7 @@ export function drawBanner(number, titles) {
     random: createRandom('rain offer'),
     id: 'r',
   };
-  return drawCover(
+  return wrapInSvg(
     `${drawSky(canvas)}${SCENES.city(canvas)}${drawSilhouette(canvas, 385, 420, 1.9, FIGURES.umbrella)}${drawRain(canvas)}${drawRain(canvas)}`,
   );
 }
@@ -166,5 +166,5 @@ export function drawGenreTile({ name }) {
     random: createRandom(`tile ${name}`),
     id: 'g',
   };
-  return drawCover(`${drawSky(canvas)}${SCENES[mood.scenes[0]](canvas)}`, 200, 200);
+  return wrapInSvg(`${drawSky(canvas)}${SCENES[mood.scenes[0]](canvas)}`, 200, 200);
 }

@@ -47,7 +47,10 @@ const formatPath = ({ commands }) =>
 const drawOutline = (outline, x, y, scale = 1) =>
   `<path transform="translate(${(x - outline.x * scale).toFixed(1)} ${(y - outline.y * scale).toFixed(1)}) scale(${scale.toFixed(4)})" d="${outline.d}"/>`;
 
-/** Draws a single line of text, aligned to `x`. It shrinks if it's wider than `width`. */
+/**
+ * Draws a single line of text, aligned to `x`. The top of its letters is at `y`. The text shrinks if it's wider than
+ * `width`.
+ */
 export function drawLabel(text, { x, y, size, width = Infinity, align = 'middle', ...style }) {
   const outline = outlineText(text, { size, ...style });
   const scale = Math.min(1, width / outline.width);
@@ -100,23 +103,23 @@ function layOutLines(lines, { font, width, height, stacked, spacing, leading, al
     return top;
   });
   const totalHeight = tops.at(-1) + heights.at(-1);
-  const heightScale = Math.min(1, height / totalHeight);
+  const fitScale = Math.min(1, height / totalHeight);
 
   const markup = outlines.map((outline, index) => {
-    const scale = scales[index] * heightScale;
+    const scale = scales[index] * fitScale;
     const freeWidth = width - outline.width * scale;
-    return drawOutline(outline, align === 'start' ? 0 : freeWidth / 2, tops[index] * heightScale, scale);
+    return drawOutline(outline, align === 'start' ? 0 : freeWidth / 2, tops[index] * fitScale, scale);
   });
   // The best layout has the most ink. Small letters and very uneven lines reduce its score.
   const widths = outlines.map((outline, index) => outline.width * scales[index]);
   const evenness = Math.min(1, (3 * Math.min(...widths)) / Math.max(...widths));
   const ink = outlines.reduce(
-    (sum, outline, index) => sum + outline.width * outline.height * (scales[index] * heightScale) ** 2,
+    (sum, outline, index) => sum + outline.width * outline.height * (scales[index] * fitScale) ** 2,
     0,
   );
   return {
     markup: markup.join(''),
-    height: totalHeight * heightScale,
-    score: ink * evenness * Math.min(...heights.map((lineHeight) => lineHeight * heightScale)) ** 0.5,
+    height: totalHeight * fitScale,
+    score: ink * evenness * Math.min(...heights.map((lineHeight) => lineHeight * fitScale)) ** 0.5,
   };
 }

@@ -1,11 +1,11 @@
 import { layOutTitle } from './lettering.mjs';
-import { svg } from './svg.mjs';
+import { createSvg } from './svg.mjs';
 
 /** Draws a 16:9 tile. Some screens crop it to a circle, so the name must fit into that. */
 export function drawServiceLogo({ name, logo }) {
   const [from, to] = logo.colours;
   const nameText = layOutTitle(name, { font: logo.font, width: 144, height: 84, leading: 0.2 });
-  return svg(
+  return createSvg(
     300,
     170,
     `<linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset=".62" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
@@ -25,7 +25,7 @@ const PUBLISHERS = {
 export function drawPublisherLogo(code) {
   const [name, paper, ink, font] = PUBLISHERS[code];
   const nameText = layOutTitle(name, { font, width: 128, height: 100 });
-  return svg(
+  return createSvg(
     160,
     160,
     `<rect width="160" height="160" rx="38" fill="${paper}"/><g fill="${ink}" transform="translate(16 ${80 - nameText.height / 2})">${nameText.markup}</g>`,

@@ -26,7 +26,7 @@ import { drawPoster, drawWidePicture } from './posters.mjs';
 import { drawSlide } from './slides.mjs';
 import { isPublisher, drawPublisherLogo, drawServiceLogo } from './logos.mjs';
 
-const findPlayable = (key) => findTitle(key) ?? sportItems.find((item) => slugify(item.name) === key);
+const findTitleOrSport = (key) => findTitle(key) ?? sportItems.find((item) => slugify(item.name) === key);
 const getVideoId = (url) => url?.split('watch?v=')[1];
 const findByName = (list, key) => list.find((entry) => slugify(entry.name ?? entry.title) === key);
 /** Splits the key of a numbered picture. "3-raat-pali" is the third picture of "Raat Pali". */
@@ -53,17 +53,17 @@ function drawArticleCover(key) {
 
 /** Functions that draw the picture for a key, by kind of picture. For unknown keys, the result is falsy. */
 const DRAW_BY_KIND = {
-  posters: (key) => findPlayable(key) && drawPoster(findPlayable(key)),
-  wordless: (key) =>
-    findPlayable(key) &&
-    drawPoster(findPlayable(key)).replace(
+  posters: (key) => findTitleOrSport(key) && drawPoster(findTitleOrSport(key)),
+  textless: (key) =>
+    findTitleOrSport(key) &&
+    drawPoster(findTitleOrSport(key)).replace(
       '</svg>',
-      '<style>.words{display:none}.sign{transform:translateY(70px)}</style></svg>',
+      '<style>.words{display:none}.emblem{transform:translateY(70px)}</style></svg>',
     ),
-  backdrops: (key) => findPlayable(key) && drawWidePicture(findPlayable(key)),
+  backdrops: (key) => findTitleOrSport(key) && drawWidePicture(findTitleOrSport(key)),
   stills(key) {
     const [number, title] = splitNumberedKey(key);
-    return findPlayable(title) && drawWidePicture(findPlayable(title), Number(number));
+    return findTitleOrSport(title) && drawWidePicture(findTitleOrSport(title), Number(number));
   },
   slides: (key) => drawSlide(key, findTitle(key)),
   covers: drawArticleCover,

@@ -7,7 +7,7 @@ import { drawLabel, layOutTitle } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
 import { drawBust, getLooks } from './portraits.mjs';
 import { drawRain, SCENES, drawSky } from './scenes.mjs';
-import { svg } from './svg.mjs';
+import { createSvg } from './svg.mjs';
 
 /** The scenes, palettes and fonts that suit each genre. */
 export const MOODS = {
@@ -122,14 +122,14 @@ function planArtwork(title) {
 const createTintFilter = ({ id, palette }) =>
   `<filter id="${id}tint" x="-5%" y="-5%" width="110%" height="110%"><feFlood flood-color="${palette.sky[1]}" flood-opacity=".42" result="air"/><feComposite in="air" in2="SourceAlpha" operator="in" result="shape"/><feBlend in="shape" in2="SourceGraphic" mode="soft-light"/></filter>`;
 
-function drawPerson(art, index, x, y, scale, lit = 'left') {
+function drawPerson(art, index, x, y, scale, lightSide = 'left') {
   const actor = art.cast[index % art.cast.length];
   const bustMarkup = drawBust(getLooks(actor), {
     id: `${art.id}b${index}`,
     light: art.palette.sun,
     dark: art.palette.land[2],
-    lit,
-    depth: 0.5,
+    lightSide,
+    shadeOpacity: 0.5,
   });
   const tilt = createRandom(art.id + index).integer(-5, 5);
   return `<g filter="url(#${art.id}tint)"><g transform="translate(${x} ${y}) rotate(${tilt}) scale(${scale})">${bustMarkup}</g></g>`;
@@ -243,7 +243,7 @@ const LAYOUTS = {
       palette.sky[0] === '#F3E7CF'
         ? [palette.sky[0], palette.sun, palette.land[2]]
         : [palette.land[1], palette.accent, palette.land[2]];
-    return `<rect width="${W}" height="${H}" fill="${backgroundColour}"/><g class="sign"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
+    return `<rect width="${W}" height="${H}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
 <g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
@@ -260,7 +260,7 @@ export function drawPoster(title) {
   const art = planArtwork(title);
   const layout = art.random.pick(LAYOUTS_BY_TYPE[title.content_type] ?? LAYOUTS_BY_TYPE.show);
   const isRaining = ['Thriller', 'Crime', 'Romance'].includes(art.genre) && art.random.boolean(0.3);
-  return svg(
+  return createSvg(
     W,
     H,
     `${createTintFilter(art)}${LAYOUTS[layout](art)}${isRaining ? drawRain({ w: W, h: H, random: art.random }) : ''}`,
@@ -303,7 +303,7 @@ export function drawWidePicture(title, shot = 0, left = 0) {
   const hasTrack = castSize < 3 && !left;
   const distantPeople = castSize ? '' : drawSilhouette(shotArt, shiftRight(400 + side * 120), 400, 1.3);
   const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasTrack });
-  return svg(
+  return createSvg(
     w,
     h,
     `${createTintFilter(art)}<g transform="translate(${left * 0.4} 0)">${background}</g>${people}${distantPeople}`,

@@ -7,7 +7,7 @@ import { PALETTES } from './palettes.mjs';
 import { MOODS, drawWidePicture } from './posters.mjs';
 import { SCENES, drawSky } from './scenes.mjs';
 import { drawServiceLogo } from './logos.mjs';
-import { embedPicture, svg } from './svg.mjs';
+import { embedPicture, createSvg } from './svg.mjs';
 
 // Pictures for the slides on Premium, including their text.
 
@@ -16,7 +16,7 @@ const H = 450;
 const INK = '#100721';
 const GREEN = '#29F87E';
 
-const drawSlideMarkup = (markup) => svg(W, H, markup);
+const wrapInSvg = (markup) => createSvg(W, H, markup);
 
 /** Darkens the left and the bottom, where the text is. */
 const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".4" stop-color="${INK}" stop-opacity=".62"/><stop offset=".56" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
@@ -39,7 +39,7 @@ function drawTitleSlide(title) {
   const titleText = layOutTitle(title.name, { font, width: 320, height: 170, align: 'start' });
   const service = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
   const top = 300 - titleText.height;
-  return drawSlideMarkup(
+  return wrapInSvg(
     `${embedPicture(drawWidePicture(title, 0, 370), 0, 0, W, H)}${SHADE}
 ${drawText(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
 <g fill="#fff" transform="translate(44 ${top})">${titleText.markup}</g>${service ? drawLogo(findService(service), 44, 326, 120) : ''}`,
@@ -62,7 +62,7 @@ function drawAllServicesSlide() {
     height: 190,
     align: 'start',
   });
-  return drawSlideMarkup(
+  return wrapInSvg(
     `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${logoWall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - titleText.height})">${titleText.markup}</g>${drawPill(formatPrice(largestPlan), 318)}`,
   );
 }
@@ -84,13 +84,13 @@ function drawPlanSlide(code) {
     .slice(0, 3)
     .map(({ name }, i) => drawLogo(findService(name), 44 + i * 104, 246));
   const titleText = layOutTitle(plan.name, { font: 'heading', width: 330, height: 120 });
-  return drawSlideMarkup(
+  return wrapInSvg(
     `${drawSky(canvas)}${scene(canvas)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - titleText.height})">${titleText.markup}</g>${drawText(plan.description, { y: 192, size: 20 })}${logos.join('')}${drawPill(formatPrice(plan), 344)}`,
   );
 }
 
 const drawQuizSlide = () =>
-  drawSlideMarkup(
+  wrapInSvg(
     `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, W, H)}<rect width="160" height="${H}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
   );
 

@@ -2,7 +2,7 @@ import { createRandom } from '../catalogue/random.mjs';
 import { drawLabel, layOutTitle } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
 import { SCENES, drawSky } from './scenes.mjs';
-import { svg } from './svg.mjs';
+import { createSvg } from './svg.mjs';
 
 const SHIRTS = ['#E5383B', '#1D6FD1', '#F5A300', '#0FA37F', '#8338EC', '#F25C9A', '#11B5C9', '#FF6B1A'];
 const getShirtColour = (team) => createRandom(`shirt of ${team}`).pick(SHIRTS);
@@ -21,7 +21,11 @@ const CUP =
 /** Draws a match in the colours of both teams, or a tournament as a cup in a stadium. */
 export function drawSportsPicture(item, w, h) {
   const unit = Math.min(w, h * 0.9);
-  return svg(w, h, item.matches ? drawTournament(item, { w, h, unit }) : drawMatch(item, { w, h, unit }));
+  return createSvg(
+    w,
+    h,
+    item.matches ? drawTournament(item, { w, h, unit }) : drawMatch(item, { w, h, unit }),
+  );
 }
 
 function drawMatch(

@@ -1,4 +1,4 @@
-export const svg = (w, h, markup) =>
+export const createSvg = (w, h, markup) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
 
 /** Returns a picture for use inside another one. */

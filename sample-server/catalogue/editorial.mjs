@@ -1,13 +1,13 @@
 import { people } from './people.mjs';
-import { createRandom, dayFromToday, createId, getLastSegment, slugify } from './random.mjs';
+import { createRandom, addDaysToToday, createId, getLastSegment, slugify } from './random.mjs';
 import {
   isGenre,
   isOfKind,
   isReleased,
   isSeries,
-  titleCard,
+  toTitleCard,
   titles,
-  withWordlessPosters,
+  withTextlessPosters,
 } from './titles.mjs';
 
 /** Our website. Its links open in the app. */
@@ -209,7 +209,7 @@ const createQuizBody = (permalink) =>
 
 /** Returns the date this many days ago, or the title's release date if that's later. */
 const getPublicationDate = (daysAgo, title) =>
-  [dayFromToday(-Math.floor(daysAgo)), isReleased(title) ? title.release_date : ''].sort().at(-1);
+  [addDaysToToday(-Math.floor(daysAgo)), isReleased(title) ? title.release_date : ''].sort().at(-1);
 
 const POPULAR_TITLES = titles.slice(0, 110);
 
@@ -257,7 +257,7 @@ function createArticle(kind, headline, index, subject = {}) {
     is_open_in_webview: isOnWeb,
     short_description: content[0].content.split('. ')[0],
     content,
-    movies: [titleCard(title)],
+    movies: [toTitleCard(title)],
     author: { name: random.pick(people).name },
   };
 }
@@ -281,7 +281,7 @@ export const listicles = LISTICLES.map(([name, isIncluded, description], index) 
     content_type: 'listicles',
     name,
     images: [{ url: `/images/covers/${key}.webp`, caption: name }],
-    published_on: `${dayFromToday(-index * 2)}T04:30:00.000Z`,
+    published_on: `${addDaysToToday(-index * 2)}T04:30:00.000Z`,
     seo_url: `${key}/${strimzo_id}`,
     permalink: `listicles/${key}/${strimzo_id}`,
     category: 'movies_shows',
@@ -290,7 +290,7 @@ export const listicles = LISTICLES.map(([name, isIncluded, description], index) 
       .sample(matchingTitles.slice(0, 2 * length), length)
       .map((title, titleIndex) => ({
         order: titleIndex + 1,
-        movie: { ...titleCard(title), casts: title.casts.slice(0, 4), crews: title.crews },
+        movie: { ...toTitleCard(title), casts: title.casts.slice(0, 4), crews: title.crews },
       })),
   };
 });
@@ -322,7 +322,7 @@ function createReview(title, index) {
     title: headline,
     cover_image: { url: title.backdrops[0].url },
     // The rating covers the bottom of the poster, where the text would be.
-    [title.episodes ? 'shows' : 'movies']: [withWordlessPosters(titleCard(title))],
+    [title.episodes ? 'shows' : 'movies']: [withTextlessPosters(toTitleCard(title))],
     source: {
       name: source.name,
       url: `/site/${permalink}`,
@@ -350,11 +350,11 @@ const reviewsByTitle = new Map();
 /** Returns five reviews of a released title. They are only created on request, because there are a thousand titles. */
 export function getTitleReviews(title) {
   if (!isReleased(title)) return [];
-  const reviews =
+  const titleReviews =
     reviewsByTitle.get(title) ??
     [0, 1, 2, 3, 4].map((offset) => createReview(title, titles.indexOf(title) + offset));
-  reviewsByTitle.set(title, reviews);
-  return reviews;
+  reviewsByTitle.set(title, titleReviews);
+  return titleReviews;
 }
 
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];

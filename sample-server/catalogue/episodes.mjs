@@ -1,4 +1,4 @@
-import { dayFromToday, createId, slugify } from './random.mjs';
+import { addDaysToToday, createId, slugify } from './random.mjs';
 
 const EPISODE_NAMES =
   `The Wrong Address|A Loan of Sugar|Power Cut|What the Driver Saw|Second Plate|Rain Check|The Long Corridor|Tuesday's
@@ -36,7 +36,7 @@ export function createEpisodes(title, age, random) {
   const daysSinceLastEpisode = random.integer(0, 6);
 
   const sortedNumbers = [...numbers].sort((a, b) => (a || Infinity) - (b || Infinity));
-  /** Returns how many days ago an episode aired. Episodes air weekly, or more often if the season began too recently. */
+  /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
   const getDaysAgo = (season, episode) => {
     const seasonIndex = sortedNumbers.indexOf(season);
     const isLast = seasonIndex > 0 && seasonIndex === sortedNumbers.length - 1;
@@ -63,7 +63,7 @@ export function createEpisodes(title, age, random) {
         season_number,
         episode_number,
         name: `E${episode_number}. ${name}`,
-        air_date: dayFromToday(-getDaysAgo(season_number, episode_number)),
+        air_date: addDaysToToday(-getDaysAgo(season_number, episode_number)),
         run_time: minutes,
         runTime: `${minutes} min`,
         backdrop_url: index % 4 === 3 ? null : still,

@@ -52,7 +52,7 @@ export const people = allPeople;
 export const getHeadshotPath = (person) => `/images/people/${person.key}.webp`;
 
 /** Returns the short record in titles and pickers. */
-export const personCard = (person) => ({
+export const toPersonCard = (person) => ({
   _id: person.id,
   id: person.id,
   content_type: person.craft ? 'crew' : 'cast',
@@ -63,7 +63,7 @@ export const personCard = (person) => ({
   seo_url: `${person.key}/${person.strimzoId}`,
 });
 
-export function personRecord(person) {
+export function toPersonRecord(person) {
   const random = createRandom(`life of ${person.name}`);
   const pronoun = person.isWoman ? 'She' : 'He';
   const town = random.pick([
@@ -83,7 +83,7 @@ export function personRecord(person) {
     : 'a first role with four lines, two of which were cut';
   const reputation = person.craft ? 'for long days and short meetings' : 'for quiet roles in loud films';
   return {
-    ...personCard(person),
+    ...toPersonCard(person),
     gender: person.isWoman ? 'Female' : 'Male',
     profession,
     born_on: `${new Date().getFullYear() - person.age}-0${random.integer(1, 9)}-${random.integer(10, 28)}`,

@@ -1,5 +1,5 @@
 import { createId, slugify } from './random.mjs';
-import { providerRecord, findService } from './services.mjs';
+import { toProviderRecord, findService } from './services.mjs';
 import { isInPlans, titles } from './titles.mjs';
 
 /** In descriptions, {services} becomes "two services", and {languages} "ten languages", depending on the plan. */
@@ -98,7 +98,7 @@ export const plans = PLANS.map(({ services, months, discountedPrice, description
       coupon_discount: 0,
       promo_discount: plan.price - price_after_discount,
     },
-    providers: services.map((name) => providerRecord(findService(name))),
+    providers: services.map((name) => toProviderRecord(findService(name))),
     catalog_images: includedTitles.slice(0, MAX_CATALOG_IMAGES).map(({ name }) => ({
       image: { image_url: `/images/slides/${slugify(name)}.webp` },
     })),

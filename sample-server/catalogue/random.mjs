@@ -41,11 +41,11 @@ export const createRandom = (name) => new SeededRandom(name);
 /** Returns an ID in the format of the real servers: 24 hexadecimal digits. */
 export function createId(kind, name) {
   const random = createRandom(`${kind}:${name}`);
-  const eightDigits = () =>
+  const createDigits = () =>
     Math.floor(random.next() * 2 ** 32)
       .toString(16)
       .padStart(8, '0');
-  return eightDigits() + eightDigits() + eightDigits();
+  return createDigits() + createDigits() + createDigits();
 }
 
 export const slugify = (name) =>
@@ -63,7 +63,7 @@ export const getLastSegment = (path) =>
 const DAY = 24 * 60 * 60 * 1000;
 
 /** Returns a "YYYY-MM-DD" date relative to today, so that the catalogue stays up to date. */
-export const dayFromToday = (days) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
+export const addDaysToToday = (days) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
 
 /** Returns a date and time relative to now, for live events. */
-export const hoursFromNow = (hours) => new Date(Date.now() + (hours * DAY) / 24).toISOString();
+export const addHoursToNow = (hours) => new Date(Date.now() + (hours * DAY) / 24).toISOString();

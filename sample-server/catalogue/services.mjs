@@ -67,7 +67,7 @@ export const getPartnerPath = (service, key) => `/site/partner/${service.key}/${
 export const getLogoPath = (service) => `/images/logos/${service.key}.png`;
 
 /** Returns the record of a service in titles, plans and rankings. Rankings also have its numbers of titles. */
-export const providerRecord = (service, counts) => ({
+export const toProviderRecord = (service, counts) => ({
   _id: service.id,
   id: service.id,
   strimzo_id: service.strimzoId,
@@ -81,7 +81,7 @@ export const providerRecord = (service, counts) => ({
 });
 
 /** Returns the record of a service in pickers. */
-export const providerOption = (service) => ({
+export const toProviderOption = (service) => ({
   _id: service.id,
   strimzo_id: service.strimzoId,
   provider: service.name,

@@ -1,5 +1,5 @@
-import { hoursFromNow, createId, slugify } from './random.mjs';
-import { getPartnerPath, providerRecord, findService } from './services.mjs';
+import { addHoursToNow, createId, slugify } from './random.mjs';
+import { getPartnerPath, toProviderRecord, findService } from './services.mjs';
 
 const TOURNAMENTS = [
   {
@@ -69,7 +69,7 @@ const createOffers = (serviceNames, slug) =>
     return {
       _id: id,
       id,
-      provider: providerRecord(service),
+      provider: toProviderRecord(service),
       subscription_type: 'subscription',
       price: '',
       movie_url: getPartnerPath(service, slug),
@@ -110,8 +110,8 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
   const { name, sport, teams, services, startsIn = -9 } = tournament;
   return createSportItem(name, tournament, {
     teams,
-    event_schedule_start_date: hoursFromNow(startsIn * DAY),
-    event_schedule_end_date: hoursFromNow((startsIn + 33) * DAY),
+    event_schedule_start_date: addHoursToNow(startsIn * DAY),
+    event_schedule_end_date: addHoursToNow((startsIn + 33) * DAY),
     matches: [
       { where_to_watch: createOffers(services, slugify(name)), certifications: [{ certification: 'U' }] },
     ],
@@ -121,8 +121,8 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
 });
 
 const createMatchTimes = (startHour) => ({
-  event_schedule_start_date: hoursFromNow(startHour),
-  event_schedule_end_date: hoursFromNow(startHour + MATCH_HOURS),
+  event_schedule_start_date: addHoursToNow(startHour),
+  event_schedule_end_date: addHoursToNow(startHour + MATCH_HOURS),
 });
 
 /** This match isn't part of a tournament. */
@@ -138,8 +138,8 @@ const charityMatch = createSportItem(
 );
 
 /**
- * Returns the pairings and their start times in hours from now. Tournaments without `startsIn` are in their second round:
- * each pair has played before, at the other team's ground.
+ * Returns the pairings and their start times in hours from now. Tournaments without `startsIn` are in their second
+ * round: each pair has played before, at the other team's ground.
  */
 function createPairings({ teams, startsIn }) {
   const pairs = teams.map((home, index) => [home, teams[(index + 1) % teams.length]]);
@@ -163,8 +163,8 @@ const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   );
 });
 
-export const isOver = ({ event_schedule_end_date }) => event_schedule_end_date <= hoursFromNow(0);
-const isLive = (match) => match.event_schedule_start_date <= hoursFromNow(0) && !isOver(match);
+export const isOver = ({ event_schedule_end_date }) => event_schedule_end_date <= addHoursToNow(0);
+const isLive = (match) => match.event_schedule_start_date <= addHoursToNow(0) && !isOver(match);
 
 /** Matches start and end while the server runs, so `is_live_match` is a getter. */
 export const matches = [...tournamentMatches, charityMatch].map((match) =>

@@ -1,7 +1,7 @@
 import { inventTitles } from './moreTitles.mjs';
-import { actors, filmMakers, personCard } from './people.mjs';
-import { createRandom, dayFromToday, createId, getLastSegment, slugify } from './random.mjs';
-import { openServices, getPartnerPath, providerRecord, findService } from './services.mjs';
+import { actors, filmMakers, toPersonCard } from './people.mjs';
+import { createRandom, addDaysToToday, createId, getLastSegment, slugify } from './random.mjs';
+import { openServices, getPartnerPath, toProviderRecord, findService } from './services.mjs';
 import { createEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { findGenre, languages } from './vocabulary.mjs';
@@ -44,8 +44,8 @@ function interleave(lines) {
 
 function createTitle({ language, line }, order) {
   const [name, typeCode, genreList, plot] = line.split(' | ');
-  // Tests rely on these titles, and another call of `random` would change all later values. So create a new generator for
-  // new fields, as in `addFreeSeason`.
+  // Tests rely on these titles, and another call of `random` would change all later values. So create a new generator
+  // for new fields, as in `addFreeSeason`.
   const random = createRandom(name);
   // The real server has two types for series, which the app must treat alike.
   const content_type = typeCode === 's' && random.boolean(0.15) ? 'web-series' : CONTENT_TYPES[typeCode];
@@ -75,8 +75,8 @@ function createTitle({ language, line }, order) {
     genres,
     primary_language: getLanguageRecord(language),
     languages: [getLanguageRecord(language)],
-    release_date: dayFromToday(-age),
-    release_year: Number(dayFromToday(-age).slice(0, 4)),
+    release_date: addDaysToToday(-age),
+    release_year: Number(addDaysToToday(-age).slice(0, 4)),
     runTime: formatRunTime(minutes),
     run_time: minutes,
     is_running_in_theaters: content_type === 'movie' && age > 0 && age < 25,
@@ -108,7 +108,7 @@ function addNextSeason(series) {
   const where_to_watch = series.where_to_watch.map((entry) =>
     entry.partner_title_id ? { ...entry, available_from: series.release_date } : entry,
   );
-  return { ...series, where_to_watch, release_date: dayFromToday(days) };
+  return { ...series, where_to_watch, release_date: addDaysToToday(days) };
 }
 
 /** Makes the first season of some series free on YouTube. */
@@ -129,7 +129,7 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
-/** Returns the age in days, negative for upcoming titles. The first titles are newer, because they are the popular ones. */
+/** Returns the age in days, negative for upcoming titles. The first titles are the popular ones, so they are newer. */
 const pickAge = (random, order) =>
   random.boolean(0.07)
     ? -random.integer(2, 60)
@@ -205,7 +205,7 @@ function createCast(name, language, random) {
     cast.push(...otherActors.slice(0, 12 - cast.length));
   }
   return cast.map((person, index) => ({
-    cast: { ...personCard(person), ...(name === LARGE_CASTS[1] && index === 3 && { headshot: '' }) },
+    cast: { ...toPersonCard(person), ...(name === LARGE_CASTS[1] && index === 3 && { headshot: '' }) },
     character_name: roles[index][person.isWoman ? 0 : 1],
     order: index + 1,
   }));
@@ -217,14 +217,14 @@ const createCrew = (language, random) =>
       filmMakers.filter((person) => person.language === language),
       4,
     )
-    .map((person) => ({ crew: personCard(person), role_name: person.craft }));
+    .map((person) => ({ crew: toPersonCard(person), role_name: person.craft }));
 
 const createOffer = (service, { key, isSeries, ...fields }) => {
   const path = getPartnerPath(service, key);
   return {
     _id: createId('offer', service.key + key),
     id: createId('offer', service.key + key),
-    provider: providerRecord(service),
+    provider: toProviderRecord(service),
     subscription_type: 'subscription',
     price: '',
     ...(isSeries ? { show_url: path } : { movie_url: path }),
@@ -258,7 +258,7 @@ const FIXED_OFFERS = {
     createOffer(findService('ZEE5'), {
       key,
       partner_title_id: `zee5-${key}`,
-      available_from: dayFromToday(21),
+      available_from: addDaysToToday(21),
     }),
   ],
   'Kaala Gulmohar': ({ key }) => [
@@ -291,8 +291,8 @@ function createFreeOffer({ key, isSeries }, url = getYouTubeUrl(createId('video'
   return createOffer(findService('YouTube'), { key, isSeries, subscription_type: 'free', [urlField]: url });
 }
 
-const randomServices = openServices.filter((service) => !service.titles);
-const partners = randomServices.filter((service) => service.partner);
+const servicesWithRandomTitles = openServices.filter((service) => !service.titles);
+const partners = servicesWithRandomTitles.filter((service) => service.partner);
 
 function createOffers(title, random) {
   const { name, key, isSeries, content_type, age } = title;
@@ -310,12 +310,12 @@ function createOffers(title, random) {
     const partner = content_type === 'documentary' ? findService('DocuBay') : random.pick(partners);
     // Partners only assign their ID on the release date.
     const fields =
-      age < 0 ? { available_from: dayFromToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
+      age < 0 ? { available_from: addDaysToToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
     offers.push(createOffer(partner, { key, isSeries, ...fields }));
   }
   // Titles in our plans aren't free elsewhere, and upcoming ones aren't free yet.
   const canBeFree = !offers.length && age >= 0;
-  const competitors = randomServices.filter((service) => !service.partner && !service.free);
+  const competitors = servicesWithRandomTitles.filter((service) => !service.partner && !service.free);
   for (const service of random.sample(competitors, random.integer(offers.length ? 0 : 1, 3))) {
     const isRental = random.boolean(0.25);
     offers.push(
@@ -324,7 +324,7 @@ function createOffers(title, random) {
         isSeries,
         subscription_type: isRental ? 'rent' : random.boolean(0.15) && canBeFree ? 'free' : 'subscription',
         price: isRental ? `₹${random.pick([49, 79, 99, 149])}` : '',
-        ...(age < 0 ? { available_from: dayFromToday(-age) } : {}),
+        ...(age < 0 ? { available_from: addDaysToToday(-age) } : {}),
       }),
     );
   }
@@ -338,7 +338,7 @@ const isFreeOffer = ({ subscription_type }) => subscription_type === 'free';
 export const isInPlans = ({ where_to_watch: [firstOffer] }) =>
   !!firstOffer?.partner_title_id &&
   firstOffer.provider.status &&
-  !(firstOffer.available_from > dayFromToday(0));
+  !(firstOffer.available_from > addDaysToToday(0));
 
 export const isFree = ({ where_to_watch }) => where_to_watch.some(isFreeOffer);
 
@@ -358,7 +358,7 @@ export const findSeriesOfEpisode = (id) =>
   shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
 /** Returns a title without what only its own page shows. Fifty full series would take up a megabyte. */
-export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {
+export function toTitleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {
   const episodes = card.episodes?.map(({ strimzo_id, season_number, episode_number, air_date }) => ({
     strimzo_id,
     season_number,
@@ -372,7 +372,7 @@ export const isSeries = (title) => Boolean(title.episodes);
 /** Returns the first release date. For a running series, `release_date` may be that of the next season. */
 export const getFirstReleaseDate = ({ release_date, episodes = [] }) =>
   episodes.reduce((earliest, { air_date }) => (air_date < earliest ? air_date : earliest), release_date);
-export const isReleased = (title) => getFirstReleaseDate(title) <= dayFromToday(0);
+export const isReleased = (title) => getFirstReleaseDate(title) <= addDaysToToday(0);
 export const isOfKind = (kind) => (title) => title.content_type === kind;
 export const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 export const isInLanguage =
@@ -381,13 +381,13 @@ export const isInLanguage =
     names.includes(title.primary_language.name);
 
 /** Removes the text from the posters, for screens that cover their bottom. */
-export const withWordlessPosters = (card) => ({
+export const withTextlessPosters = (card) => ({
   ...card,
-  posters: card.posters.map((url) => url.replace('/posters/', '/wordless/')),
+  posters: card.posters.map((url) => url.replace('/posters/', '/textless/')),
 });
 
 /** Returns a row of a ranking or of a person's titles, with the title in a field named after its type. */
-export const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
+export const toTitleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: toTitleCard(title) });
 
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);

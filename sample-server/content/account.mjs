@@ -1,5 +1,5 @@
-import { actors, filmMakers, personCard } from '../catalogue/people.mjs';
-import { providerOption, services } from '../catalogue/services.mjs';
+import { actors, filmMakers, toPersonCard } from '../catalogue/people.mjs';
+import { toProviderOption, services } from '../catalogue/services.mjs';
 import { findTitle } from '../catalogue/titles.mjs';
 import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
 
@@ -20,13 +20,13 @@ function createPreferenceRecord({ preferences }) {
   return {
     isOnboarded: true,
     language_pref: pickSelected(selections.language_pref, languages),
-    provider_pref: pickSelected(selections.provider_pref, services.map(providerOption)),
+    provider_pref: pickSelected(selections.provider_pref, services.map(toProviderOption)),
     genre_pref: pickSelected(selections.genre_pref, genres),
-    cast_pref: pickSelected(selections.cast_pref, actors, getPersonId).map(personCard),
+    cast_pref: pickSelected(selections.cast_pref, actors, getPersonId).map(toPersonCard),
     crew_pref: pickSelected(selections.crew_pref, filmMakers, getPersonId).map((person) => ({
       _id: person.id,
       crew: person.name,
-      crew_url: personCard(person).headshot,
+      crew_url: toPersonCard(person).headshot,
     })),
     movie_likes: findTitles(movie.movie_likes),
     movie_dislikes: findTitles(movie.movie_dislikes),

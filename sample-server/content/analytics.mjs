@@ -1,10 +1,9 @@
 import { BadRequest } from '../http/readRequest.mjs';
 
-/** The server counts how often a device has opened each type of content. "create" reads the count, "update" sets it. */
 const getCounterKey = (headers, body) => `${headers.device_id} ${body.content_type}`;
 
-/** Saves what the user dislikes. For You leaves out these titles. */
-function saveOpinion(user, { event, details }) {
+/** Adds a disliked title to the user's dislikes, which For You leaves out. A like removes it again. */
+function updateDislikes(user, { event, details }) {
   const id = details?.title_id;
   if (!id || !/^(movie|show)_(dis)?like$/.test(event)) return;
   const otherDislikes = user.dislikes.filter((other) => other !== id);
@@ -15,10 +14,12 @@ export const analyticsRoutes = {
   'POST content/v3/mobile/analytics': ({ body, headers, state }) => {
     if (typeof body?.event !== 'string') throw new BadRequest(400, 'An event needs a name');
     state.analyticsEvents.push(body);
-    saveOpinion(state.getUser(headers), body);
+    updateDislikes(state.getUser(headers), body);
     return { message: 'Noted' };
   },
 
+  // Count on how many days a device was used, and how often it opened each type of content. Despite their names,
+  // "create" reads a count, and "update" changes it.
   'POST content/v2.1/web/analytics/events/create': ({ body = {}, headers, state }) => {
     if (body.event_type === 'retention_events') {
       const days = state.engagement.get(`${headers.device_id} retention`) ?? 0;

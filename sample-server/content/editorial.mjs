@@ -35,7 +35,7 @@ const toList = (record) => (record ? [record] : []);
 export const isPublishedBy = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
-/** Returns stories of the publisher in `source`. If it isn't a publisher, returns stories of all publishers. */
+/** Returns stories of the publisher in `source`. If there are none, returns stories of all publishers. */
 function getNewsroomPage({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
   const matchingArticles = list.filter((article) => isPublishedBy(body.source, article));

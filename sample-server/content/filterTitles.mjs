@@ -1,14 +1,14 @@
 import { getFirstReleaseDate, isReleased, isSeries } from '../catalogue/titles.mjs';
 import { parseList } from '../catalogue/vocabulary.mjs';
 
-const includesAny = (allowed, ...names) =>
+const matchesFilter = (allowed, ...names) =>
   allowed.length === 0 || names.some((name) => allowed.includes(name?.toLowerCase()));
 
 // The app also sends quick filters in `content_type`. They aren't types of titles.
 const QUICK_FILTERS = ['all', 'free', 'provider'];
 
 const hasType = (types, title) =>
-  includesAny(
+  matchesFilter(
     types.filter((type) => !QUICK_FILTERS.includes(type)),
     title.content_type,
     isSeries(title) ? 'show' : 'movie',
@@ -17,9 +17,9 @@ const hasType = (types, title) =>
 /** Applies the filters of lists, recommendations and the calendar. Filters contain names or IDs. */
 export function filterTitles(titles, filter) {
   const languages = parseList(filter.language ?? filter.lang);
-  const isForUserServices = filter.content_type === 'provider';
+  const usesUserServices = filter.content_type === 'provider';
   const providers = parseList(
-    filter.provider ?? (isForUserServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
+    filter.provider ?? (usesUserServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
   );
   const genres = parseList(filter.genre ?? filter.genresRefine ?? filter.genres);
   const types = parseList(filter.content_type);
@@ -30,17 +30,17 @@ export function filterTitles(titles, filter) {
 
   return titles.filter(
     (title) =>
-      includesAny(languages, title.primary_language.name) &&
+      matchesFilter(languages, title.primary_language.name) &&
       hasType(types, title) &&
-      (genres.length === 0 || title.genres.some((genre) => includesAny(genres, genre.name, genre._id))) &&
+      (genres.length === 0 || title.genres.some((genre) => matchesFilter(genres, genre.name, genre._id))) &&
       (providers.length === 0 ||
-        title.where_to_watch.some(({ provider }) => includesAny(providers, provider.name, provider._id))) &&
+        title.where_to_watch.some(({ provider }) => matchesFilter(providers, provider.name, provider._id))) &&
       (payments.length === 0 ||
         title.where_to_watch.some((offer) =>
-          includesAny(payments, getPaymentType(offer), offer.subscription_type),
+          matchesFilter(payments, getPaymentType(offer), offer.subscription_type),
         )) &&
-      includesAny(parseList(filter.quality), ...title.qualities) &&
-      includesAny(certifications, title.certifications[0].certification.split(' ')[0]) &&
+      matchesFilter(parseList(filter.quality), ...title.qualities) &&
+      matchesFilter(certifications, title.certifications[0].certification.split(' ')[0]) &&
       isInRange(
         filter.strimzo_rating_from,
         title.strimzo_rating,

@@ -1,8 +1,8 @@
 import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
 import { largestPlan, plans } from '../catalogue/plans.mjs';
-import { dayFromToday } from '../catalogue/random.mjs';
-import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
+import { addDaysToToday } from '../catalogue/random.mjs';
+import { openServices, partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   hasFreeSeason,
@@ -12,11 +12,11 @@ import {
   isReleased,
   isSeries,
   isInLanguage,
-  titleCard,
+  toTitleCard,
   countServiceTitles,
-  titleRow,
+  toTitleRow,
   titles,
-  withWordlessPosters,
+  withTextlessPosters,
 } from '../catalogue/titles.mjs';
 import { parseList } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
@@ -25,8 +25,8 @@ import { getPremiumRows, getPremiumWidgets } from './premium.mjs';
 
 /**
  * The widgets on Home from top to bottom: title, section, template. The rows of each section are in `SECTIONS` below.
- * Ads have an ad unit path and a size instead. `e2e/home.test.ts` relies on the first seven widgets, which the app
- * renders at once. So add new ones further down.
+ * Ads have an ad unit path and a size instead of rows. `e2e/home.test.ts` relies on the first seven widgets, which the
+ * app renders at once. So add new ones further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
@@ -69,7 +69,7 @@ const WIDGETS = [
   ['Laugh It Off', 'widget-comedy', 'movies_widget'],
 ];
 
-const createWidget = ([title, section, template_name, adFields]) => ({
+const createWidget = ([title, section, template_name, extraFields]) => ({
   title,
   section,
   template_name,
@@ -77,7 +77,7 @@ const createWidget = ([title, section, template_name, adFields]) => ({
   ad_code: '',
   ad_size: '',
   is_language_specific: false,
-  ...adFields,
+  ...extraFields,
 });
 
 const findTitlesByName = (...names) => names.map((name) => titles.find((title) => title.name === name));
@@ -86,11 +86,11 @@ const createRows = (field, list) => list.map((record) => ({ [field]: record }));
 const createSlide = (content_type, record) => ({ content_type, [content_type]: record });
 const createTitleSlides = (...names) =>
   findTitlesByName(...names).map((title) =>
-    createSlide(isSeries(title) ? 'show' : 'movie', titleCard(title)),
+    createSlide(isSeries(title) ? 'show' : 'movie', toTitleCard(title)),
   );
 const newestTitles = sortTitles(titles.filter(isReleased), 'first_day');
 const upcomingTitles = titles
-  .filter(({ release_date }) => release_date > dayFromToday(0))
+  .filter(({ release_date }) => release_date > addDaysToToday(0))
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
 const firstTitlesOnHome = new Set();
@@ -98,11 +98,11 @@ const firstTitlesOnHome = new Set();
  * Returns the rows of a section, starting with titles that no earlier section starts with, so that Home doesn't repeat
  * itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
  */
-function createUniqueRows(list) {
+function createRowsWithNewTitlesFirst(list) {
   const newTitles = list.filter((title) => !firstTitlesOnHome.has(title));
   const repeatedTitles = list.filter((title) => firstTitlesOnHome.has(title));
   newTitles.slice(0, 10).forEach((title) => firstTitlesOnHome.add(title));
-  return [...newTitles, ...repeatedTitles].map(titleRow);
+  return [...newTitles, ...repeatedTitles].map(toTitleRow);
 }
 
 const featuredSlides = [
@@ -116,17 +116,17 @@ const featuredSlides = [
   createSlide('banner', banners[1]),
 ];
 
-/** On Home, only one plan has its own background image. The others use the app's colours. */
-const removePlanImage = (plan) =>
+/** Removes the background image, except for one plan. On Home, the others use the app's colours. */
+const withHomeBackground = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
 const createProviderRows = (services) =>
-  services.map((service) => ({ provider: providerRecord(service, countServiceTitles(service)) }));
+  services.map((service) => ({ provider: toProviderRecord(service, countServiceTitles(service)) }));
 
 /** @type {Record<string, object[]>} rows by section name */
 const SECTIONS = {
   Featured: featuredSlides,
-  "Editor's Choice": createUniqueRows(
+  "Editor's Choice": createRowsWithNewTitlesFirst(
     findTitlesByName(
       'Mazhayude Kanakku',
       'Shesh Tram',
@@ -139,29 +139,33 @@ const SECTIONS = {
       'Vetri Vaasal',
     ),
   ),
-  Trending: createUniqueRows(sortTitles(newestTitles.slice(0, 200), 'rating')),
-  'widget-6': createUniqueRows(newestTitles),
-  'widget-5': createUniqueRows(upcomingTitles),
-  'Movies & Shows': titles.slice(10, 160).map(titleRow),
-  widget_free_movies: createUniqueRows(titles.filter((title) => !isSeries(title) && isFree(title))),
-  widget_free_shows: createUniqueRows(titles.filter((title) => isSeries(title) && isFree(title))),
-  widget_trailers: createUniqueRows(newestTitles.slice(0, 60)),
-  widget_short_films: createUniqueRows(titles.filter(isOfKind('short_film'))),
-  'Top documentaries': createUniqueRows(titles.filter(isOfKind('documentary'))),
+  Trending: createRowsWithNewTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
+  'widget-6': createRowsWithNewTitlesFirst(newestTitles),
+  'widget-5': createRowsWithNewTitlesFirst(upcomingTitles),
+  'Movies & Shows': titles.slice(10, 160).map(toTitleRow),
+  widget_free_movies: createRowsWithNewTitlesFirst(
+    titles.filter((title) => !isSeries(title) && isFree(title)),
+  ),
+  widget_free_shows: createRowsWithNewTitlesFirst(titles.filter((title) => isSeries(title) && isFree(title))),
+  widget_trailers: createRowsWithNewTitlesFirst(newestTitles.slice(0, 60)),
+  widget_short_films: createRowsWithNewTitlesFirst(titles.filter(isOfKind('short_film'))),
+  'Top documentaries': createRowsWithNewTitlesFirst(titles.filter(isOfKind('documentary'))),
   // Cards in the app show that a season is free.
-  'widget-7': createUniqueRows(titles.filter(hasFreeSeason)),
-  'widget-south': createUniqueRows(titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
-  'widget-comedy': createUniqueRows(titles.filter(isGenre('Comedy'))),
+  'widget-7': createRowsWithNewTitlesFirst(titles.filter(hasFreeSeason)),
+  'widget-south': createRowsWithNewTitlesFirst(
+    titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada')),
+  ),
+  'widget-comedy': createRowsWithNewTitlesFirst(titles.filter(isGenre('Comedy'))),
   get 'widget-sports'() {
-    const upcomingMatches = getLiveAndUpcomingMatches();
+    const matches = getLiveAndUpcomingMatches();
     return createRows(
       'sport',
-      tournaments.flatMap((tournament, index) => [upcomingMatches[index], tournament]),
+      tournaments.flatMap((tournament, index) => [matches[index], tournament]),
     );
   },
   subscription_plans: createRows(
     'subscription_plan',
-    plans.filter((plan) => !plan.free_plan).map(removePlanImage),
+    plans.filter((plan) => !plan.free_plan).map(withHomeBackground),
   ),
   plan_partners: createProviderRows(partners).slice(0, 8),
   News: createRows('news', news),
@@ -187,11 +191,11 @@ function getRows(request) {
 }
 
 /** Full lists darken the bottom of their posters, where the name would be. */
-const withWordlessPostersInRow = ({ movie, show, sport, ...row }) => ({
+const withTextlessPostersInRow = ({ movie, show, sport, ...row }) => ({
   ...row,
-  ...(movie && { movie: withWordlessPosters(movie) }),
-  ...(show && { show: withWordlessPosters(show) }),
-  ...(sport && { sport: withWordlessPosters(sport) }),
+  ...(movie && { movie: withTextlessPosters(movie) }),
+  ...(show && { show: withTextlessPosters(show) }),
+  ...(sport && { sport: withTextlessPosters(sport) }),
 });
 
 function getRanking(request) {
@@ -202,7 +206,7 @@ function getRanking(request) {
     (row) => !getLanguage(row) || !languages.length || languages.includes(getLanguage(row)),
   );
   const isFullList = query.limit > 10;
-  return paginateRanking(isFullList ? matchingRows.map(withWordlessPostersInRow) : matchingRows, query);
+  return paginateRanking(isFullList ? matchingRows.map(withTextlessPostersInRow) : matchingRows, query);
 }
 
 // The app reloads Home when this date changes.
@@ -219,6 +223,6 @@ export const homeRoutes = {
   'GET content/v2.1/mobile/ranking/becauseyouwatched': ({ query, headers, state }) => {
     const watchedIds = [...state.getUser(headers).progress.keys()];
     const unwatchedTitles = titles.filter((title) => !watchedIds.includes(title.strimzo_id));
-    return paginateRanking(unwatchedTitles.slice(20, 60).map(titleRow), query);
+    return paginateRanking(unwatchedTitles.slice(20, 60).map(toTitleRow), query);
   },
 };

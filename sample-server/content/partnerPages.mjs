@@ -1,5 +1,5 @@
 import { partners } from '../catalogue/services.mjs';
-import { isOfKind, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
+import { isOfKind, isSeries, toTitleRow, titles } from '../catalogue/titles.mjs';
 import { normalizePath } from '../http/router.mjs';
 import { paginateRanking } from './paging.mjs';
 import { createTitleSlide, markUserServices } from './premium.mjs';
@@ -46,7 +46,7 @@ function getRanking({ query, headers, state }) {
   const rowTitles = getPartnerTitles(query.module_name).filter((title) => row?.isInRow(title));
   const rows = row?.content_type
     ? rowTitles.slice(0, MAX_SLIDES).map(createTitleSlide)
-    : rowTitles.map((title) => markUserServices(titleRow(title), state.getUser(headers)));
+    : rowTitles.map((title) => markUserServices(toTitleRow(title), state.getUser(headers)));
   return paginateRanking(rows, query, 15);
 }
 

@@ -1,7 +1,7 @@
 import { getNewsAbout } from '../catalogue/editorial.mjs';
-import { people, personRecord } from '../catalogue/people.mjs';
+import { people, toPersonRecord } from '../catalogue/people.mjs';
 import { getLastSegment } from '../catalogue/random.mjs';
-import { isReleased, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
+import { isReleased, isSeries, toTitleRow, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 
 const OCCASIONS = [
@@ -24,7 +24,7 @@ function getPersonPage({ query }) {
   return {
     results: [
       {
-        ...personRecord(person),
+        ...toPersonRecord(person),
         photos: Array.from({ length: person.age % 2 ? 7 : 4 }, (_, index) => ({
           _id: `${person.id}-${index}`,
           uniqueId: `${person.id}-${index}`,
@@ -33,9 +33,9 @@ function getPersonPage({ query }) {
           Title: `${person.name} ${OCCASIONS[index]}`,
           Credit: 'Strimzo',
         })),
-        movies: involvedTitles.filter((title) => !isSeries(title)).map(titleRow),
-        shows: involvedTitles.filter(isSeries).map(titleRow),
-        popular_for: sortTitles(involvedTitles, 'rating').slice(0, 4).map(titleRow),
+        movies: involvedTitles.filter((title) => !isSeries(title)).map(toTitleRow),
+        shows: involvedTitles.filter(isSeries).map(toTitleRow),
+        popular_for: sortTitles(involvedTitles, 'rating').slice(0, 4).map(toTitleRow),
         news: getNewsAbout(involvedTitles.find(isReleased) ?? titles[0], person),
       },
     ],

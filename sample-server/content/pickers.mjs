@@ -1,5 +1,5 @@
-import { actors, filmMakers, getHeadshotPath, personCard } from '../catalogue/people.mjs';
-import { openServices, providerOption, providerRecord } from '../catalogue/services.mjs';
+import { actors, filmMakers, getHeadshotPath, toPersonCard } from '../catalogue/people.mjs';
+import { openServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
 import { countServiceTitles, countTitles } from '../catalogue/titles.mjs';
 import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
 import { paginate } from './paging.mjs';
@@ -15,7 +15,7 @@ const filterByLanguage = (people, query) => {
 const createCrewRow = (person, index) =>
   index % 3 === 2
     ? { _id: person.id, crew: person.name, crew_url: getHeadshotPath(person) }
-    : { _id: person.id, crew: personCard(person) };
+    : { _id: person.id, crew: toPersonCard(person) };
 
 const languagesWithCounts = languages.map((language) => ({
   ...language,
@@ -30,18 +30,18 @@ export const pickerRoutes = {
   'GET content/v3.1/mobile/language': ({ query }) => paginate('languages', languagesWithCounts, query, 20),
   'GET content/v3/mobile/genre': ({ query }) => paginate('genres', genresWithCounts, query, 35),
   'GET content/v3.1/mobile/provider': ({ query }) =>
-    paginate('providers', openServices.map(providerOption), query, 15),
+    paginate('providers', openServices.map(toProviderOption), query, 15),
   'GET content/v2.1/mobile/provider': ({ query }) =>
     paginate(
       'providers',
-      openServices.map((service) => providerRecord(service, countServiceTitles(service))),
+      openServices.map((service) => toProviderRecord(service, countServiceTitles(service))),
       query,
       15,
     ),
   'GET content/v3.1/mobile/onboard/onboard/casts': ({ query }) =>
     paginate(
       'onboard',
-      filterByLanguage(actors, query).map((person) => ({ cast: personCard(person) })),
+      filterByLanguage(actors, query).map((person) => ({ cast: toPersonCard(person) })),
       query,
       9,
     ),

@@ -1,4 +1,4 @@
-import { dayFromToday } from '../catalogue/random.mjs';
+import { addDaysToToday } from '../catalogue/random.mjs';
 import { getPartnerPath, services } from '../catalogue/services.mjs';
 import { findSport } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
@@ -15,7 +15,7 @@ const SUBTITLES = [
 
 const findReleasedEpisode = (id) =>
   findSeriesOfEpisode(id)?.episodes.find(
-    ({ strimzo_id, air_date }) => strimzo_id === id && air_date <= dayFromToday(0),
+    ({ strimzo_id, air_date }) => strimzo_id === id && air_date <= addDaysToToday(0),
   );
 
 function getPlayback({ headers }) {

@@ -1,7 +1,7 @@
 import { banners } from '../catalogue/banners.mjs';
 import { findPlan } from '../catalogue/plans.mjs';
 import { slugify } from '../catalogue/random.mjs';
-import { partners, providerRecord } from '../catalogue/services.mjs';
+import { partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   getFirstReleaseDate,
@@ -10,8 +10,8 @@ import {
   isOfKind,
   isSeries,
   isInLanguage,
-  titleCard,
-  titleRow,
+  toTitleCard,
+  toTitleRow,
   titles,
 } from '../catalogue/titles.mjs';
 import { getCurrentPlans } from './plans.mjs';
@@ -59,7 +59,7 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
 export function createTitleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
   const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];
-  return { content_type, [content_type]: { ...titleCard(title), sub_posters } };
+  return { content_type, [content_type]: { ...toTitleCard(title), sub_posters } };
 }
 const createSlide = (name) => createTitleSlide(titles.find((title) => title.name === name));
 const createBannerSlide = (banner, imageName) => ({
@@ -87,7 +87,7 @@ const SECTIONS = {
     createBannerSlide(banners[2], 'quiz-night'),
   ],
   premium_services: [
-    ...partners.map((service) => ({ provider: providerRecord(service) })),
+    ...partners.map((service) => ({ provider: toProviderRecord(service) })),
     { upgrade_plan: true },
   ],
   get premium_live() {
@@ -105,7 +105,7 @@ for (const [, section, , isInSection] of WIDGETS) {
   const newTitles = sectionTitles.filter((title) => !firstTitlesOnTab.has(title));
   newTitles.slice(0, 15).forEach((title) => firstTitlesOnTab.add(title));
   SECTIONS[section] = [...newTitles, ...sectionTitles.filter((title) => !newTitles.includes(title))].map(
-    titleRow,
+    toTitleRow,
   );
 }
 

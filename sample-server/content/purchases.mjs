@@ -6,9 +6,9 @@ import { getPlanDiscount, isAppStorePlan, createSubscription } from './plans.mjs
 const DAY = 24 * 60 * 60 * 1000;
 const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
 /** Returns the end of a day in India. Plans end then, so that a 30-day plan starts with 30 full days left. */
-const getEndOfDay = (days) =>
+const getEndOfDay = (daysFromToday) =>
   new Date(
-    Math.ceil((Date.now() + INDIAN_TIME_OFFSET) / DAY + days) * DAY - INDIAN_TIME_OFFSET - 1000,
+    Math.ceil((Date.now() + INDIAN_TIME_OFFSET) / DAY + daysFromToday) * DAY - INDIAN_TIME_OFFSET - 1000,
   ).toISOString();
 
 /** Whether the plan should have been renewed three days ago. Then the user may pay again. */

@@ -1,4 +1,4 @@
-import { isSeries, titles, findTitle, withWordlessPosters } from '../catalogue/titles.mjs';
+import { isSeries, titles, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
 import { languages, parseList } from '../catalogue/vocabulary.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { paginateTitles } from './paging.mjs';
@@ -73,8 +73,8 @@ function getForYou({ body = {}, headers, state }) {
       !rejectedIds.has(title.id) &&
       isInSelectedPlans(title),
   );
-  const isForUserServices = body.content_type === 'provider';
-  const filter = { ...body, genres: '', providers: isForUserServices ? body.providers : '' };
+  const usesUserServices = body.content_type === 'provider';
+  const filter = { ...body, genres: '', providers: usesUserServices ? body.providers : '' };
   const matchingTitles = sortTitles(
     sortByPreferences(filterTitles(availableTitles, filter), body),
     body.sort,
@@ -91,7 +91,7 @@ export const recommendationRoutes = {
     // The full list darkens the bottom of its posters, where the name would be.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
-      : paginateTitles('result', similarTitles.map(withWordlessPosters), { limit: 40 });
+      : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });
   },
   'POST content/v3/mobile/recommend/v1/similar/movies': ({ body, state }) =>
     paginateTitles('result', findSimilarTitles(body?.seokey, state), body),

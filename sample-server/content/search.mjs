@@ -1,5 +1,5 @@
 import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
-import { people, personCard } from '../catalogue/people.mjs';
+import { people, toPersonCard } from '../catalogue/people.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
 import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
 import { parseList } from '../catalogue/vocabulary.mjs';
@@ -19,10 +19,10 @@ const createTitleResult = (title) => ({
   casts: title.casts?.map(({ cast }) => ({ cast: { name: cast.name } })),
 });
 const createPersonResult = (person) => ({
-  ...personCard(person),
+  ...toPersonCard(person),
   id: person.id,
   content_type: person.craft ? 'crew' : 'cast',
-  images: personCard(person).headshot,
+  images: toPersonCard(person).headshot,
   language: person.language,
 });
 /** Reviews have the content type "critics". */
@@ -76,7 +76,7 @@ const hasType = (requestedType, { type }) =>
 const isFromPublisher = (source, { record, type }) =>
   !source || source === 'all' || !STORY_TYPES.includes(type) || isPublishedBy(source, record);
 
-/** Matches the start of keywords, because the app searches while the user types. Ignores plural endings of the query. */
+/** Matches the start of keywords, because the app searches while the user types. Ignores plurals in the query. */
 const matchesKeywords = (queryText, { keywords }) => {
   const searchWords = splitWords(queryText).map((word) => word.replace(/(?<=...)(ies|es|s)$/, ''));
   return (

@@ -1,42 +1,42 @@
 import { reply } from '../http/router.mjs';
 import { BadRequest } from '../http/readRequest.mjs';
 import { findSport } from '../catalogue/sports.mjs';
-import { isSeries, titleCard, findTitle, withWordlessPosters } from '../catalogue/titles.mjs';
+import { isSeries, toTitleCard, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
 import { paginate } from './paging.mjs';
 
 const getTitleId = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
 
 /** Likes, the watchlist and hidden titles work the same. `list` is the field in the user's record. */
 const addToList =
-  (list) =>
+  (field) =>
   ({ body, headers, state }) => {
     const id = getTitleId(body);
     if (typeof id !== 'string')
       throw new BadRequest(400, 'One of movie_pref, show_pref and sport_pref is needed');
     const user = state.getUser(headers);
-    user[list] = [id, ...user[list].filter((savedId) => savedId !== id)];
+    user[field] = [id, ...user[field].filter((savedId) => savedId !== id)];
     return reply(201, { _id: id, ...body });
   };
 
 const removeFromList =
-  (list) =>
+  (field) =>
   ({ params, headers, state }) => {
     const user = state.getUser(headers);
-    if (!user[list].includes(params.id)) return createEmptyResponse('This title was not in the list');
-    user[list] = user[list].filter((id) => id !== params.id);
+    if (!user[field].includes(params.id)) return replyNotFound('This title was not in the list');
+    user[field] = user[field].filter((id) => id !== params.id);
     return { _id: params.id, message: 'Removed' };
   };
 
 /** Except for the watchlist, lists darken the bottom of their posters, where the name would be. */
-const createRow = (list) => (id) => {
+const createRow = (field) => (id) => {
   const sport = findSport(id);
   if (sport) return { _id: id, sport_pref: sport };
   const title = findTitle(id);
   if (!title) return undefined;
-  const card = titleCard(title);
+  const card = toTitleCard(title);
   return {
     _id: id,
-    [isSeries(title) ? 'show_pref' : 'movie_pref']: list === 'watchlist' ? card : withWordlessPosters(card),
+    [isSeries(title) ? 'show_pref' : 'movie_pref']: field === 'watchlist' ? card : withTextlessPosters(card),
   };
 };
 
@@ -47,14 +47,14 @@ const EMPTY_MESSAGES = {
 };
 
 const readList =
-  (list) =>
+  (field) =>
   ({ query, headers, state }) => {
-    const rows = state.getUser(headers)[list].map(createRow(list)).filter(Boolean);
-    return rows.length ? paginate('result', rows, query) : createEmptyResponse(EMPTY_MESSAGES[list]);
+    const rows = state.getUser(headers)[field].map(createRow(field)).filter(Boolean);
+    return rows.length ? paginate('result', rows, query) : replyNotFound(EMPTY_MESSAGES[field]);
   };
 
 /** An empty list is a 404. The extra headers tell the app that the request hasn't failed. */
-const createEmptyResponse = (message) => reply(404, { message }, { status: '404', error_message: message });
+const replyNotFound = (message) => reply(404, { message }, { status: '404', error_message: message });
 
 export const userListRoutes = {
   'POST content/v3/mobile/like/add-like': addToList('likes'),

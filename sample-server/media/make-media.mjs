@@ -16,7 +16,7 @@ const FILES = path.join(import.meta.dirname, 'files');
 const FILM = path.join(FILES, 'film');
 const workFolder = mkdtempSync(path.join(tmpdir(), 'strimzo-media-'));
 const getWorkPath = (name) => path.join(workFolder, name);
-const ffmpeg = (...args) =>
+const runFfmpeg = (...args) =>
   execFileSync('ffmpeg', ['-hide_banner', '-loglevel', 'error', '-y', ...args.flat()]);
 
 const SAMPLE_RATE = 22050;
@@ -73,7 +73,7 @@ async function createSlideshow(name, drawings, seconds) {
     return `[${i}]zoompan=z='${zoom}':x='(iw-iw/zoom)*${i % 3 ? 0.3 : 0.7}':y='(ih-ih/zoom)/2':d=${frames}:s=640x360:fps=24,setsar=1[v${i}]`;
   });
   const filters = `${drawings.map((_, i) => `[v${i}]`).join('')}concat=n=${drawings.length}[v]`;
-  ffmpeg(
+  runFfmpeg(
     inputs,
     '-filter_complex',
     `${zoomFilters.join(';')};${filters}`,
@@ -162,7 +162,7 @@ async function makeFilm() {
   });
   mkdirSync(FILM, { recursive: true });
   // The DASH manifest and the HLS playlists refer to the same media files.
-  ffmpeg(
+  runFfmpeg(
     ['-i', video, '-i', english, '-i', hindi, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
     [VIDEO, '-crf', '29', AUDIO].flat(),
     ['-metadata:s:a:0', 'language=en', '-metadata:s:a:1', 'language=hi'],
@@ -209,7 +209,7 @@ async function makeTrailer() {
     beat: 0.2,
     bass: 55,
   });
-  ffmpeg(
+  runFfmpeg(
     '-i',
     video,
     '-i',

@@ -18,7 +18,7 @@ const RENDER_BLOCK = {
     `<figure><img src="${content}" alt=""><small>${escapeHtml(caption)}</small></figure>`,
 };
 
-export function articlePage(key) {
+export function renderArticlePage(key) {
   const article = findArticle(key) ?? findReview(key);
   if (!article) return undefined;
   const text = article.content.map((block) => RENDER_BLOCK[block.type]?.(block) ?? '').join('');
@@ -29,7 +29,7 @@ export function articlePage(key) {
   );
 }
 
-export function listPage(key) {
+export function renderListPage(key) {
   const list = findListicle(key);
   if (!list) return undefined;
   const entries = list.list.map(
@@ -48,7 +48,7 @@ const getServiceNames = (title) =>
   title.where_to_watch.filter(({ provider }) => provider.status).map(({ provider }) => provider.name);
 
 /** The page that a shared link opens. */
-export function titlePage(key) {
+export function renderTitlePage(key) {
   const title = findTitle(key) ?? findSport(key.split('/').at(-1));
   if (!title) return undefined;
   const services = getServiceNames(title);
@@ -63,21 +63,21 @@ ${title.full_synopsis}${services.length ? `<p>On ${escapeHtml(services.join(', '
 }
 
 /** A page on a service's own website, such as "zee5/5f456c2aff9c" or "lumora/raat-pali". */
-export function partnerPage(path) {
+export function renderPartnerPage(path) {
   const [key, id] = path.split('/');
   const service = services.find((candidate) => candidate.key === key);
   if (!service) return undefined;
   const content = findTitle(id) ?? findSeriesOfEpisode(id) ?? findSport(id) ?? findSportByName(id);
-  const picture = content && `poster="${content.backdrops[0].url}"`;
+  const posterAttribute = content && `poster="${content.backdrops[0].url}"`;
   return renderPage(
     service.name,
     `<h1>${escapeHtml(content?.name ?? service.name)}</h1><p>This plays on ${escapeHtml(service.name)}’s own website.</p>
-<video controls ${picture ?? ''} src="/media/trailer.mp4"></video>`,
+<video controls ${posterAttribute ?? ''} src="/media/trailer.mp4"></video>`,
   );
 }
 
 /** The app store page of our app or, as in "android/sunnxt", of a service's app. */
-export function storePage(path) {
+export function renderStorePage(path) {
   const [, key] = path.split('/');
   const service = services.find(
     (candidate) => candidate.key.replaceAll('-', '') === key?.replaceAll('-', ''),

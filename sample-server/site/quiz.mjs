@@ -9,14 +9,14 @@ const POPULAR_TITLES = titles.slice(0, 80).filter(isReleased);
 const isInCastOf = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
 /** Creates a question with the correct answer and some wrong ones, in random order. */
-function createQuestion(random, text, correctAnswer, otherAnswers, picture) {
+function createQuestion(random, text, correctAnswer, otherAnswers, imageUrl) {
   const wrongAnswers = random.sample(
     otherAnswers.filter((other) => other !== correctAnswer),
     ANSWER_COUNT - 1,
   );
   return {
     text,
-    picture,
+    imageUrl,
     correctAnswer,
     answers: random.sample([correctAnswer, ...wrongAnswers], ANSWER_COUNT),
   };
@@ -67,7 +67,7 @@ const CREATE_QUESTIONS = {
     }),
 };
 
-export function quizPage(key) {
+export function renderQuizPage(key) {
   const quiz = findArticle(key);
   const headline = quiz?.headline ?? 'Ten stills, ten seconds';
   const subject = {
@@ -94,7 +94,7 @@ function playQuiz() {
 
   function showQuestion(index, score) {
     container.replaceChildren();
-    const { text, picture, answers, correctAnswer } = questions[index] ?? {};
+    const { text, imageUrl, answers, correctAnswer } = questions[index] ?? {};
     if (!answers) {
       addElement('h2', { textContent: `${score} of ${questions.length}` });
       addElement('p', {
@@ -104,7 +104,7 @@ function playQuiz() {
       return addElement('button', { textContent: 'Play again', onclick: () => showQuestion(0, 0) });
     }
     const status = addElement('small', {});
-    if (picture) addElement('img', { src: picture, alt: '' });
+    if (imageUrl) addElement('img', { src: imageUrl, alt: '' });
     addElement('h2', { textContent: text });
     const showResult = (answer) => {
       clearInterval(timer);

@@ -1,28 +1,34 @@
 import path from 'node:path';
 import { createFileServer } from '../http/files.mjs';
 import { normalizePath } from '../http/router.mjs';
-import { quizPage } from './quiz.mjs';
-import { articlePage, listPage, partnerPage, storePage, titlePage } from './contentPages.mjs';
-import { supportPage } from './support.mjs';
+import { renderQuizPage } from './quiz.mjs';
+import {
+  renderArticlePage,
+  renderListPage,
+  renderPartnerPage,
+  renderStorePage,
+  renderTitlePage,
+} from './contentPages.mjs';
+import { renderSupportPage } from './support.mjs';
 import { escapeHtml, renderPage } from './webPage.mjs';
 
 /** Functions that create a page, keyed by the first part of its path. */
 const PAGES = {
-  news: articlePage,
-  interviews: articlePage,
-  reviews: articlePage,
-  listicles: listPage,
-  quiz: quizPage,
-  movie: titlePage,
-  show: titlePage,
-  sports: titlePage,
-  tournament: titlePage,
-  partner: partnerPage,
+  news: renderArticlePage,
+  interviews: renderArticlePage,
+  reviews: renderArticlePage,
+  listicles: renderListPage,
+  quiz: renderQuizPage,
+  movie: renderTitlePage,
+  show: renderTitlePage,
+  sports: renderTitlePage,
+  tournament: renderTitlePage,
+  partner: renderPartnerPage,
 };
 
 function getSitePage({ path }) {
   const [, kind, ...rest] = normalizePath(path).split('/');
-  const page = Object.hasOwn(PAGES, kind) ? PAGES[kind](rest.join('/')) : supportPage(kind);
+  const page = Object.hasOwn(PAGES, kind) ? PAGES[kind](rest.join('/')) : renderSupportPage(kind);
   return page ?? createPlaceholderPage({ path });
 }
 
@@ -42,5 +48,5 @@ const fonts = createFileServer(
 export const siteRoutes = {
   'GET site/*': getSitePage,
   'GET media/fonts/*': (request) => fonts.serve(request.path.slice('media/fonts/'.length), request.headers),
-  'GET store/*': ({ path }) => storePage(normalizePath(path).split('/').slice(1).join('/')),
+  'GET store/*': ({ path }) => renderStorePage(normalizePath(path).split('/').slice(1).join('/')),
 };

@@ -47,7 +47,7 @@ const PAGES = {
   contact: ['Contact us', ['By email', 'help@strimzo.example'], ['This site', SAMPLE_NOTICE]],
 };
 
-export function supportPage(name) {
+export function renderSupportPage(name) {
   if (!Object.hasOwn(PAGES, name)) return undefined;
   const [heading, ...sections] = PAGES[name];
   const text = sections.map(

@@ -32,7 +32,7 @@ const Heading = ({ content }: BlockProps) => (
   <Html html={content} style={styles.heading} onPressLink={useOpenArticleLink()} />
 );
 
-const Picture = ({ content, caption }: BlockProps) => (
+const ArticleImage = ({ content, caption }: BlockProps) => (
   <View style={styles.figure}>
     <PosterImage
       source={parseFromServer(webUrl, content)}
@@ -46,12 +46,12 @@ const Picture = ({ content, caption }: BlockProps) => (
 
 function Video({ content, caption }: BlockProps) {
   const [isPlaying, setIsPlaying] = useState(false);
-  const id = matchYoutubeURL(content);
+  const videoId = matchYoutubeURL(content);
   return (
     <View style={styles.figure}>
-      {!id && <WebTrailerPlayer videoUrl={content} />}
-      {id && isPlaying && <YouTubeVideo videoId={id} height={HEIGHT} play opacity={0.99} />}
-      {id && !isPlaying && (
+      {!videoId && <WebTrailerPlayer videoUrl={content} />}
+      {videoId && isPlaying && <YouTubeVideo videoId={videoId} height={HEIGHT} play opacity={0.99} />}
+      {videoId && !isPlaying && (
         <YoutubeThumbnailCard
           videoUrl={content}
           width={WIDTH}
@@ -80,7 +80,7 @@ function SocialPost({ content }: BlockProps) {
 const BLOCKS: Record<string, ComponentType<BlockProps> | undefined> = {
   [TYPE.PARAGRAPH]: ArticleText,
   [TYPE.HEADING]: Heading,
-  [TYPE.IMAGE]: Picture,
+  [TYPE.IMAGE]: ArticleImage,
   [TYPE.VIDEO]: Video,
   [TYPE.FACEBOOK]: SocialPost,
   [TYPE.TWITTER]: SocialPost,

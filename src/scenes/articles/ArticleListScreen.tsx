@@ -76,7 +76,7 @@ export function ArticleListScreen() {
 const styles = StyleSheet.create({
   // Let the placeholder of an empty list fill the page.
   list: { flexGrow: 1 },
-  // Fixed, because a list reports its end again when its height changes. While the server is down, that would cause
-  // endless requests.
+  // Fixed, because the page calls `onNearEnd` again when the height of its list changes. While the server is down, that
+  // would cause endless requests.
   footer: { justifyContent: 'center', height: moderateScale(45) },
 });

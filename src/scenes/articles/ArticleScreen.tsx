@@ -35,21 +35,21 @@ export function ArticleScreen() {
 function ArticlePage() {
   const { name: routeName } = useRoute();
   const { kind, key, state, article, header, share, load } = useArticle();
-  const { headline, picture, byline, score, title } = header;
-  const isMissing = state === 'failed' || state === 'gone';
+  const { headline, imageUrl, byline, score, title } = header;
+  const hasError = state === 'failed' || state === 'gone';
   const reportAlsoRead = useAlsoReadReport(article, routeName);
   return (
     <PageContainer
       translucent
-      // Errors have no picture, which would push "Try Again" off a small screen.
-      removePadding={!isMissing}
+      // The cover lies behind the header. Errors have none, because it would push "Try Again" off a small screen.
+      removePadding={!hasError}
       // Articles without a page on our website have no link to share.
       handleShare={article?.permalink ? share : undefined}
       handleScroll={reportAlsoRead}
     >
-      {!isMissing && (
-        <PosterImage source={picture} borderRadius={0} style={styles.cover}>
-          {/* Keeps the back and share buttons visible on the picture. */}
+      {!hasError && (
+        <PosterImage source={imageUrl} borderRadius={0} style={styles.cover}>
+          {/* Keeps the back and share buttons visible on the image. */}
           <GradientView colors={SHADE} style={styles.shade} />
         </PosterImage>
       )}
@@ -57,12 +57,12 @@ function ArticlePage() {
         {headline ? (
           <AppText text={headline} fontStyle="bold" style={styles.headline} heading="page" />
         ) : (
-          state === 'waiting' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
+          state === 'loading' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
         )}
         <AppText text={byline} style={styles.byline} />
         {kind === 'review' && score && <Score score={score} />}
 
-        {state === 'waiting' && <TextSkeleton />}
+        {state === 'loading' && <TextSkeleton />}
         {state === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
         {state === 'gone' && <NotFoundView what="article" />}
         {article && (
@@ -97,7 +97,7 @@ const Score = ({ score }: { score: number }) => (
   <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
     <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />
     <AppText text={score.toFixed(1)} fontStyle="bold" style={styles.scoreText} />
-    <AppText text="/ 5" style={styles.scoreOf} />
+    <AppText text="/ 5" style={styles.maxScore} />
   </View>
 );
 
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
   },
   star: { width: moderateScale(18), height: moderateScale(18) },
   scoreText: { color: color.white, fontSize: moderateScale(20) },
-  scoreOf: { color: color.mutedText, fontSize: moderateScale(14) },
+  maxScore: { color: color.mutedText, fontSize: moderateScale(14) },
   // Cancels the margins of the page.
   watchOptions: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
   lines: { gap: moderateScale(12) },

@@ -19,7 +19,7 @@ export function ArticleTitleRow({ title, listNumber, children }: ArticleTitleRow
   return (
     <EntryRow
       name={title.name}
-      picture={getPosterURL(title)}
+      imageUrl={getPosterURL(title)}
       listNumber={listNumber}
       facts={[formatContentType(title), getPrimaryLanguage(title), title.release_year]}
       details={

@@ -9,7 +9,7 @@ import { AppText } from '@/components/ui/text/AppText';
 
 export type EntryRowProps = {
   name?: string;
-  picture?: string;
+  imageUrl?: string;
   /** The number before the name, in listicles. */
   listNumber?: number;
   facts: (string | number | null | undefined)[];
@@ -25,7 +25,7 @@ export type EntryRowProps = {
 /** A title or person in an article. */
 export const EntryRow = ({
   name,
-  picture,
+  imageUrl,
   listNumber,
   facts,
   details,
@@ -36,7 +36,7 @@ export const EntryRow = ({
   // The row isn't a button for screen readers, because they couldn't reach the buttons in it. They use the heading.
   <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
     <PosterImage
-      source={picture}
+      source={imageUrl}
       width={moderateScale(66)}
       height={moderateScale(97)}
       borderRadius={moderateScale(5)}

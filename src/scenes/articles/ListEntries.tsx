@@ -23,7 +23,7 @@ const getEntryRecord = (entry: Entries[number]) =>
 /** The titles or people of a listicle. Titles have buttons to save and watch them. */
 export function ListEntries({ list }: { list: Entries }) {
   const { name: source } = useRoute();
-  const watchOptions = useRef<WatchOptionsSheetHandle>(null);
+  const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   const entries = useMemo(() => removeDuplicates(list, [], getEntryRecord), [list]);
   const titles = usePageTitles(
     useMemo(() => entries.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [entries]),
@@ -42,7 +42,7 @@ export function ListEntries({ list }: { list: Entries }) {
                     cardIndex={index}
                     pageTitle="listicleDetail"
                     source={source}
-                    openWatchOptionSheet={(providers) => watchOptions.current?.show({ providers })}
+                    openWatchOptionSheet={(providers) => watchOptionsSheet.current?.show({ providers })}
                   />
                 </View>
               )}
@@ -52,7 +52,7 @@ export function ListEntries({ list }: { list: Entries }) {
           <ArticlePersonRow key={index} entry={entries[index]} listNumber={index + 1} />
         ),
       )}
-      <WatchOptionsSheet ref={watchOptions} />
+      <WatchOptionsSheet ref={watchOptionsSheet} />
     </>
   );
 }
@@ -64,7 +64,7 @@ function ArticlePersonRow({ entry, listNumber }: { entry: PersonEntry; listNumbe
   return (
     <EntryRow
       name={person?.name}
-      picture={person?.headshot}
+      imageUrl={person?.headshot}
       listNumber={listNumber}
       facts={person?.profession ?? []}
       text={person?.short_bio || person?.full_bio}

@@ -41,7 +41,7 @@ export function getArticleHeader(
   const source = record.source?.name ?? item.publisherName;
   return {
     headline: record.title || record.headline || record.name || '',
-    picture: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_IMAGE,
+    imageUrl: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_IMAGE,
     byline: [source, published].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,
     title,

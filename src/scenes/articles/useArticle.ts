@@ -4,19 +4,20 @@ import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { isNotFound } from '@/api/plainRequest';
 import type { FullArticleRecord } from '@/constants/records';
+import type { LoadState } from '@/platform/useLoad';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { reportArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
 import { getArticleHeader, getArticleKey, getArticleKind } from './articles';
 
-type LoadState = { state: 'waiting' | 'ready' | 'failed' | 'gone'; article?: FullArticleRecord };
+type ArticleState = { state: LoadState | 'gone'; article?: FullArticleRecord };
 
 /** Loads the article that the page was opened for. */
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
-  const [{ state, article }, setLoadState] = useState<LoadState>({ state: 'waiting' });
+  const [{ state, article }, setArticleState] = useState<ArticleState>({ state: 'loading' });
   const kind = getArticleKind(routeName, params.contentType);
   const key = getArticleKey(params.seoUrl);
 
@@ -29,12 +30,12 @@ export function useArticle() {
   }
 
   async function load() {
-    setLoadState({ state: 'waiting' });
+    setArticleState({ state: 'loading' });
     const { data: response, syserror } = await fetchArticle();
     const articles = response?.data?.results ?? response?.data?.result;
     const [loadedArticle] = articles ?? [];
-    if (loadedArticle) setLoadState({ state: 'ready', article: loadedArticle });
-    else setLoadState({ state: isNotFound(syserror, articles) ? 'gone' : 'failed' });
+    if (loadedArticle) setArticleState({ state: 'loaded', article: loadedArticle });
+    else setArticleState({ state: isNotFound(syserror, articles) ? 'gone' : 'failed' });
     // For other kinds, the cards report the tap themselves.
     if (loadedArticle && params.contentType === 'news') reportNewsClick(loadedArticle);
   }

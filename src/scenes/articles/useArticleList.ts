@@ -18,31 +18,31 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getRankedRecords } from '@/utils/getRankedRecords';
 
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
-type ListPage = PageCounters & { news: (Article | undefined)[] };
+type FetchedPage = PageCounters & { news: (Article | undefined)[] };
 
 export type Publisher = keyof typeof CONTENT_PUBLISHERS_CODE;
 
 const PAGE_SIZE = 10;
 
-async function fetchNewsRoom(content_type: 'news' | 'review', page: number, publisher?: Publisher) {
+async function fetchNewsroomPage(content_type: 'news' | 'review', page: number, publisher?: Publisher) {
   const source = publisher ? CONTENT_PUBLISHERS_CODE[publisher] : '';
   const query = { content_type, source, responseType: 'full', limit: PAGE_SIZE, page };
   return (await corvidApi.getNewsForHome(query)).data?.data;
 }
 
-type List = {
+type ArticleList = {
   header: string;
   /** Whether the list can be filtered by publisher. */
   hasPublishers?: boolean;
-  fetchPage: (page: number, publisher?: Publisher) => Promise<ListPage | undefined>;
+  fetchPage: (page: number, publisher?: Publisher) => Promise<FetchedPage | undefined>;
 };
 
-const LISTS: Record<ListKind, List> = {
+const LISTS: Record<ListKind, ArticleList> = {
   News: {
     header: 'The Newsroom',
     hasPublishers: true,
     fetchPage: async (page, publisher) => {
-      const response = await fetchNewsRoom('news', page, publisher);
+      const response = await fetchNewsroomPage('news', page, publisher);
       return response && { ...response, news: getNews(response.result ?? []) };
     },
   },
@@ -50,7 +50,7 @@ const LISTS: Record<ListKind, List> = {
     header: 'Reviews',
     hasPublishers: true,
     fetchPage: async (page, publisher) => {
-      const response = await fetchNewsRoom('review', page, publisher);
+      const response = await fetchNewsroomPage('review', page, publisher);
       return response && { ...response, news: response.result ?? [] };
     },
   },
@@ -76,7 +76,7 @@ const LISTS: Record<ListKind, List> = {
   },
 };
 
-const ROUTE_LISTS: Record<string, ListKind | undefined> = {
+const KINDS_BY_ROUTE: Record<string, ListKind | undefined> = {
   Interviews: 'Interviews',
   MovieOrShowListicle: 'Listicles',
   CastOrCrewListicle: 'Listicles',
@@ -87,7 +87,7 @@ export function useArticleList() {
   const { name: routeName } = useRoute();
   const navigation = useAppNavigation();
   const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
-  const kind = ROUTE_LISTS[routeName] ?? source;
+  const kind = KINDS_BY_ROUTE[routeName] ?? source;
   const { header, hasPublishers, fetchPage } = LISTS[kind];
   const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
@@ -135,19 +135,20 @@ export function useArticleList() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
       const isNewest = loadTracker.begin();
-      const addPage = (page: ListPage) =>
+      const showPage = (page: FetchedPage) =>
         isNewest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
-      const fetchNumberedPage = async (pageNumber: number) => {
+      const fetchPageEntries = async (pageNumber: number) => {
         const page = await fetchPage(pageNumber, publisher);
         return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
       };
-      const addNext = async () => {
-        const page = await fetchNextEntries(data, nextPage, fetchNumberedPage);
-        if (page) addPage({ ...page, news: [...page.entries] });
+      const loadAndShowNextPage = async () => {
+        const page = await fetchNextEntries(data, nextPage, fetchPageEntries);
+        if (page) showPage({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const hasLoaded = await loadNextPageWithRetry(addNext, isNewest, navigation);
-      if (!hasLoaded) addPage({ news: [], nextPage });
+      const hasLoaded = await loadNextPageWithRetry(loadAndShowNextPage, isNewest, navigation);
+      // The retries continue, but let the user scroll to the end again instead of waiting.
+      if (!hasLoaded) showPage({ news: [], nextPage });
     },
   };
 }

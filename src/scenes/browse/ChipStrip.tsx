@@ -8,24 +8,30 @@ import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-export type Chip = { name: string; picture: ImageSourcePropType };
+export type Chip = { name: string; image: ImageSourcePropType };
 
 type ChipStripProps = {
   chips: readonly Chip[];
   selectedIndex: number;
   onSelect: (index: number) => void;
-  cardStyle?: StyleProp<ImageStyle>;
-  selectedCardStyle?: StyleProp<ImageStyle>;
+  imageStyle?: StyleProp<ImageStyle>;
+  selectedImageStyle?: StyleProp<ImageStyle>;
 };
 
 const WIDTH = moderateScale(100);
 const GAP = moderateScale(14);
 
 /**
- * A row of pictures with names, one of which is selected. Scrolls to the selected one, and keeps its left neighbour
+ * A row of images with names, one of which is selected. Scrolls to the selected one, and keeps its left neighbour
  * visible.
  */
-export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedCardStyle }: ChipStripProps) {
+export function ChipStrip({
+  chips,
+  selectedIndex,
+  onSelect,
+  imageStyle,
+  selectedImageStyle,
+}: ChipStripProps) {
   const strip = useRef<ScrollView>(null);
   const [isLaidOut, setIsLaidOut] = useState(false);
   useEffect(() => {
@@ -45,7 +51,7 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
       style={styles.strip}
       contentContainerStyle={styles.chips}
     >
-      {chips.map(({ name, picture }, index) => {
+      {chips.map(({ name, image }, index) => {
         const isSelected = index === selectedIndex;
         return (
           <Touchable
@@ -55,8 +61,8 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
             style={styles.chip}
           >
             <Image
-              source={picture}
-              style={[styles.card, cardStyle, isSelected && [styles.selectedCard, selectedCardStyle]]}
+              source={image}
+              style={[styles.image, imageStyle, isSelected && [styles.selectedImage, selectedImageStyle]]}
             />
             <Title text={name} style={[styles.name, isSelected && styles.selectedName]} />
           </Touchable>
@@ -70,8 +76,8 @@ const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginTop: moderateScale(19) },
   chips: { gap: GAP, paddingHorizontal: PAGE_MARGIN },
   chip: { alignItems: 'center', gap: moderateScale(6), width: WIDTH },
-  card: { width: WIDTH, height: moderateScale(130), borderRadius: 10 },
-  selectedCard: { borderWidth: 2, borderColor: color.activeText },
+  image: { width: WIDTH, height: moderateScale(130), borderRadius: 10 },
+  selectedImage: { borderWidth: 2, borderColor: color.activeText },
   name: { fontSize: moderateScale(14), textAlign: 'center' },
   selectedName: { color: color.activeText },
 });

@@ -37,7 +37,7 @@ const DeferredContent = memo(function DeferredContent({
 }: Content) {
   if (isOffline) return <SearchNoInternetView onTryAgain={checkConnection} />;
   if (!results && !canSearch) return <SearchLandingView onOpen={open} onOpenRecent={openRecent} />;
-  if (!results || results.status === 'waiting') return <SearchResultSkeleton />;
+  if (!results || results.status === 'loading') return <SearchResultSkeleton />;
   if (results.items.length === 0) {
     return results.status === 'failed' ? (
       <ErrorView errorKey="searcherror" handleTryAgain={retrySearch} />

@@ -33,7 +33,7 @@ const STORY_PAGES = {
   [CONTENT.QUIZ]: 'NewsDetails',
   [CONTENT.PODCAST]: 'NewsDetails',
 } as const;
-const isStory = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
+const hasStoryPage = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
 
 /** Opens a search result or a trending title. */
 export function openResult(item: SearchResultItem, index: number, context: ResultContext): void {
@@ -59,13 +59,13 @@ function openPerson(item: SearchResultItem, { navigation, routeName, query, sour
   });
 }
 
-/** Opens anything except a person, and adds it to the recent searches. */
+/** Opens a title, match or story, and adds it to the recent searches. */
 export function openContent(item: SearchResultItem, context: ResultContext): void {
   const { navigation, routeName } = context;
   const kind = item.content_type ?? '';
   store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: item });
 
-  if (isStory(kind)) {
+  if (hasStoryPage(kind)) {
     analyticsTracker.trackAppsFlyerEvents(`${kind.replace(/(interview|listicle|review)s/, '$1')}_clicked`);
     navigation.push(STORY_PAGES[kind], {
       selectedItem: item,

@@ -35,6 +35,7 @@ export function reportSpeech(phrase: string, routeName: string): void {
   }
 }
 
+/** Reports the result's position, and the typed or spoken text that led to it. Without such a text, reports nothing. */
 export function reportResultClick(item: SearchResultItem, index: number, routeName: string): void {
   const { spoken, typed } = lastQuery;
   const { name, content_type } = item;
@@ -66,8 +67,11 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
   }
 }
 
-/** `event` is "movie_click", "show_click" or "sports_click". */
-export function reportContentClick(event: string, item: SearchResultItem): void {
+/** Reports the opened title or match with its details. */
+export function reportContentClick(
+  event: 'movie_click' | 'show_click' | 'sports_click',
+  item: SearchResultItem,
+): void {
   const details =
     event === 'sports_click'
       ? `${item.format ?? ''},${item.sports_category ?? ''}`
@@ -81,6 +85,7 @@ export function reportContentClick(event: string, item: SearchResultItem): void 
   });
 }
 
+/** Reports the opened result to the recommendation engine. */
 export function reportResultOpened(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
     reportTitleEvent(event, toTitleRecord(item), routeName, { event_location: routeName });

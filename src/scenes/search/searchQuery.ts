@@ -43,8 +43,8 @@ export const createTabQuery = (
   page: 1,
   type: RESULT_TABS.find(({ label }) => label === tab)?.type,
   ...(tab === 'Stories' && {
-    type: STORY_KINDS[storyFilter.kind].type,
-    source: STORY_SOURCES[storyFilter.source].source,
+    type: STORY_KINDS[storyFilter.kindIndex].type,
+    source: STORY_SOURCES[storyFilter.sourceIndex].source,
     sort_by: storyFilter.isNewestFirst ? 'recent' : 'relevance',
     filterType: 'story' as const,
   }),

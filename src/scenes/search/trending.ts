@@ -15,7 +15,7 @@ const LIST_KEY = 'trendingData';
 /** Loads the trending titles into the store, from the device if it has today's list. Returns whether it succeeded. */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
-  const data = await readCachedTrending(today).catch(fallbackTo(undefined));
+  const data = await readSavedTrending(today).catch(fallbackTo(undefined));
   if (data) {
     store.dispatch({ type: 'FETCH_TRENDING_SEARCH_SUCCESS', payload: { data } });
     dispatchBoth('UPDATE_SEARCH_SYNC_STATUS', false);
@@ -36,10 +36,10 @@ export async function loadTrending(): Promise<boolean> {
   }
 }
 
-async function readCachedTrending(today: string) {
+async function readSavedTrending(today: string) {
   const savedDate = await storage.get(DATE_KEY);
   const savedResponse = await storage.get(LIST_KEY);
-  // If the clock was set back, the saved date may be later than today.
+  // A later date than today counts too, because the user may have set the clock back.
   if (!savedDate || savedDate < today || !savedResponse) return undefined;
   const response = rankingResponse(JSON.parse(savedResponse));
   return response?.rank?.length ? response : undefined;

@@ -23,7 +23,7 @@ export function useAnnounceResults(
   const navigation = useAppNavigation();
   const announcedSearch = useRef<SearchQuery>(undefined);
   useEffect(() => {
-    if (results?.status !== 'ready' || results.search === announcedSearch.current) return;
+    if (results?.status !== 'loaded' || results.search === announcedSearch.current) return;
     const { search } = results;
     const isTyping = isFieldFocused && !search.isVoice && !search.type;
     const timer = setTimeout(

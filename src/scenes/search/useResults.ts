@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
+import type { LoadState } from '@/platform/useLoad';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchResponse, SearchQuery } from '@/store/requests/searchRequests';
@@ -11,7 +12,7 @@ import { removeDuplicates } from '@/utils/title/titleIdentity';
 
 export type Results = {
   search: SearchQuery;
-  status: 'waiting' | 'ready' | 'failed';
+  status: LoadState;
   items: SearchResultItem[];
   /** 0 if there are no more pages. */
   nextPage: number;
@@ -41,7 +42,7 @@ export function useResults() {
     async (search: SearchQuery): Promise<SearchResponse | undefined> => {
       const isNewest = searchTracker.begin();
       const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
-      setResults({ ...emptyResults, status: 'waiting' });
+      setResults({ ...emptyResults, status: 'loading' });
       try {
         // The first search for a text covers all types of results. Searches within a tab have a type.
         const response = await dispatchRequest(
@@ -54,7 +55,7 @@ export function useResults() {
         if (!isNewest()) return undefined;
         if (!page) throw new Error('A page is missing');
         const { entries, nextPage } = page;
-        setResults({ ...emptyResults, status: 'ready', items: removeDuplicates(entries), nextPage });
+        setResults({ ...emptyResults, status: 'loaded', items: removeDuplicates(entries), nextPage });
         return response;
       } catch (error) {
         logIfBug(error);
@@ -70,7 +71,7 @@ export function useResults() {
     if (!currentResults?.nextPage || currentResults.isLoadingMore) return;
     const isNewest = searchTracker.begin();
     setResults({ ...currentResults, isLoadingMore: true });
-    const addMore = async () => {
+    const addNextPage = async () => {
       const next = await fetchNextEntries(currentResults.items, currentResults.nextPage, (page) =>
         fetchResultPage(currentResults.search, page),
       );
@@ -82,7 +83,7 @@ export function useResults() {
         });
       return !!next;
     };
-    const hasLoaded = await loadNextPageWithRetry(addMore, isNewest, navigation);
+    const hasLoaded = await loadNextPageWithRetry(addNextPage, isNewest, navigation);
     // The retries continue, but let the user press "More results" again instead of waiting.
     if (!hasLoaded && isNewest()) setResults(currentResults);
   }, [searchTracker, navigation]);

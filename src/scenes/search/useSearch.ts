@@ -123,7 +123,7 @@ export function useSearch() {
     setOffline(false);
     retrySearch();
   }, [retrySearch]);
-  // Once online, the error view retries failed searches.
+  // Outside the offline view, the error view retries failed searches.
   useAutoRetry(() => isOffline && leaveOfflineView());
   const checkConnection = useCallback(async () => {
     if ((await refreshConnection()) !== 'none') leaveOfflineView();

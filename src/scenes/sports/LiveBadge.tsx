@@ -8,7 +8,7 @@ const PINK = [color.played, '#C81E5B'] as const;
 const LEFT = { x: 0, y: 0 };
 const RIGHT = { x: 1, y: 0 };
 
-/** Appears on the picture of a live match. */
+/** Appears on the image of a live match. */
 export const LiveBadge = () => (
   <GradientView colors={PINK} start={LEFT} end={RIGHT} style={styles.badge}>
     <View style={styles.ring}>

@@ -10,7 +10,7 @@ import { getTournamentPlanBadge, getPlanOffer } from './watchOffer';
 export function SportsDetailScreen() {
   const pageState = useSportsEvent(TOURNAMENT_PAGE);
   const { event: tournament } = pageState;
-  const access = useEventAccess(tournament, !!pageState.loaded);
+  const access = useEventAccess(tournament, !!pageState.loadedEvent);
   const isSignedIn = useIsSignedIn();
   const offer = getPlanOffer(access);
   return (

@@ -44,7 +44,7 @@ export function SportsEventScreen({
   page,
   event,
   name,
-  loaded,
+  loadedEvent,
   failure,
   retry,
   watchOption,
@@ -69,15 +69,15 @@ export function SportsEventScreen({
                 <StartNotice event={event} />
                 {children}
               </View>
-              <Synopsis page={page} event={event} isLoaded={!!loaded} />
-              <Actions page={page} event={event} isLoaded={!!loaded} />
-              <WhereToWatch {...{ page, event, access }} isLoaded={!!loaded} />
+              <Synopsis page={page} event={event} isLoaded={!!loadedEvent} />
+              <Actions page={page} event={event} isLoaded={!!loadedEvent} />
+              <WhereToWatch {...{ page, event, access }} isLoaded={!!loadedEvent} />
             </>
           ) : (
             <TitleTopSkeleton />
           )}
           <ErrorBoundary>
-            <SportsRails page={page} event={loaded} getPlanBadge={getPlanBadge} />
+            <SportsRails page={page} event={loadedEvent} getPlanBadge={getPlanBadge} />
           </ErrorBoundary>
         </View>
       )}
@@ -90,7 +90,7 @@ type SectionProps = { page: SportsPage; event: SportsRecord };
 const Backdrop = ({ page, event }: SectionProps) => (
   <View>
     <PosterImage
-      source={page.getPictureUrl(event)}
+      source={page.getImageUrl(event)}
       borderRadius={0}
       style={titleDetailStyles.backDropImageStyles}
     />
@@ -109,7 +109,7 @@ function Facts({ page, event, logo }: SectionProps & { logo?: string | null }) {
         providerImage={logo}
       />
       <FactBoxes
-        facts={[[dates], [page.getCertificates(event)], ...page.getLanguages(event).map((name) => [name])]}
+        facts={[[dates], [page.getCertifications(event)], ...page.getLanguages(event).map((name) => [name])]}
       />
     </View>
   );
@@ -135,7 +135,7 @@ function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean 
 
 function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
   const share = useShare(isLoaded || !!event.permalink, () =>
-    shareCatalogDetail(event.name ?? '', event.permalink, page.getPictureUrl(event)),
+    shareCatalogDetail(event.name ?? '', event.permalink, page.getImageUrl(event)),
   );
   return (
     <TitleActionRow
@@ -148,8 +148,9 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
 }
 
 /**
- * Lists where to watch the event. If plans include it, the button above offers them, and this section only lists free
- * services. For a match without any service yet, it says "Coming Soon".
+ * Lists where to watch the event. If a plan on sale includes it, the button above offers that plan, and this section
+ * only lists free services. Users who have such a plan don't see it. For a match without any service yet, it says
+ * "Coming Soon".
  */
 function WhereToWatch({
   page,

@@ -55,7 +55,7 @@ function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: 
     reportSportOpened(card, `/sportsdetails/${title}`);
     openSport(navigation, card);
   };
-  const seeAll = () =>
+  const openFullList = () =>
     navigation.push('SubscriptionSeeAll', {
       item: {
         section_title: title,
@@ -72,7 +72,7 @@ function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: 
       <HomeSectionHeader
         title={title}
         seeAll={cards.length > MAX_CARDS_WITHOUT_SEE_ALL}
-        handleSeeAll={seeAll}
+        handleSeeAll={openFullList}
         sectionTitle={styles.heading}
       />
       {cards.length === 0 && <AppText text="Nothing here yet" style={styles.emptyText} />}

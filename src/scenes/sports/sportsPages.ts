@@ -19,10 +19,10 @@ export type SportsPage = {
 
   // The content of the page
   getName(event: SportsRecord, card?: SportsRecord): string | undefined;
-  getPictureUrl(event: SportsRecord): string | undefined;
+  getImageUrl(event: SportsRecord): string | undefined;
   getSynopsis(event: SportsRecord): string;
   getLanguages(event: SportsRecord): (string | undefined)[];
-  getCertificates(event: SportsRecord): string;
+  getCertifications(event: SportsRecord): string;
   /** Returns the record that lists the event's services. For a tournament, that's its first match. */
   getRecordWithServices(event: SportsRecord): SportsRecord | undefined;
 };
@@ -38,10 +38,10 @@ export const TOURNAMENT_PAGE: SportsPage = {
   shouldReportNotificationVisits: false,
 
   getName: ({ name }) => name,
-  getPictureUrl: ({ backdrop_url }) => backdrop_url,
+  getImageUrl: ({ backdrop_url }) => backdrop_url,
   getSynopsis: ({ short_synopsis, full_synopsis }) => getPlainSynopsis(short_synopsis || full_synopsis),
   getLanguages: ({ primary_language }) => [primary_language?.name],
-  getCertificates: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
+  getCertifications: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
   getRecordWithServices: ({ matches }) => matches?.[0],
 };
 
@@ -55,12 +55,12 @@ export const MATCH_PAGE: SportsPage = {
   shouldReportNotificationVisits: true,
 
   getName: ({ name }, card) => card?.name ?? name,
-  getPictureUrl: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
+  getImageUrl: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
   getSynopsis: ({ full_synopsis, short_synopsis }) => getPlainSynopsis(full_synopsis || short_synopsis),
   getLanguages({ other_languages = [], primary_language }) {
     const languages = other_languages.map(({ name }) => name).filter(Boolean);
     return languages.length > 0 ? languages : [primary_language?.name];
   },
-  getCertificates: formatCertifications,
+  getCertifications: formatCertifications,
   getRecordWithServices: (match) => match,
 };

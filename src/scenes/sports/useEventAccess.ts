@@ -16,12 +16,12 @@ const NO_EVENT: SportsRecord = {};
  * loaded, because the services on its card may be wrong.
  */
 export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
-  const ways = useWaysToWatch(event);
+  const waysToWatch = useWaysToWatch(event);
   const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
-  const arePlansOnSaleKnown = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
+  const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: plansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
-  return { ...ways, isUnknown, isInNoPlan: arePlansOnSaleKnown && !ways.watchOption };
+  return { ...waysToWatch, isUnknown, isInNoPlan: hasCheckedPlansOnSale && !waysToWatch.watchOption };
 }

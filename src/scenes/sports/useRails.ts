@@ -15,7 +15,7 @@ const getRequestPath = (endpoint: string, query?: QueryRecord): string =>
 /** Loads one row after its event has loaded. */
 function useRail(event: SportsRecord | undefined, endpoint: string, query?: QueryRecord): Rail {
   const path = event && getRequestPath(endpoint, query);
-  const [loaded, setLoaded] = useState<{ path?: string; cards?: SportsRecord[] }>({});
+  const [loadResult, setLoaded] = useState<{ path?: string; cards?: SportsRecord[] }>({});
 
   const { state } = useLoad(async (isCurrent) => {
     const response = path ? await fetchSportsList(path, {}) : undefined;
@@ -23,8 +23,8 @@ function useRail(event: SportsRecord | undefined, endpoint: string, query?: Quer
     return true;
   }, path);
 
-  const isLoading = path === undefined || (loaded.path !== path && state !== 'failed');
-  return { cards: loaded.path === path ? loaded.cards : undefined, isLoading };
+  const isLoading = path === undefined || (loadResult.path !== path && state !== 'failed');
+  return { cards: loadResult.path === path ? loadResult.cards : undefined, isLoading };
 }
 
 /**

@@ -17,7 +17,7 @@ import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsPath, { strimzo_id }));
-  // For a tournament, an empty list means that no service shows it yet. For a match, it means nothing, so remove it.
+  // Some servers send an empty `matches` with a match. It would count as a tournament that no service shows yet.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
   const [event] = markTitleFlags([record]);
   return event;
@@ -52,7 +52,7 @@ export function useSportsEvent(page: SportsPage) {
   const [loadTracker] = useState(createRunTracker);
   const [failure, setFailure] = useState<{ for: object; kind: 'failed' | 'gone' }>();
   const [loadResult, setLoadResult] = useState<{ for: object; event: SportsRecord }>();
-  const loaded = loadResult?.for === params ? loadResult.event : undefined;
+  const loadedEvent = loadResult?.for === params ? loadResult.event : undefined;
 
   const load = useCallback(async () => {
     const isNewest = loadTracker.begin();
@@ -72,16 +72,18 @@ export function useSportsEvent(page: SportsPage) {
     }
   }, [page, params, card, loadTracker, replace, whenInFront]);
 
+  const event = loadedEvent ?? (card?.name ? card : undefined);
   // Reload the event when it starts or ends, and when the user returns to the app.
-  const event = loaded ?? (card?.name ? card : undefined);
   const hasStarted = useHasMomentPassed(event?.event_schedule_start_date);
   const hasEnded = useHasMomentPassed(event?.event_schedule_end_date);
   const changeCount = useAppReturnCount() + useRandomlyDelayed(Number(hasStarted) + Number(hasEnded));
   useLoad(async () => {
-    if (!loaded || changeCount === 0) return true;
+    if (!loadedEvent || changeCount === 0) return true;
     const newEvent = await fetchEvent(page, page.getId(params));
-    const updatedEvent = { ...newEvent, disliked: loaded.disliked };
-    setLoadResult((current) => (current?.event === loaded ? { ...current, event: updatedEvent } : current));
+    const updatedEvent = { ...newEvent, disliked: loadedEvent.disliked };
+    setLoadResult((current) =>
+      current?.event === loadedEvent ? { ...current, event: updatedEvent } : current,
+    );
     return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveOnSchedule(updatedEvent);
   }, changeCount);
 
@@ -96,7 +98,7 @@ export function useSportsEvent(page: SportsPage) {
     id: page.getId(params),
     event,
     name: event && page.getName(event, card),
-    loaded,
+    loadedEvent,
     failure: failure?.for === params ? failure.kind : undefined,
     retry: load,
   };

@@ -42,17 +42,22 @@ test.each([
 
 const playable = { canPressPlay: true, hasStartedWatching: false };
 
-test.each([
+const MATCHES = [
   ['that has started', startsIn(-1), playable, 'play'],
   ['that the server calls live', { ...startsIn(1), is_live_match: true }, playable, 'play'],
   ['that the user has started to watch', startsIn(-1), { ...playable, hasStartedWatching: true }, 'resume'],
-  ['if the user has no account yet', startsIn(-1), { ...playable, needsSignIn: true }, 'signIn'],
-  ['until the partner has responded', startsIn(-1), { hasStartedWatching: true }, 'wait'],
+  ['that needs a sign-in', startsIn(-1), { ...playable, needsSignIn: true }, 'signIn'],
+  ["whose partner hasn't responded yet", startsIn(-1), { hasStartedWatching: true }, 'wait'],
   ["without a link to the partner's app", startsIn(-1), { ...playable, canPressPlay: false }, undefined],
   ['that starts later', startsIn(1), playable, undefined],
   ['that starts at this moment', startsIn(0), playable, undefined],
   ['without a start date', {}, playable, 'play'],
-])("picks a subscriber's button for a match %s", (_case, match, playback, offer) => {
-  expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer);
-  expect(getMatchOffer(match, withoutPlan, playback, NOW)).toBe('subscribe');
-});
+] as const;
+
+test.each(MATCHES)("picks a subscriber's button for a match %s", (_case, match, playback, offer) =>
+  expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
+);
+
+test.each(MATCHES)('offers users without a plan a subscription for a match %s', (_case, match, playback) =>
+  expect(getMatchOffer(match, withoutPlan, playback, NOW)).toBe('subscribe'),
+);

@@ -63,7 +63,10 @@ export function getMatchPlanBadge({ watchOption, isUnknown, isInPlan }: EventAcc
   return isInPlan ? 'in your plan' : 'needs a plan';
 }
 
-/** Returns the badge for highlights on the page of a tournament, where guests see none. */
+/**
+ * Returns the badge for a highlight on the page of a tournament. Guests see none, and "in your plan" only appears on
+ * cards with their own cover image.
+ */
 export function getTournamentPlanBadge(
   access: EventAccess,
   isSignedIn: boolean,

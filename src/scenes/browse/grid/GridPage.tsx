@@ -6,13 +6,13 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import type { LoadState } from '@/platform/useLoad';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale } from '@/theme/scale';
-import type { GridStatus } from './useGridList';
 
 export type GridPageProps<Entry> = {
   title?: string;
-  status: GridStatus;
+  status: LoadState;
   tryAgain?: () => void;
   entries: readonly Entry[];
   renderEntry: (entry: Entry) => ReactElement;
@@ -49,11 +49,11 @@ export function GridPage<Entry>({
   if (entries.length === 0)
     return (
       <PageContainer {...page} removeScrollView>
-        {status === 'waiting' && placeholder}
+        {status === 'loading' && placeholder}
         {status === 'failed' && (
           <ErrorView errorKey="seeallerror" reason="The list did not load" handleTryAgain={tryAgain} />
         )}
-        {status === 'ready' && emptyMessage}
+        {status === 'loaded' && emptyMessage}
       </PageContainer>
     );
   return (

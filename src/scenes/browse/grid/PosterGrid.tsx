@@ -15,7 +15,7 @@ type PosterGridProps = Omit<
   GridPageProps<TitleRecord>,
   'renderEntry' | 'columns' | 'inset' | 'placeholder' | 'emptyMessage'
 > & {
-  /** Some sections have wide pictures. */
+  /** Some sections have wide images. */
   section?: string;
   /** Renders a title's card. The style positions it in the grid. */
   renderTitle: (title: TitleRecord, style: ViewStyle) => ReactElement;

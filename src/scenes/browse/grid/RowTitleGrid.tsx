@@ -12,7 +12,7 @@ type RowTitleGridProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | '
   pageName?: string;
 };
 
-function reportWatchlist({ addedToWatchList }: TitleRecord): void {
+function reportAddition({ addedToWatchList }: TitleRecord): void {
   if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
 }
 
@@ -28,7 +28,7 @@ export function RowTitleGrid({ titles, section, widgetName, pageName, ...page }:
         widgetName={widgetName}
         fromSeeAll
         style={style}
-        handleAddToWatch={reportWatchlist}
+        handleAddToWatch={reportAddition}
       />
     ),
     [titles, section, pageName, widgetName],

@@ -10,8 +10,8 @@ import { useGridList } from './useGridList';
 export function SeeAllScreen() {
   const params = usePageParams<'SeeAll'>();
   const { pageName, pageTitle = '', widgetName, is_language_specific = false, event } = params;
-  const linked = parseSectionLink(getLinkFromEvent(event));
-  const section = params.section || linked.section;
+  const linkParams = parseSectionLink(getLinkFromEvent(event));
+  const section = params.section || linkParams.section;
   const { entries, status, tryAgain } = useGridList({
     fetchEntries: async (paging) =>
       section ? fetchSection(section, is_language_specific, paging) : { entries: [] },
@@ -21,7 +21,7 @@ export function SeeAllScreen() {
   });
   return (
     <RowTitleGrid
-      title={linked.title || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
+      title={linkParams.title || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
       titles={entries}
       status={status}
       tryAgain={tryAgain}

@@ -20,7 +20,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { GridPage } from './GridPage';
 import { PosterGrid } from './PosterGrid';
 import { getSimilarList, getStoredTitles } from './similarLists';
-import { SimilarTitleCard } from './SimilarTitleCard';
+import { SimilarTitleGridCard } from './SimilarTitleGridCard';
 import { reportSimilarTitlesView } from './similarTitlesEvents';
 import { loadSimilarTitles } from './similarTitlesRequest';
 import { useGridList } from './useGridList';
@@ -56,28 +56,30 @@ function SimilarList(list: ListProps) {
 function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     fetchEntries: async () => {
-      // The menu of a card also stores the title's ID there.
+      // Without an ID, shows titles similar to the one whose menu was used last.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? loadSimilarTitles(titleId, contentType) : { entries: [] };
     },
     limit: 0,
   });
-  return <Titles {...list} {...grid} entries={entries} />;
+  return <TitleGrid {...list} {...grid} entries={entries} />;
 }
 
-const StoredTitles = (list: ListProps) => <Titles {...list} status="ready" entries={useStoredTitles(list)} />;
+const StoredTitles = (list: ListProps) => (
+  <TitleGrid {...list} status="loaded" entries={useStoredTitles(list)} />
+);
 
-type TitlesProps = Pick<ListProps, 'pageName' | 'heading'> &
+type TitleGridProps = Pick<ListProps, 'pageName' | 'heading'> &
   Pick<Parameters<typeof PosterGrid>[0], 'status' | 'entries' | 'tryAgain'>;
 
-const Titles = ({ pageName, heading, status, entries, tryAgain }: TitlesProps) => (
+const TitleGrid = ({ pageName, heading, status, entries, tryAgain }: TitleGridProps) => (
   <PosterGrid
     title={heading}
     status={status}
     entries={entries}
     tryAgain={tryAgain}
     renderTitle={(title, style) => (
-      <SimilarTitleCard title={title} heading={heading} pageName={pageName} style={style} />
+      <SimilarTitleGridCard title={title} section={heading} pageName={pageName} style={style} />
     )}
   >
     <QuickFilterBar pageName={pageName} />
@@ -104,7 +106,7 @@ function People({ heading }: ListProps) {
   return (
     <GridPage
       title={heading}
-      status="ready"
+      status="loaded"
       entries={[...people].sort((a, b) => (a.order ?? 0) - (b.order ?? 0))}
       columns={3}
       inset={moderateScale(15)}

@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
 import { usePageLoad } from '@/components/page/usePageLoad';
+import type { LoadState } from '@/platform/useLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { fetchFirstEntries, type EntryPage } from '@/utils/pagedLists';
 import { createRunTracker } from '@/utils/runTracker';
-
-export type GridStatus = 'waiting' | 'ready' | 'failed';
 
 type GridListOptions<Entry> = {
   /** Resolves with undefined if the server didn't return a list. */
@@ -21,7 +20,7 @@ type GridListOptions<Entry> = {
 };
 
 type GridList<Entry> = {
-  status: GridStatus;
+  status: LoadState;
   entries: readonly Entry[];
   isComplete?: boolean;
 };
@@ -36,7 +35,7 @@ export function useGridList<Entry extends object>({
 }: GridListOptions<Entry>) {
   const navigation = useAppNavigation();
   const [{ status, entries, isComplete }, setList] = useState<GridList<Entry>>({
-    status: 'waiting',
+    status: 'loading',
     entries: [],
   });
   const [isLoadingMore, setIsLoadingMore] = useState(false);
@@ -52,11 +51,11 @@ export function useGridList<Entry extends object>({
     const { entries: loadedEntries, nextPage } = response;
     // If the list doesn't get longer, it is complete, even if the server announces another page.
     const isComplete = nextPage === 0 || loadedEntries.length <= previousLength;
-    setList({ status: 'ready', entries: loadedEntries, isComplete });
+    setList({ status: 'loaded', entries: loadedEntries, isComplete });
     return true;
   }
   const reload = async () => {
-    setList({ status: 'waiting', entries: [] });
+    setList({ status: 'loading', entries: [] });
     onRequest?.();
     if (!(await load(loadTracker.begin()))) setList({ status: 'failed', entries: [] });
   };
@@ -74,7 +73,7 @@ export function useGridList<Entry extends object>({
         showErrorMessage('The list could not be loaded. Please try again.');
     },
     async loadMore() {
-      if (!step || isLoadingMore || isComplete || status !== 'ready') return;
+      if (!step || isLoadingMore || isComplete || status !== 'loaded') return;
       limit.current = Math.max(limit.current, entries.length) + step;
       setIsLoadingMore(true);
       onRequest?.();

@@ -13,11 +13,11 @@ export function MoodPickerScreen() {
   return (
     <PageContainer title={UI_TEXT.allMoods} translucent>
       <View style={styles.grid}>
-        {moods.map(({ name, picture }, selectedIndex) => (
+        {moods.map(({ name, image }, selectedIndex) => (
           <PosterCard
             key={name}
             accessibilityLabel={name}
-            source={picture}
+            source={image}
             onPress={() => navigation.push('SelectedMoodScreen', { selectedIndex })}
           />
         ))}

@@ -18,13 +18,13 @@ const reactions = createListReactions('forYou');
 
 /** A row of moods above the titles of For You. */
 export function MoodTitlesScreen() {
-  const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
-  const [selected, setSelected] = useState(selectedIndex);
+  const { selectedIndex: initialIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
+  const [selectedIndex, setSelectedIndex] = useState(initialIndex);
   const titles = useContextStore((state) => state.recommendations.data);
   return (
     <PageContainer title="RoadTrip Movies" textTransform="none" removeScrollView>
       <AppText text={UI_TEXT.allMoods} fontStyle="light" style={styles.heading} />
-      <ChipStrip chips={moods} selectedIndex={selected} onSelect={setSelected} />
+      <ChipStrip chips={moods} selectedIndex={selectedIndex} onSelect={setSelectedIndex} />
       <View style={styles.list}>
         {titles.length > 0 ? (
           <RecommendationFeedList data={titles} hideBottomTab {...reactions} />

@@ -28,8 +28,8 @@ import { useGridList } from '../grid/useGridList';
 const NO_TITLE: TitleRecord = {};
 
 const ACTION_TYPES = {
-  waiting: 'INITIATE_FETCH_CRITICS_REVIEW',
-  ready: 'FETCH_CRITICS_REVIEW_SUCCESS',
+  loading: 'INITIATE_FETCH_CRITICS_REVIEW',
+  loaded: 'FETCH_CRITICS_REVIEW_SUCCESS',
   failed: 'FETCH_CRITICS_REVIEW_FAILURE',
 } as const;
 
@@ -52,9 +52,9 @@ export function CriticReviewsScreen() {
   return (
     <PageContainer title="Reviews" translucent>
       <TitleBlock title={title} />
-      {status === 'waiting' && <LoaderOverlay paddingTopForReview />}
+      {status === 'loading' && <LoaderOverlay paddingTopForReview />}
       {status === 'failed' && <ErrorView errorKey="reviewserror" handleTryAgain={tryAgain} />}
-      {status === 'ready' && (
+      {status === 'loaded' && (
         <CriticsReviewsSection selectedItem={title} criticsData={entries} pageName={SCREENS.CRITIC_REVIEWS} />
       )}
     </PageContainer>
@@ -79,7 +79,7 @@ async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Prom
 
 function TitleBlock({ title }: { title: TitleRecord }) {
   const { name: source } = useRoute();
-  const watchOptions = useRef<WatchOptionsSheetHandle>(null);
+  const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   return (
     <View style={styles.block}>
       <PosterImage
@@ -101,11 +101,11 @@ function TitleBlock({ title }: { title: TitleRecord }) {
           <WatchNowButton
             item={title}
             source={source}
-            openWatchOptionSheet={(providers) => watchOptions.current?.show({ providers })}
+            openWatchOptionSheet={(providers) => watchOptionsSheet.current?.show({ providers })}
           />
         )}
       </View>
-      <WatchOptionsSheet ref={watchOptions} />
+      <WatchOptionsSheet ref={watchOptionsSheet} />
     </View>
   );
 }

@@ -10,13 +10,13 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
 
 export type CountTileProps = {
-  /** Describes the picture to screen readers. */
+  /** Describes the image to screen readers. */
   name?: string;
   movies?: number;
   shows?: number;
   /** Called with "movies" or "shows" if the user pressed that number. */
   onPress?: (kind?: 'movies' | 'shows') => void;
-  /** The picture. */
+  /** The image: a logo, an icon or a letter. */
   children: ReactNode;
 };
 
@@ -27,7 +27,7 @@ export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children 
       accessibilityLabel={name}
       disabled={!onPress}
       onPress={onPress && (() => onPress())}
-      style={styles.picture}
+      style={styles.image}
     >
       {children}
     </Touchable>
@@ -52,7 +52,7 @@ export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'pl
     inset={PAGE_MARGIN - GAP / 2}
     placeholder={
       <View style={styles.placeholder}>
-        <SkeletonGrid width={WIDTH} height={PICTURE_HEIGHT + COUNTS_HEIGHT} />
+        <SkeletonGrid width={WIDTH} height={IMAGE_HEIGHT + COUNTS_HEIGHT} />
       </View>
     }
   />
@@ -60,7 +60,7 @@ export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'pl
 
 const GAP = moderateScale(12);
 const WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2;
-const PICTURE_HEIGHT = moderateScale(89);
+const IMAGE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 
 const styles = StyleSheet.create({
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.popup,
   },
-  picture: { height: PICTURE_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  image: { height: IMAGE_HEIGHT, alignItems: 'center', justifyContent: 'center' },
   counts: { flexDirection: 'row', height: COUNTS_HEIGHT },
   count: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   number: { color: color.white, fontSize: moderateScale(14) },

@@ -55,8 +55,8 @@ export function ProviderTitlesScreen() {
   );
 }
 
-const getHeading = (count: number | undefined, titles: string) =>
-  count === 1 ? `1 ${titles.replace(/s$/, '')}` : `${count || ''} ${titles}`.trim();
+const getHeading = (count: number | undefined, noun: string) =>
+  count === 1 ? `1 ${noun.replace(/s$/, '')}` : `${count || ''} ${noun}`.trim();
 
 const styles = StyleSheet.create({
   body: { flex: 1, marginTop: moderateScale(10) },

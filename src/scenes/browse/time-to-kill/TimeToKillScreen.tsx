@@ -16,31 +16,31 @@ import { useTimeToKill } from './useTimeToKill';
 
 /** Must be in steps of 15 minutes, because the page calculates the time from the index. */
 const TIMES: Chip[] = [
-  { name: '15 min', picture: IMAGES.minutes_15 },
-  { name: '30 min', picture: IMAGES.minutes_30 },
-  { name: '45 min', picture: IMAGES.minutes_45 },
-  { name: '1 hr', picture: IMAGES.minutes_60 },
-  { name: '1 hr 15', picture: IMAGES.minutes_75 },
-  { name: '1 hr 30', picture: IMAGES.minutes_90 },
-  { name: '1 hr 45', picture: IMAGES.minutes_105 },
-  { name: '2 hrs', picture: IMAGES.minutes_120 },
+  { name: '15 min', image: IMAGES.minutes_15 },
+  { name: '30 min', image: IMAGES.minutes_30 },
+  { name: '45 min', image: IMAGES.minutes_45 },
+  { name: '1 hr', image: IMAGES.minutes_60 },
+  { name: '1 hr 15', image: IMAGES.minutes_75 },
+  { name: '1 hr 30', image: IMAGES.minutes_90 },
+  { name: '1 hr 45', image: IMAGES.minutes_105 },
+  { name: '2 hrs', image: IMAGES.minutes_120 },
 ];
 
 const reactions = createListReactions('timeToKill');
 
 /** Titles that fit into the user's spare time. */
 export function TimeToKillScreen() {
-  const { selectedIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
-  const [selected, setSelected] = useState(selectedIndex);
-  const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selected + 1));
+  const { selectedIndex: initialIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
+  const [selectedIndex, setSelectedIndex] = useState(initialIndex);
+  const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selectedIndex + 1));
   return (
     <PageContainer title={pageName} textTransform="none" removeScrollView>
       <ChipStrip
         chips={TIMES}
-        selectedIndex={selected}
-        onSelect={setSelected}
-        cardStyle={styles.clock}
-        selectedCardStyle={styles.selectedClock}
+        selectedIndex={selectedIndex}
+        onSelect={setSelectedIndex}
+        imageStyle={styles.image}
+        selectedImageStyle={styles.selectedImage}
       />
       <View style={styles.list}>
         {isLoading ? (
@@ -63,7 +63,7 @@ export function TimeToKillScreen() {
 }
 
 const styles = StyleSheet.create({
-  clock: { height: moderateScale(100), backgroundColor: color.card },
-  selectedClock: { borderWidth: 1, backgroundColor: color.bubble },
+  image: { height: moderateScale(100), backgroundColor: color.card },
+  selectedImage: { borderWidth: 1, backgroundColor: color.bubble },
   list: { flex: 1, marginTop: moderateScale(30) },
 });

@@ -8,8 +8,8 @@ import { UI_TEXT } from '@/theme/uiText';
 import { messageStyles } from './messageStyles';
 
 export const SearchNoInternetView = ({ onTryAgain }: { onTryAgain: () => void }) => (
-  <View style={messageStyles.message}>
-    <Image source={IMAGES.NoSignal_Image} contentFit="contain" style={styles.picture} />
+  <View style={messageStyles.container}>
+    <Image source={IMAGES.NoSignal_Image} contentFit="contain" style={styles.image} />
     <Image source={IMAGES.caution_Image} contentFit="contain" style={styles.caution} />
     <AppText text={UI_TEXT.noInternetText} fontStyle="semiBold" style={messageStyles.text} />
     <MainButton isSecondary text="Try again" onPress={onTryAgain} style={messageStyles.button} />
@@ -17,7 +17,7 @@ export const SearchNoInternetView = ({ onTryAgain }: { onTryAgain: () => void })
 );
 
 const styles = StyleSheet.create({
-  picture: {
+  image: {
     width: moderateScale(178),
     height: moderateScale(178),
     borderRadius: moderateScale(89),

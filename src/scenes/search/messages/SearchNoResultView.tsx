@@ -11,12 +11,12 @@ export const SearchNoResultView = ({ query }: { query: string }) => (
   <ScrollView
     keyboardShouldPersistTaps="handled"
     keyboardDismissMode="on-drag"
-    contentContainerStyle={messageStyles.message}
+    contentContainerStyle={messageStyles.container}
   >
-    <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
-    <AppText text={SORRY} fontStyle="bold" style={styles.sorry} />
-    <AppText text={NOTHING_FOUND} style={styles.about} />
-    <AppText text={`"${query}"`} fontStyle="bold" numberOfLines={2} style={styles.about} />
+    <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.image} />
+    <AppText text={SORRY} fontStyle="bold" style={styles.heading} />
+    <AppText text={NOTHING_FOUND} style={styles.message} />
+    <AppText text={`"${query}"`} fontStyle="bold" numberOfLines={2} style={styles.message} />
     <AppText
       text="Try searching some other keyword to get the best content and suggestions"
       style={[messageStyles.text, styles.advice]}
@@ -25,8 +25,8 @@ export const SearchNoResultView = ({ query }: { query: string }) => (
 );
 
 const styles = StyleSheet.create({
-  picture: { width: moderateScale(110), height: moderateScale(110) },
-  sorry: { color: color.white, fontSize: moderateScale(24) },
-  about: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
+  image: { width: moderateScale(110), height: moderateScale(110) },
+  heading: { color: color.white, fontSize: moderateScale(24) },
+  message: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
   advice: { color: color.softText },
 });

@@ -4,7 +4,7 @@ import { moderateScale } from '@/theme/scale';
 
 /** Styles of the messages that replace the results. */
 export const messageStyles = StyleSheet.create({
-  message: {
+  container: {
     flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',

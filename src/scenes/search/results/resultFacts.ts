@@ -11,7 +11,7 @@ const TYPES_WITH_YEAR = ['movie', 'show', 'sport'];
 const getKind = ({ content_type = '' }: SearchResultItem) =>
   content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
-/** Stories have wide pictures. Everything else has posters. */
+/** Stories have wide images. All other results have posters. */
 export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(getKind(item));
 
 const capitalizeWords = (kind: string) =>

@@ -32,21 +32,21 @@ function StoriesFilterForm({ appliedFilter, onApply, onClose }: Omit<StoriesFilt
     <>
       <ScrollView contentContainerStyle={styles.options}>
         <AppText text="Filter Stories By" heading="section" fontStyle="semiBold" style={styles.title} />
-        {STORY_KINDS.map(({ label }, kind) => (
+        {STORY_KINDS.map(({ label }, kindIndex) => (
           <Option
             key={label}
             label={label}
-            isSelected={kind === filter.kind}
-            onPress={() => change({ kind })}
+            isSelected={kindIndex === filter.kindIndex}
+            onPress={() => change({ kindIndex })}
           />
         ))}
         <AppText text="Source" heading="section" fontStyle="medium" style={styles.heading} />
-        {STORY_SOURCES.map(({ label }, source) => (
+        {STORY_SOURCES.map(({ label }, sourceIndex) => (
           <Option
             key={label}
             label={label}
-            isSelected={source === filter.source}
-            onPress={() => change({ source })}
+            isSelected={sourceIndex === filter.sourceIndex}
+            onPress={() => change({ sourceIndex })}
           />
         ))}
         <AppText text="Sort By" heading="section" fontStyle="medium" style={styles.heading} />

@@ -5,7 +5,7 @@ import { speech, type SpeechHandlers } from '@/platform/speech';
 import { useVoiceSearch } from './useVoiceSearch';
 
 vi.mock('@react-navigation/native', () => ({ useRoute: () => ({ name: 'SearchTab' }) }));
-vi.mock('@/platform/permissions', () => ({ requestMicrophonePermission: async () => 'granted' }));
+vi.mock('@/platform/permissions', () => ({ requestMicrophone: async () => 'granted' }));
 const { reportSpeech } = vi.hoisted(() => ({ reportSpeech: vi.fn() }));
 vi.mock('../searchEvents', () => ({ reportSpeech }));
 
@@ -65,7 +65,7 @@ test.each<[condition: string, sendEvents: () => void]>([
   expect(voice.isOpen).toBe(false);
 });
 
-test('reports silence instead of searching', () => {
+test('shows that nothing was heard instead of searching', () => {
   act(() => recogniser.onEnd());
   expect(voice.problem).toBe('silence');
   expect(onPhrase).not.toHaveBeenCalled();

@@ -67,9 +67,9 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       lastQuery.spoken = newPhrase;
       if (newPhrase) setProblem(undefined);
     };
-    const fail = (reason: SpeechProblem) => {
+    const fail = (newProblem: SpeechProblem) => {
       setListening(false);
-      setProblem(reason);
+      setProblem(newProblem);
     };
     let isSubmitted = false;
     const submitPhrase = (finalPhrase: string) => {

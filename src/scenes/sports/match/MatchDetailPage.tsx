@@ -17,7 +17,7 @@ import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchP
 export function MatchDetailPage() {
   const pageState = useSportsEvent(MATCH_PAGE);
   const { event: match } = pageState;
-  const access = useEventAccess(match, !!pageState.loaded);
+  const access = useEventAccess(match, !!pageState.loadedEvent);
   const watchOption = access.watchOption ?? match?.where_to_watch?.find(({ provider }) => provider);
   const playback = useMatchPlayback(match, watchOption, access.isInPlan);
   const offer = match && getMatchOffer(match, access, playback);

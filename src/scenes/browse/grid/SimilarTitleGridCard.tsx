@@ -7,14 +7,14 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import { reportSimilarTitleClick } from './similarTitlesEvents';
 
-type SimilarTitleCardProps = {
+type SimilarTitleGridCardProps = {
   title: TitleRecord;
-  heading: string;
+  section: string;
   pageName: string;
   style?: StyleProp<ViewStyle>;
 };
 
-export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTitleCardProps) {
+export function SimilarTitleGridCard({ title, section, pageName, style }: SimilarTitleGridCardProps) {
   const navigation = useAppNavigation();
   const open = () => {
     if (!getTitleId(title) || !navigation.isFocused()) return;
@@ -29,7 +29,7 @@ export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTit
       onPress={open}
       style={style}
       WatchListButton={
-        <AddToWatchlistButton item={title} section={heading} buttonName="onlyWatchListButton" />
+        <AddToWatchlistButton item={title} section={section} buttonName="onlyWatchListButton" />
       }
     />
   );

@@ -25,12 +25,12 @@ const removeFromList = async (_request, next) => {
 };
 
 /**
- * Imitates a server that removes hidden titles after paging: the second page is empty, and the following pages move up
- * by one. `nextPage` is the only paging field.
+ * Imitates a server that removes hidden titles after paging: the second page is empty, and its titles come on the
+ * third. `nextPage` is the only paging field. `paramsField` is the part of the request with the page number.
  */
-const emptySecondPage = (listField, part) => async (request, next) => {
-  const page = Math.max(1, Number(request[part]?.page) || 1);
-  const response = await next({ [part]: { ...request[part], page: Math.max(1, page - 1) } });
+const insertEmptyPage = (listField, paramsField) => async (request, next) => {
+  const page = Math.max(1, Number(request[paramsField]?.page) || 1);
+  const response = await next({ [paramsField]: { ...request[paramsField], page: Math.max(1, page - 1) } });
   if (response.status !== 200) return response;
   const {
     currentPage: _page,
@@ -45,7 +45,7 @@ const emptySecondPage = (listField, part) => async (request, next) => {
 
 const readList = async (request, next) => {
   if (request.query.limit > 100) return reply(400, { message: 'The limit is 100' });
-  const response = await emptySecondPage('result', 'query')(request, next);
+  const response = await insertEmptyPage('result', 'query')(request, next);
   return response.status === 404 ? reply(204) : response;
 };
 
@@ -64,7 +64,7 @@ const getWidgets = async (_request, next) => {
   return reply(200, { result: [{ active: active.map(withTwoLanguages) }] });
 };
 
-export const choiceHandlers = {
+export const listAndFeedHandlers = {
   ...Object.fromEntries(
     USER_LISTS.flatMap(({ path, listName, field }) => [
       [`POST content/v3/mobile/${path}/add-${listName}`, addToList(field)],
@@ -72,7 +72,7 @@ export const choiceHandlers = {
       [`GET content/v3/mobile/${path}/get-${listName}`, readList],
     ]),
   ),
-  'POST content/v2.1/mobile/re/filter/foryou': emptySecondPage('result', 'body'),
+  'POST content/v2.1/mobile/re/filter/foryou': insertEmptyPage('result', 'body'),
   'GET content/v3/mobile/user/auth/data/:id': readPreferences,
   'GET content/v3/mobile/user/data/:id': readPreferences,
   'PUT content/v3/mobile/user/auth/preferred-data': savePreferences,
