@@ -10,7 +10,7 @@ const requestAllTitles = (page) =>
   );
 
 /**
- * Returns the median time from a tap until the page has the other heart, in milliseconds. It doesn't include the wait
+ * Returns the median time from a tap on the heart until its label changes, in milliseconds. It doesn't include the wait
  * for the next frame, which takes up to 17 ms however fast the app is.
  */
 async function measureLike(page) {

@@ -2,7 +2,7 @@ const TAPS = 7;
 const TITLE = 'Nine Lanterns';
 
 /** Taps the title in the feed, and returns the milliseconds until the frame with its details. */
-const tapTitle = (page) =>
+const measureTitleOpening = (page) =>
   page.evaluate(async (name) => {
     const nextFrame = () => new Promise(requestAnimationFrame);
     const hasName = ({ textContent }) => textContent === name;
@@ -35,7 +35,7 @@ export const measure = ({ withPage }) =>
     const taps = [];
     while (taps.length < TAPS) {
       const scriptTimeBefore = await getScriptTime();
-      const time = await tapTitle(page);
+      const time = await measureTitleOpening(page);
       taps.push({ time, script: (await getScriptTime()) - scriptTimeBefore });
       await page.waitForTimeout(2000);
       await page.evaluate(() => window.device.backKey.press());

@@ -107,7 +107,7 @@ const createDeviceRunner =
     return phone.evaluate(run as never, value) as never;
   };
 
-async function prepare(page: Page, entry: string, hasRequestTimeouts: boolean) {
+async function preparePage(page: Page, entry: string, hasRequestTimeouts: boolean) {
   if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
   if (!hasRequestTimeouts) await disableRequestTimeouts(page);
   await spaceOutClicks(page);
@@ -137,28 +137,29 @@ export const test = base.extend<Fixtures>({
   server: async ({ entry, serverVariant }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
-    const undescribedRequests = new Set<string>();
+    const undocumentedRequests = new Set<string>();
     const onRequest = (request: ReceivedRequest) => {
       // Requests without a browser's user agent come from the tests themselves.
-      const missing = request.headers['user-agent']?.includes('Mozilla') && findUndocumentedParts(request);
-      if (missing) undescribedRequests.add(missing);
+      const undocumentedParts =
+        request.headers['user-agent']?.includes('Mozilla') && findUndocumentedParts(request);
+      if (undocumentedParts) undocumentedRequests.add(undocumentedParts);
     };
     const server = await startSampleServer({ webRoot, variant: serverVariant, quiet: true, onRequest });
     await use(new SampleServer(server.url));
     await server.close();
-    expect([...undescribedRequests], 'requests of the app that docs/servers.md does not describe').toEqual(
+    expect([...undocumentedRequests], 'requests of the app that docs/servers.md does not describe').toEqual(
       [],
     );
   },
   baseURL: ({ server }, use) => use(server.url),
   page: async ({ page, entry, hasRequestTimeouts }, use) => {
-    await prepare(page, entry, hasRequestTimeouts);
+    await preparePage(page, entry, hasRequestTimeouts);
     await use(page);
   },
   otherDevice: async ({ browser, baseURL, entry, hasRequestTimeouts }, use) => {
     const context = await browser.newContext({ baseURL });
     const page = await context.newPage();
-    await prepare(page, entry, hasRequestTimeouts);
+    await preparePage(page, entry, hasRequestTimeouts);
     await use(page);
     await context.close();
   },

@@ -348,11 +348,11 @@ test('keeps the articles of the newsroom when the next page fails', async ({
     await scrollToEnd();
     expect(getPageNumbers(await server.requests(NEWS_ROOM))).toContain(3);
   }).toPass();
+  await expect.poll(() => cards.count()).toBeGreaterThan(10);
   const reviewIndexes = (await cards.allTextContents()).map((cardText) =>
     reviews.findIndex(({ headline }) => cardText.includes(headline)),
   );
   expect(reviewIndexes).toEqual([...reviewIndexes.keys()]);
-  expect(reviewIndexes.length).toBeGreaterThan(10);
   consoleErrors.length = 0;
 });
 

@@ -12,7 +12,7 @@ const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const SERVICES = 'content/v3.1/mobile/ranking';
 
 const getMenuButtons = (page: Page) => button(page, 'More options');
-const getSaveButtons = (page: Page) => button(page, 'Add to watchlist');
+const getWatchlistButtons = (page: Page) => button(page, 'Add to watchlist');
 
 const getQueries = async (server: SampleServer, path: string) =>
   (await server.requests(path, 'GET')).map(({ query }) => query);
@@ -212,7 +212,7 @@ for (const [row, section, getOpenedElement] of [
   ['Trailers', 'widget_trailers', (page: Page) => heading(page, 'Now Playing')],
   ['Live And Coming Up', 'widget-sports', (page: Page) => heading(page, / vs /)],
 ] as const)
-  test(`opens all of "${row}"`, async ({ page, server, device }) => {
+  test(`opens the full list of "${row}"`, async ({ page, server, device }) => {
     await openHome(page);
     await scrollTo(page, getSeeAllButton(page, row));
     await getSeeAllButton(page, row).first().click();
@@ -233,7 +233,7 @@ for (const [row, section, getOpenedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('reports a failed refresh of a grid only while the grid is open', async ({
+test('shows the error of a failed refresh only while the grid is open', async ({
   page,
   server,
   consoleErrors,
@@ -315,7 +315,7 @@ test('shows a list under the heading that its link provides', { tag: '@main' }, 
   await openHome(page);
   await openListLink('Comedies', 'widget-comedy');
   await expect(heading(page, 'Comedies')).toBeVisible();
-  await expect(getSaveButtons(page).first()).toBeVisible();
+  await expect(getWatchlistButtons(page).first()).toBeVisible();
 
   // The back key returns to the first list.
   await openListLink('Thrillers', 'widget-thriller');
@@ -336,7 +336,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
   const { result } = await server.fetchResponseTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
-  await getSaveButtons(page).first().click();
+  await getWatchlistButtons(page).first().click();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   const grid = page.getByTestId('grid').filter({ visible: true });
@@ -395,8 +395,8 @@ test("keeps the scroll position in the list of a person's best-known titles", as
 }) => {
   const path = 'content/v3.1/mobile/cast/seo/url/people';
   const { results } = await (await fetch(`${server.url}/${path}?seoUrl=harjot-lindqvist`)).json();
-  const knownFilms = await fetchFilms(server, 12);
-  const popular_for = knownFilms.map((movie) => ({ movie }));
+  const popularFilms = await fetchFilms(server, 12);
+  const popular_for = popularFilms.map((movie) => ({ movie }));
   await server.override({ path, body: { results: [{ ...results[0], popular_for }] } });
 
   await openHome(page);
@@ -404,12 +404,12 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await getSeeAllButton(page, 'Popular For').click();
   await expect(heading(page, 'PopularFor')).toBeVisible();
-  await scrollTo(page, card(page, knownFilms[11].name));
-  await card(page, knownFilms[11].name).click();
-  await expect(heading(page, knownFilms[11].name)).toBeVisible();
+  await scrollTo(page, card(page, popularFilms[11].name));
+  await card(page, popularFilms[11].name).click();
+  await expect(heading(page, popularFilms[11].name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, 'PopularFor')).toBeVisible();
-  await expect(card(page, knownFilms[11].name)).toBeInViewport();
+  await expect(card(page, popularFilms[11].name)).toBeInViewport();
 });
 
 test.describe('pages that no other page opens', () => {
@@ -509,7 +509,7 @@ test.describe('pages that no other page opens', () => {
     );
     await page.goto('/?page=PostOnboardForYouSeeAll&pageTitle=Made for you');
     await expect(heading(page, 'Made for you')).toBeVisible();
-    await getSaveButtons(page).first().click();
+    await getWatchlistButtons(page).first().click();
     await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
     const bodies = (await server.requests(path)).map(({ body }) => body as { limit: number });
     expect(bodies.filter(({ limit }) => limit === 50)).toEqual([{ limit: 50, lang: 'Tamil,Hindi' }]);

@@ -3,10 +3,10 @@ import { expect, test, type SampleServer } from './app';
 import { button, feed, heading, text } from './screen';
 import { signIn } from './signIn';
 
-const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
+const TIME_TO_KILL = 'content/v3/mobile/recommend/v1/discover/timetokill';
 
 async function fetchFirstTitle(server: SampleServer, time: number): Promise<string> {
-  const response = await fetch(`${server.url}/${PATH}`, {
+  const response = await fetch(`${server.url}/${TIME_TO_KILL}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ time }),
@@ -28,19 +28,25 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await expect(heading(page, 'Before the train')).toBeVisible();
   await expect(getSelectedOption(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
-  expect((await server.waitForRequestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
+  expect((await server.waitForRequestTo(TIME_TO_KILL)).body).toMatchObject({
+    time: 45,
+    limit: 10,
+    liked_ids: '',
+  });
 
   // Tapping the same time again sends no request.
   await getSelectedOption(page, '45 min').click();
-  const heldList = await server.override({ path: PATH, hold: true, times: 1 });
+  const heldList = await server.override({ path: TIME_TO_KILL, hold: true, times: 1 });
   await button(page, '30 min').click();
-  await expect.poll(() => server.requests(PATH)).toHaveLength(2);
+  await expect.poll(() => server.requests(TIME_TO_KILL)).toHaveLength(2);
   await button(page, '15 min').click();
   const firstCard = feed(page).getByText(await fetchFirstTitle(server, 15), { exact: true });
   await expect(firstCard).toBeVisible();
   // The delayed titles for 30 minutes must not replace those for 15.
   await heldList.release();
-  await expect.poll(async () => (await server.requests(PATH)).every(({ status }) => status)).toBe(true);
+  await expect
+    .poll(async () => (await server.requests(TIME_TO_KILL)).every(({ status }) => status))
+    .toBe(true);
   await expect(firstCard).toBeVisible();
 
   await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
@@ -48,7 +54,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
   await expect(firstCard).toHaveCount(0);
 
-  const failedList = await server.override({ path: PATH, status: 500 });
+  const failedList = await server.override({ path: TIME_TO_KILL, status: 500 });
   await button(page, '1 hr').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   consoleErrors.length = 0;

@@ -185,7 +185,7 @@ async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body
     expect(nextPageRequest).toBeTruthy();
   }).toPass();
   // Only the first page after a pull-to-refresh sends `unique_id`.
-  const { unique_id: _phone, ...expectedBody } = firstBody;
+  const { unique_id: _uniqueId, ...expectedBody } = firstBody;
   expect(nextPageRequest!.body).toEqual({ ...expectedBody, page: nextPageRequest!.body.page });
   // At the top, the wheel would refresh the list.
   const backToTop = feed(page).getByLabel('Back to top');

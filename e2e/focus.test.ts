@@ -38,10 +38,10 @@ test('focuses the next title after the user hides or dislikes one', async ({ pag
 
 test('restores the focus when the user returns from a title', async ({ page }) => {
   await openForYou(page);
-  const getTitleButton = feed(page).getByRole('button', { name: 'The Monsoon Ledger' });
-  await pressEnter(page, getTitleButton);
+  const titleButton = feed(page).getByRole('button', { name: 'The Monsoon Ledger' });
+  await pressEnter(page, titleButton);
   await pressEnter(page, button(page, 'Back'));
-  await expect(getTitleButton).toBeFocused();
+  await expect(titleButton).toBeFocused();
 
   // After a switch of tabs, the focus stays in the tab bar.
   await pressEnter(page, tab(page, 'Home'));

@@ -14,7 +14,7 @@ import { button, getFeedRows, heading, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
-const MILESTONE = /^title_click_more_than/;
+const MILESTONE_EVENT = /^title_click_more_than/;
 const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
 // The Home tab stays mounted, and may show the same titles.
@@ -31,9 +31,9 @@ async function openFeed(page: Page) {
 
 test("shows a title's details on its card", async ({ page }) => {
   await openFeed(page);
-  const [first] = await getFeedRows(page);
+  const [firstRow] = await getFeedRows(page);
   const { release_year } = findTitle('the-monsoon-ledger')!;
-  expect(first.split('\n').map((line) => line.trim())).toEqual([
+  expect(firstRow.split('\n').map((line) => line.trim())).toEqual([
     ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],
     ...['English', `${release_year}`, 'Trailer', 'Subscribe To Watch', '?'],
   ]);
@@ -69,15 +69,15 @@ test('loads new titles on a pull at the top by finger or wheel', async ({ page, 
       .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
       .filter(Boolean);
 
-  const first = getTitleInFeed(page, 'The Monsoon Ledger');
-  await expect(first).toBeInViewport();
+  const firstTitle = getTitleInFeed(page, 'The Monsoon Ledger');
+  await expect(firstTitle).toBeInViewport();
   const devTools = await page.context().newCDPSession(page);
   const sendTouch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     devTools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] });
   await sendTouch('touchStart', 300);
   for (let y = 310; y < 500; y += 20) await sendTouch('touchMove', y);
   await sendTouch('touchEnd');
-  await expect(first).toBeHidden();
+  await expect(firstTitle).toBeHidden();
   expect(await getRefreshCounts()).toEqual([1]);
 
   await page.mouse.move(180, 300);
@@ -114,7 +114,7 @@ test('shows a prompt only after the first dislike', async ({ page }) => {
   await expect(prompt).toBeHidden();
   await expect(getTitleInFeed(page, 'Malenadu Files')).toBeInViewport();
 
-  // The prompt doesn't come back after a restart.
+  // After a restart, the first like shows no prompt either.
   await openFeed(page);
   await getFeed(page).getByLabel('Like', { exact: true }).first().click();
   await expect(getFeed(page).getByLabel('Unlike')).toHaveCount(1);
@@ -227,7 +227,7 @@ test('reports milestones for the number of opened titles', async ({ page, device
     device(
       (phone, pattern) =>
         phone.analytics.firebase.map(({ name = '' }) => name).filter((name) => pattern.test(name)),
-      MILESTONE,
+      MILESTONE_EVENT,
     );
   const expected = ['title_click_more_than_1', 'title_click_more_than_3', 'title_click_more_than_5'];
   for (let openedCount = 1; openedCount <= 6; openedCount += 1) {
@@ -275,9 +275,9 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await openFeed(page);
-    const getRequestsAfter = async (act: () => Promise<void>) => {
+    const getRequestsAfter = async (action: () => Promise<void>) => {
       await server.clearRequests();
-      await act();
+      await action();
       await expect(getMenuButtons(page).first()).toBeVisible();
       await page.waitForTimeout(300);
       return getFirstPageRequests(server);
@@ -298,7 +298,7 @@ test(
     expect(filterRequests).toEqual([
       expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
     ]);
-    // The badge counts the kinds of choices.
+    // The badge counts the filter panes with a choice, not the choices.
     await expect(text(page, '2')).toBeVisible();
 
     const sortRequests = await getRequestsAfter(async () => {
@@ -414,7 +414,7 @@ test('filters the list by the choices in each filter pane', async ({ page, serve
   expect(await getFirstPageRequests(server)).toEqual([]);
 });
 
-test("starts with the titles of the subscriber's plan", async ({ page, server }) => {
+test("starts with the titles that the subscriber's plan includes", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await openFeed(page);
   await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
@@ -473,7 +473,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
       await new Promise(requestAnimationFrame);
       const rows = [...list.querySelectorAll<HTMLElement>('[data-testid=feed-row]')];
       const tops = rows.filter((row) => row.offsetHeight > 0).map((row) => row.offsetTop);
-      max = Math.max(max, ...tops.map((top) => tops.filter((other) => other === top).length));
+      max = Math.max(max, ...tops.map((top) => tops.filter((otherTop) => otherTop === top).length));
     }
     return max;
   });
@@ -616,20 +616,23 @@ test('applies genres from another device to a filter that the user selects durin
 test('hides titles that were hidden on another device', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
-  const [first, second] = [getTitleInFeed(page, 'The Monsoon Ledger'), getTitleInFeed(page, 'Nine Lanterns')];
-  await expect(second).toBeVisible();
+  const [firstTitle, secondTitle] = [
+    getTitleInFeed(page, 'The Monsoon Ledger'),
+    getTitleInFeed(page, 'Nine Lanterns'),
+  ];
+  await expect(secondTitle).toBeVisible();
   await getMenuButtons(page).first().click();
   await text(page, 'Hide').click();
-  await expect(first).toBeHidden();
+  await expect(firstTitle).toBeHidden();
   await server.control('PUT', `people/${USER}`, { hidden: [findTitle('nine-lanterns')._id] });
   await comeBackAfterHours(10, page, device);
-  await expect(first).toBeVisible();
-  await expect(second).toBeHidden();
+  await expect(firstTitle).toBeVisible();
+  await expect(secondTitle).toBeHidden();
 
   await server.control('PUT', `people/${USER}`, { hidden: [] });
   await page.reload();
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(second).toBeVisible();
+  await expect(secondTitle).toBeVisible();
   removeErrorsWithStatus(consoleErrors);
 });
 
@@ -695,7 +698,7 @@ test('retries the next page of a list when the user returns to it', async ({
   await scrollToEnd(1);
   await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
   await failedPage.undo();
-  // Stay until the next retry is due. It skips lists that aren't shown.
+  // Show another list until the next automatic retry is due. It skips lists that aren't visible.
   await button(page, 'Free').click();
   await page.waitForTimeout(6000);
   await button(page, 'Free').click();

@@ -91,8 +91,7 @@ test("opens For You from the row of titles in the user's languages", async ({ pa
 
 for (const [behaviour, plan, adsOnHome] of [
   ['a guest sees ads', '', 2],
-  // Subscribers see promotions too.
-  ['a subscriber sees no ads', 'strimzo_plus', 1],
+  ['a subscriber sees no ads except promotions', 'strimzo_plus', 1],
 ] as const)
   test(`${behaviour} on Home and on title, person and review pages`, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
@@ -321,7 +320,7 @@ test('reloads Home for a language chosen offline when the connection returns', a
 }) => {
   await openHome(page);
   await expect(getRow(page, 'Trending Today')).toBeVisible();
-  // By then the rows have reloaded, but the list of rows is still being retried.
+  // When the user chooses a language, the rows have already reloaded, but the widget list is still being retried.
   await server.override({ ...HOME_LIST, status: 503 });
   await comeBackAfterHours(24, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
@@ -433,10 +432,18 @@ const getRowImpressions = (device: RunOnDevice) =>
   );
 
 test('reports a row that the user has looked at', async ({ page, server, device }) => {
-  const widget = (title: string, section: string) => ({ title, section, template_name: 'movies_widget' });
+  const createWidget = (title: string, section: string) => ({
+    title,
+    section,
+    template_name: 'movies_widget',
+  });
   await server.override({
     ...HOME_LIST,
-    body: { result: [{ active: [widget('New Releases', 'widget-5'), widget('Unmeasured', 'Trending')] }] },
+    body: {
+      result: [
+        { active: [createWidget('New Releases', 'widget-5'), createWidget('Unmeasured', 'Trending')] },
+      ],
+    },
   });
   await openHome(page);
   await expect(getRow(page, 'New Releases')).toBeVisible();
@@ -503,7 +510,7 @@ test('hides the plan offer below the screen on a tablet', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await openHome(page);
   const offer = page.getByText('Introducing bundled subscription plans');
-  // The picture above the text.
+  // The image is above the text.
   const offerImage = offer.locator('xpath=../preceding-sibling::*[1]');
   const tabBarBox = await getBox(page.getByRole('tablist'));
   await expect.poll(async () => (await getBox(offerImage)).y).toBeGreaterThanOrEqual(tabBarBox.y);
@@ -547,41 +554,41 @@ test('lets the user drag Home and its rows with the mouse', async ({ page, serve
 test.describe('a tap on a title', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
-  const video = {
+  const youTubeOption = {
     _id: 'yt',
     subscription_type: 'free',
     provider: { _id: 'p9', name: 'YouTube', status: true },
   };
-  const ferry = {
+  const title = {
     _id: 't1',
     strimzo_id: 's1',
     name: 'Night Ferry',
     content_type: 'movie',
     seo_url: 'night-ferry/1',
     primary_language: { name: 'Tamil' },
-    where_to_watch: [video],
+    where_to_watch: [youTubeOption],
     videos_trailers: [{ video_url: 'v1', title: 'Night Ferry trailer' }],
   };
   const cases: [section: string, record: object, route: string, params: Record<string, unknown>][] = [
     [
       'widget-7',
-      { movie: ferry },
+      { movie: title },
       'MovieDetail',
       {
         ...{ id: 't1', seoKey: 'night-ferry/1', contentType: 'movie', name: 'Night Ferry', source: 'Home' },
-        ...{ sourceWidget: 'Row', section: 'widget7', providerName: video, providerId: 'p9' },
+        ...{ sourceWidget: 'Row', section: 'widget7', providerName: youTubeOption, providerId: 'p9' },
         ...{ showOnlyMovieButton: true, showMovieAndTrailerButton: true },
       },
     ],
     [
       'widget_short_films',
-      { movie: ferry },
+      { movie: title },
       'MovieDetail',
       { source: 'shortFilms', watchlistMovieShow: true },
     ],
     [
       'widget_free_movies',
-      { movie: { ...ferry, videos_trailers: [] } },
+      { movie: { ...title, videos_trailers: [] } },
       'IntermediateScreen',
       {
         id: 't1',
@@ -592,7 +599,7 @@ test.describe('a tap on a title', () => {
     ],
     [
       'widget_trailers',
-      { movie: ferry },
+      { movie: title },
       'Trailer',
       {
         movieId: 't1',
@@ -601,10 +608,10 @@ test.describe('a tap on a title', () => {
         trailersList: [{ video_url: 'v1', isVisible: false }],
       },
     ],
-    ['cups', { sport: { ...ferry, content_type: 'sport' } }, 'SportsDetail', { strimzo_id: 's1' }],
+    ['cups', { sport: { ...title, content_type: 'sport' } }, 'SportsDetail', { strimzo_id: 's1' }],
     [
       'matches',
-      { sport: { ...ferry, content_type: 'sport', tournament: { _id: 'c1' } } },
+      { sport: { ...title, content_type: 'sport', tournament: { _id: 'c1' } } },
       'MatchDetailScreen',
       { strimzo_id: 's1' },
     ],

@@ -36,7 +36,7 @@ const createBanner = (cta_mobile?: string) => ({
 });
 
 test('opens a title, match, plan or web page from its carousel slide', async ({ page, server, device }) => {
-  const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
+  const slides: [entry: object, route: string, params?: Record<string, unknown>][] = [
     [
       { content_type: 'movie', movie: { ...title, content_type: 'movie' } },
       'MovieDetail',
@@ -72,15 +72,15 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
   ];
   // One carousel per slide, so that all slides are on the screen.
   await showOnly(server, ...slides.map((_slide, index): [string, string] => [`slide${index}`, 'mix_search']));
-  for (const [index, [row]] of slides.entries()) await setWidgetEntries(server, `slide${index}`, [row]);
+  for (const [index, [entry]] of slides.entries()) await setWidgetEntries(server, `slide${index}`, [entry]);
   await page.goto('/');
   const carousels = page.getByTestId('featured-carousel');
   await expect(carousels).toHaveCount(slides.length);
   await expect(carousels.last()).toContainText('See the offer');
-  for (const [index, [row, name, params]] of slides.entries()) {
+  for (const [index, [entry, name, params]] of slides.entries()) {
     await carousels.nth(index).getByText('Night Ferry').click();
     const openedPage = await closeOpenedPage(page);
-    expect(openedPage.name, JSON.stringify(row)).toBe(name);
+    expect(openedPage.name, JSON.stringify(entry)).toBe(name);
     if (params) expect(openedPage.params).toMatchObject(params);
     else expect(openedPage.params).toBeUndefined();
   }

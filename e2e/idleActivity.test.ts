@@ -6,7 +6,7 @@ import { signIn } from './signIn';
 
 const FILM = 'movie/film/teesri-ghanti';
 
-/** Waits until scripts run fewer than `atMost` times in three seconds. Code that polls would exceed this. */
+/** Waits until scripts run fewer than `maxRuns` times in three seconds. Code that polls would exceed this. */
 const expectIdle = (page: Page, maxRuns: number) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);

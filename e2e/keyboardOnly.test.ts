@@ -138,8 +138,8 @@ async function recordAnnouncements(page: Page) {
       if ((target as Element).role !== 'status') return;
       for (const { textContent } of addedNodes) window.announcements.push(textContent ?? '');
     };
-    const changes = new MutationObserver((mutations) => mutations.forEach(recordStatus));
-    changes.observe(document.body, { childList: true, subtree: true });
+    const observer = new MutationObserver((mutations) => mutations.forEach(recordStatus));
+    observer.observe(document.body, { childList: true, subtree: true });
   });
   return () => page.evaluate(() => window.announcements);
 }

@@ -12,7 +12,7 @@ import {
 import { button, heading, selectedTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
-const DETAIL = 'content/v3.1/mobile/movie/seo/url';
+const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS = 'content/v2.1/mobile/widget/list';
 const FILM = `${SITE}movie/film/teesri-ghanti`;
 
@@ -38,13 +38,13 @@ test('opens the page of a link that arrives during startup on top of the tabs', 
 test('requests the film of a launch link before anything for the tabs', async ({ page, server }) => {
   const heldCatalogue = await server.override({ path: CATALOGUE, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  await server.waitForRequestTo(DETAIL);
+  await server.waitForRequestTo(TITLE_DETAILS);
   // Only without a launch link does the app prefetch the Premium tab's widgets while the plan catalogue loads.
   expect(await server.requests(WIDGETS)).toEqual([]);
   await heldCatalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await server.waitForRequestTo(WIDGETS);
-  expect(await server.requests(DETAIL)).toHaveLength(1);
+  expect(await server.requests(TITLE_DETAILS)).toHaveLength(1);
 });
 
 test('opens Premium on every link to it', async ({ page, device }) => {
@@ -69,9 +69,9 @@ test('opens an article over the current page', async ({ page, device }) => {
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
 
   // On the website, a title's page leads back into the app.
-  const title = site.getByRole('link').last();
-  const name = await title.innerText();
-  await title.click();
+  const titleLink = site.getByRole('link').last();
+  const name = await titleLink.innerText();
+  await titleLink.click();
   const newTab = page.waitForEvent('popup');
   await site.getByRole('link', { name: 'Open in the app' }).click();
   await expect(heading(await newTab, name)).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, test, type SampleServer } from './app';
-import { button, selectedTab, text as texts } from './screen';
+import { button, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -11,7 +11,7 @@ const ADD_LIKE = 'content/v3/mobile/like/add-like';
 const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
-const getFirstText = (page: Page, content: string) => texts(page, content).first();
+const getFirstText = (page: Page, content: string) => text(page, content).first();
 /** The name on the top card. The cards below are hidden from screen readers. */
 const getTopCard = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const getLikeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
@@ -71,7 +71,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   });
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
-  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
+  await expect(getFirstText(page, 'Now WatchOption')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
 
   await page.goto('/?page=MyLanguages');
@@ -155,8 +155,8 @@ test('rates a card only on a swipe', async ({ page, server }) => {
     [150, 0, 'like'],
   ] as const) {
     const name = (await getTopCard(page).textContent())!;
-    const [{ provider }, ...otherOffers] = titles.find((title) => title.name === name)!.where_to_watch;
-    const services = `on . ${provider.name} ${otherOffers.length > 0 ? `+${otherOffers.length}` : ''}`;
+    const [{ provider }, ...otherOptions] = titles.find((title) => title.name === name)!.where_to_watch;
+    const services = `on . ${provider.name} ${otherOptions.length > 0 ? `+${otherOptions.length}` : ''}`;
     await expect(getTopCard(page).locator('..')).toContainText(services);
     await page.mouse.move(x, y);
     await page.mouse.down();
@@ -225,7 +225,7 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
   };
   await expect.poll(getGap).toBeGreaterThan(0);
   await recommendationsButton.click();
-  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
+  await expect(getFirstText(page, 'Now WatchOption')).toBeVisible();
 });
 
 test('ends the deck with its last title if the next page fails', async ({ page, server, consoleErrors }) => {
@@ -235,7 +235,7 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.status).toBe(500);
   await expect(getTopCard(page)).toBeVisible();
   await button(page, 'Skip').click();
-  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
+  await expect(getFirstText(page, 'Now WatchOption')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
   consoleErrors.splice(0);
 });
@@ -271,7 +271,7 @@ test('opens Home when the user skips the deck', async ({ page, device }) => {
   await openDeck(page);
   await button(page, 'Skip the rest').click();
   await expect(page.getByRole('progressbar')).toBeVisible();
-  await expect(getFirstText(page, 'Now Showing')).toHaveCount(0);
+  await expect(getFirstText(page, 'Now WatchOption')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   await device((phone) => phone.app.toForeground());

@@ -29,7 +29,7 @@ export default defineConfig<Fixtures>({
       ...JSON.parse(process.env.STRIMZO_BROWSER ?? '{}'),
       args: [
         '--autoplay-policy=no-user-gesture-required',
-        // Pages live only for seconds here. Optimizing their code takes a sixth of the CPU time, and never pays off.
+        // Pages live only for seconds here. Optimising their code takes a sixth of the CPU time, and never pays off.
         '--js-flags=--no-opt --no-maglev',
       ],
     },

@@ -283,8 +283,9 @@ test('loads a list opened by link to its last page', async ({ page, server, devi
   });
   const removedTitles = ['Ek Tha Lata', 'Paper Tigers Club'];
   await removeFromCatalogue(page, ...removedTitles);
-  const list = 'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
-  await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${list}`);
+  const listQuery =
+    'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
+  await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${listQuery}`);
   await expect(heading(page, 'Comedies')).toBeVisible();
   const getRequestedPages = async () =>
     (await server.requests(RANKING))
@@ -394,7 +395,7 @@ test.describe('opens the right page for each tap', () => {
   });
 
   test('from the slides', async ({ page, server, device }) => {
-    const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
+    const slides: [entry: object, route: string, params?: Record<string, unknown>][] = [
       [
         { content_type: 'movie', movie: title },
         'MovieDetail',
@@ -426,9 +427,9 @@ test.describe('opens the right page for each tap', () => {
       ...LIST,
       body: { result: [{ active: slides.map((_slide, index) => createWidget(index)) }] },
     });
-    for (const [index, [row]] of slides.entries()) {
+    for (const [index, [entry]] of slides.entries()) {
       // With only matches or documentaries, it would be a row of cards.
-      const rank = [row, { content_type: 'movie', movie: { name: 'Day Ferry' } }];
+      const rank = [entry, { content_type: 'movie', movie: { name: 'Day Ferry' } }];
       await server.override({ path: RANKING, query: { section: `slide${index}` }, body: { rank } });
     }
     await page.goto('/');
@@ -437,11 +438,11 @@ test.describe('opens the right page for each tap', () => {
       await page.mouse.wheel(0, 2000);
       await expect(page.getByTestId('banner-slider')).toHaveCount(slides.length, { timeout: 500 });
     }).toPass();
-    for (const [index, [row, name, params]] of slides.entries()) {
+    for (const [index, [entry, name, params]] of slides.entries()) {
       const slider = page.getByTestId('banner-slider').nth(index);
       await slider.getByRole('button', { name: 'Night Ferry' }).click();
       const openedPage = await closeOpenedPage(page);
-      expect(openedPage.name, JSON.stringify(row)).toBe(name);
+      expect(openedPage.name, JSON.stringify(entry)).toBe(name);
       if (params) expect(openedPage.params).toMatchObject(params);
     }
     const planEvents = await device((phone) =>

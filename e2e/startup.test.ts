@@ -45,8 +45,8 @@ test('lets a guest visit each tab and leave with the back key', async ({ page, s
   await expect(button(page, /Subscribe Now/).first()).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  const firstSeen = await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
-  expect(firstSeen.body).toMatchObject({ client_id: '', platform: 'android' });
+  const firstSeenRequest = await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
+  expect(firstSeenRequest.body).toMatchObject({ client_id: '', platform: 'android' });
 
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
@@ -481,7 +481,7 @@ test("places all headers at the same height below an iPhone's notch", async ({ p
   expect(headerTops[1]).toBeCloseTo(headerTops[0], 0);
 });
 
-test('presses a button even if the page slides away before the finger is lifted', async ({ page }) => {
+test('accepts a press even if the page slides away before the finger is lifted', async ({ page }) => {
   await page.goto('/');
   await openMePage(page);
   await button(page, 'Back').hover();

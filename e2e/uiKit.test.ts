@@ -67,7 +67,7 @@ test('retries a failed load on "Try Again"', async ({ page, device }) => {
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
 });
 
-test('reports a retry only if the user has asked for it', async ({ page, device }) => {
+test('reports a retry only if the user has pressed "Try Again"', async ({ page, device }) => {
   await device((phone) => phone.network.set('none'));
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await device((phone) => phone.network.set('wifi'));

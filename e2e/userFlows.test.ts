@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, removeErrorsWithStatus, openHome, test, type SampleServer } from './app';
-import { button, feed, heading, openMePage, selectedTab, scrollTo, tab, text as texts } from './screen';
+import { button, feed, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
 // Three users who go through the whole app. Other tests cover the details of each page.
@@ -10,7 +10,7 @@ const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 
 /** Several cards may have the same text, so take the first. */
-const getFirstText = (page: Page, content: string) => texts(page, content).first();
+const getFirstText = (page: Page, content: string) => text(page, content).first();
 const getField = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
 const pressBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
@@ -111,8 +111,8 @@ test('lets a new user sign up and buy a plan', { tag: '@main' }, async ({ page, 
   removeErrorsWithStatus(consoleErrors);
 });
 
-const video = (page: Page) => page.locator('video');
-const getPosition = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
+const getVideo = (page: Page) => page.locator('video');
+const getPosition = (page: Page) => getVideo(page).evaluate((video: HTMLVideoElement) => video.currentTime);
 
 /** Starts the film, and rotates the phone once the app locks the orientation to landscape. */
 async function watch(page: Page, start: RegExp) {
@@ -136,8 +136,8 @@ test(
     await expect(getFirstText(page, 'Plus Pack')).toBeVisible();
     await searchAndOpen(page, 'Teesri Ghanti');
     await watch(page, /^Play(?! video)/);
-    await video(page).evaluate((film: HTMLVideoElement) => {
-      film.currentTime = 30;
+    await getVideo(page).evaluate((video: HTMLVideoElement) => {
+      video.currentTime = 30;
     });
     await expect.poll(() => getPosition(page)).toBeGreaterThan(31);
     await stopWatching(page);

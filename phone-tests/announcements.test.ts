@@ -27,14 +27,14 @@ beforeEach(async () => {
   device.hasScreenReader = true;
   signIn(device, { hasPlan: true });
   app = startApp(device);
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   await app.settle();
 });
 afterEach(() => app.end());
 
 async function openPage(page: string, text: string, params?: object) {
   app.openPage(page, params);
-  await vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain(text), 60_000);
   await app.settle();
 }
 const expectAnnouncements = (...messages: string[]) =>
@@ -63,12 +63,12 @@ test('announces the cancellation of a plan', async () => {
 
 test('announces search results once the user stops typing', async () => {
   app.tap('Search');
-  await vi.waitFor(() => expect(app.texts()).toContain('This is trending'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('This is trending'), 60_000);
   for (const text of ['ra', 'raa', 'raat']) {
     await app.type('Search', text);
     await new Promise((resolve) => setTimeout(resolve, 2500));
   }
-  expect(app.texts()).toContain('Raat Pali');
+  expect(app.getTexts()).toContain('Raat Pali');
   expect(device.announcements).toEqual([]);
   await expectAnnouncements(expect.stringContaining('for "raat"'));
   // On an iPhone, this announcement waits until VoiceOver has finished reading.
@@ -82,7 +82,7 @@ test('keeps the page open after announcing that a TV is activated', async () => 
   await openPage('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
   await new Promise((resolve) => setTimeout(resolve, 4000));
-  expect(app.openPages().at(-1)).toBe('TVActivationScreen');
+  expect(app.getOpenPages().at(-1)).toBe('TVActivationScreen');
   app.tap('Back to Home');
-  await vi.waitFor(() => expect(app.openPages()).toEqual(['MainStack']), 60_000);
+  await vi.waitFor(() => expect(app.getOpenPages()).toEqual(['MainStack']), 60_000);
 });

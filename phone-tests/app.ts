@@ -37,8 +37,8 @@ export function startApp(device: Device) {
   /** Uncaught errors, and logged errors and warnings. */
   const problems: string[] = [];
   let isRunning = true;
-  let lastChange = 0;
-  const requests = new Set<{ url: string }>();
+  let lastChangeTime = 0;
+  const pendingRequests = new Set<{ url: string }>();
 
   /** Wraps a call into the app. It records errors, and does nothing once the app has ended. */
   const guard =
@@ -56,7 +56,7 @@ export function startApp(device: Device) {
     appModules.get(module)!()[method](...args),
   );
   const emit = (event: string, data?: object) => call('RCTDeviceEventEmitter', 'emit', event, data);
-  const views = createViews(() => (lastChange = Date.now()));
+  const views = createViews(() => (lastChangeTime = Date.now()));
 
   const appContext = vm.createContext({
     RN$Bridgeless: true,
@@ -72,7 +72,7 @@ export function startApp(device: Device) {
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
     nativeFabricUIManager: views.uiManager,
     nativeModuleProxy: createNativeModules(device, views, emit, () => passTime()),
-    expo: createExpoModules(device, requests, (text) => problems.push(text)),
+    expo: createExpoModules(device, pendingRequests, (text) => problems.push(text)),
 
     nativeLoggingHook: (text: string, level: number) => void (level > 1 && problems.push(text)),
     nativePerformanceNow: () => performance.now(),
@@ -97,7 +97,7 @@ export function startApp(device: Device) {
     call('AppRegistry', 'runApplication', 'main', { rootTag: ++lastWindow, initialProps: {} });
   openWindow();
 
-  /** The open pages of the newest window. The last one is in front. */
+  /** Returns the open pages of the newest window. The last one is in front. */
   const getPages = (): View[] =>
     views.getViewsIn(lastWindow).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
@@ -115,18 +115,18 @@ export function startApp(device: Device) {
 
   return {
     problems,
-    texts: () => findFrontViews('RCTRawText').map(getText),
-    /** The texts in the whole window, including those that cover the front page. */
-    allTexts: () =>
+    getTexts: () => findFrontViews('RCTRawText').map(getText),
+    /** Returns the texts in the whole window, including those that cover the front page. */
+    getAllTexts: () =>
       views
         .getViewsIn(lastWindow)
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(getText),
-    /** The elements at which a screen reader stops on the front page, such as "button See All". */
-    stops: () => getScreenReaderStops(getPages().at(-1)!, device.name),
-    textFields: () => getFrontViews().filter(isTextField),
-    webPages: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
-    videos: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
+    /** Returns the elements at which a screen reader stops on the front page, such as "button See All". */
+    getStops: () => getScreenReaderStops(getPages().at(-1)!, device.name),
+    getTextFields: () => getFrontViews().filter(isTextField),
+    getWebPages: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
+    getVideos: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
     /** Tells the app that the page's video has loaded. `duration` is in seconds. */
     loadVideo: (duration: number) =>
       guard(views.send)(findFrontViews('RCTVideo').at(-1)!, 'topVideoLoad', {
@@ -143,21 +143,24 @@ export function startApp(device: Device) {
       return () => findSlider().props.accessibilityValue;
     },
 
-    /** The names of the open pages. The last one is in front. */
-    openPages: () =>
+    /** Returns the names of the open pages. The last one is in front. */
+    getOpenPages: () =>
       getNavigation()
         .getRootState()
         .routes.map(({ name }) => name),
     openPage: (name: string, params?: object) => {
       getNavigation().dispatch({ type: 'PUSH', payload: { name, params } });
-      lastChange = Date.now();
+      lastChangeTime = Date.now();
     },
     /** Goes back to the first page. */
     closePages: async () => {
       if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
       await vi.waitFor(() => expect(getPages()).toHaveLength(1), 60_000);
     },
-    /** Taps a text, or the view with this label. With `pageX`, the app may ignore the tap as an accidental second one. */
+    /**
+     * Taps a text, or the view with this label. The app only ignores accidental taps that have a position, so tests of
+     * quick taps must pass `pageX`.
+     */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
       const view = getFrontViews().findLast(
         ({ props, children }) =>
@@ -196,9 +199,9 @@ export function startApp(device: Device) {
     /** Waits until all requests have ended and the app has stopped rendering. */
     settle: () =>
       vi.waitFor(() => {
-        if (requests.size)
-          throw new Error(`Still waiting for ${[...requests].map(({ url }) => url).join(', ')}`);
-        if (Date.now() - lastChange < 100) throw new Error('Still rendering');
+        if (pendingRequests.size)
+          throw new Error(`Still waiting for ${[...pendingRequests].map(({ url }) => url).join(', ')}`);
+        if (Date.now() - lastChangeTime < 100) throw new Error('Still rendering');
       }, 60_000),
     end: () => void (isRunning = false),
   };

@@ -17,7 +17,7 @@ beforeAll(async () => {
   server = await startSampleServer({ quiet: true });
   device = new Device(inject('phone'), server.url);
   app = startApp(device);
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
 });
 afterAll(() => {
   app.end();
@@ -66,14 +66,14 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
   async ([, page, params, stops]) => {
     await app.closePages();
     app.openPage(page, params);
-    await vi.waitFor(() => expect(app.stops().join('\n')).toContain(stops.join('\n')), 60_000);
+    await vi.waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')), 60_000);
   },
 );
 
 test('announces that a title on the swipe deck was rated', async () => {
   await app.closePages();
   app.openPage('OnBoardingScreen');
-  await vi.waitFor(() => expect(app.stops()).toContain('button Like'), 60_000);
+  await vi.waitFor(() => expect(app.getStops()).toContain('button Like'), 60_000);
   await app.settle();
   const getAnnouncements = () => device.calls.filter((call) => call.endsWith('.announceForAccessibility'));
   const previousCount = getAnnouncements().length;
@@ -87,11 +87,11 @@ test('ignores a quick second tap on a card after its page has opened', async () 
   await app.settle();
   // On a busy machine, the card may not be there yet.
   await vi.waitFor(() => app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 }), 60_000);
-  await vi.waitFor(() => expect(app.openPages().at(-1)).toBe('MovieDetail'), 60_000);
-  await vi.waitFor(() => expect(app.texts()).toContain('Dislike'), 60_000);
+  await vi.waitFor(() => expect(app.getOpenPages().at(-1)).toBe('MovieDetail'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('Dislike'), 60_000);
   app.tap('Dislike', { pageX: 100, timestamp: 1200 });
   await app.settle();
-  expect(app.texts()).not.toContain('Disliked');
+  expect(app.getTexts()).not.toContain('Disliked');
   app.tap('Dislike', { pageX: 100, timestamp: 2000 });
-  await vi.waitFor(() => expect(app.texts()).toContain('Disliked'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('Disliked'), 60_000);
 });

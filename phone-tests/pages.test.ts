@@ -21,7 +21,7 @@ const findUnclearStops = (stops: string[]) =>
 /** Returns the text fields without a maximum font size. With large fonts, a phone number wouldn't fit into them. */
 const findUnlimitedTextFields = () =>
   app
-    .textFields()
+    .getTextFields()
     .map(({ props }) => props)
     .filter((field) => field.allowFontScaling !== false && !field.maxFontSizeMultiplier)
     .map((field) => field.accessibilityLabel);
@@ -32,9 +32,9 @@ async function checkPage(name: RouteName, params?: object) {
   await app.settle();
 
   expect(app.problems.splice(0)).toEqual([]);
-  const content = [...app.texts(), ...app.webPages()];
+  const content = [...app.getTexts(), ...app.getWebPages()];
   expect(content).not.toEqual([]);
-  expect(findUnclearStops(app.stops()), 'unclear screen reader stops').toEqual([]);
+  expect(findUnclearStops(app.getStops()), 'unclear screen reader stops').toEqual([]);
   expect(findUnlimitedTextFields(), 'text fields without a maximum font size').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
@@ -50,7 +50,7 @@ describe.for(['guest', 'subscriber'])('for a %s', (user) => {
     const device = new Device(inject('phone'), server.url);
     if (user === 'subscriber') await signInSubscriber(device);
     app = startApp(device);
-    await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+    await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   });
   afterAll(() => {
     app.end();

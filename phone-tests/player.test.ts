@@ -6,7 +6,7 @@ import { PAGE_PARAMS } from './pageParams';
 import { signInSubscriber } from './signIn';
 
 /** After this time, the player has hidden its controls, unless a screen reader is on. */
-const CONTROLS_TIMEOUT = 6000;
+const AFTER_CONTROLS_TIMEOUT = 6000;
 
 const CONTROLS = [
   'button Hide controls',
@@ -29,13 +29,13 @@ test.for([
   device.hasScreenReader = hasScreenReader;
   await signInSubscriber(device);
   const app = startApp(device);
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   app.openPage('MovieDetail', PAGE_PARAMS.MovieDetail);
-  await vi.waitFor(() => expect(app.texts()).toContain('Play'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('Play'), 60_000);
   app.tap('Play');
-  await vi.waitFor(() => expect(app.videos()).toHaveLength(1), 60_000);
+  await vi.waitFor(() => expect(app.getVideos()).toHaveLength(1), 60_000);
   app.loadVideo(6000);
-  await vi.waitFor(() => expect(app.stops()).toEqual(CONTROLS), 60_000);
+  await vi.waitFor(() => expect(app.getStops()).toEqual(CONTROLS), 60_000);
 
   // Users who know where a button is may tap it right after the tap that shows the controls.
   app.tap('Hide controls');
@@ -43,8 +43,8 @@ test.for([
   for (const [index, name] of taps.entries())
     await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * index }), 60_000);
 
-  await new Promise((resolve) => setTimeout(resolve, CONTROLS_TIMEOUT));
-  expect(app.stops()).toEqual(stops);
+  await new Promise((resolve) => setTimeout(resolve, AFTER_CONTROLS_TIMEOUT));
+  expect(app.getStops()).toEqual(stops);
 
   const readPosition = app.adjustSlider('Position', 'increment');
   await vi.waitFor(

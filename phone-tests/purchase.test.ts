@@ -33,18 +33,18 @@ const PLUS = findPlan('strimzo_plus');
 const PAYMENT_REPORT_PATH = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
 
 const waitForText = (text: string | RegExp) =>
-  vi.waitFor(() => expect(app.allTexts().join('\n')).toMatch(text), 60_000);
+  vi.waitFor(() => expect(app.getAllTexts().join('\n')).toMatch(text), 60_000);
 
 async function startAppAndWait() {
   app = startApp(device);
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   await app.settle();
 }
 
 async function buyPlan(scenario: PaymentScenario) {
   device.payments.scenario = scenario;
   app.openPage('SubscriptionPlanDetail', { item: PLUS });
-  await vi.waitFor(() => expect(app.texts()).toContain('Subscribe'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('Subscribe'), 60_000);
   await app.settle();
   app.tap('Subscribe');
 }
@@ -177,7 +177,7 @@ test('shows no success message if the plan ended before its payment was reported
   await sampleServer.control('PUT', `people/${USER}`, { plans: [cancelledPlan] });
   await startAppAndWait();
   await vi.waitFor(() => expect(hasSavedPayment()).toBe(false), 60_000);
-  expect(app.allTexts().join()).not.toContain('successfully');
+  expect(app.getAllTexts().join()).not.toContain('successfully');
   await failedReport.undo();
   expect(device.payments.paidPlans).toHaveLength(ONCE);
 });

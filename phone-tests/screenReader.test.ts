@@ -24,26 +24,29 @@ afterEach(() => {
   expect(app.problems).toEqual([]);
 });
 
-async function open(page: 'MovieDetail' | 'Trailer' | 'PersonalDetails', params = PAGE_PARAMS[page]) {
+async function startAppOnPage(
+  page: 'MovieDetail' | 'Trailer' | 'PersonalDetails',
+  params = PAGE_PARAMS[page],
+) {
   app = startApp(device);
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   await app.settle();
   app.openPage(page, params);
   await app.settle();
 }
 
-const getWebPages = () => JSON.stringify(app.webPages());
+const getWebPagesJson = () => JSON.stringify(app.getWebPages());
 
-const FILM = `https://www.strimzo.example/${titles.find(isOfKind('movie'))!.permalink}`;
+const FILM_LINK = `https://www.strimzo.example/${titles.find(isOfKind('movie'))!.permalink}`;
 const PLOT = 'A firecracker maker';
 
-test('closes the full plot of a title', async () => {
+test('closes the full plot of a title with the screen reader', async () => {
   device.hasScreenReader = true;
-  await open('MovieDetail');
-  app.tap(app.texts().find((text) => text.startsWith(PLOT))!);
-  await vi.waitFor(() => expect(app.stops()).toContain('button Close'), 60_000);
+  await startAppOnPage('MovieDetail');
+  app.tap(app.getTexts().find((text) => text.startsWith(PLOT))!);
+  await vi.waitFor(() => expect(app.getStops()).toContain('button Close'), 60_000);
   device.screenReader.press('Close');
-  await vi.waitFor(() => expect(app.stops()).not.toContain('button Close'), 10_000);
+  await vi.waitFor(() => expect(app.getStops()).not.toContain('button Close'), 10_000);
 });
 
 test.for([
@@ -52,11 +55,11 @@ test.for([
 ] as const)('a trailer %s', async ([_case, hasScreenReader, command]) => {
   device.hasScreenReader = hasScreenReader;
   // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
-  device.link = FILM;
+  device.link = FILM_LINK;
   app = startApp(device);
-  await vi.waitFor(() => expect(getWebPages()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
+  await vi.waitFor(() => expect(getWebPagesJson()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
   await app.settle();
-  const getCommands = device.screenReader.openYouTube();
+  const getCommands = device.screenReader.startYouTubePlayer();
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain(command), 10_000);
 });
 
@@ -71,32 +74,32 @@ test.for([
 ] as const)('"%s" starts the video with a screen reader', async ([button, openCard]) => {
   device.hasScreenReader = true;
   app = startApp(device);
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   openCard();
-  await vi.waitFor(() => expect(app.texts()).toContain(button), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain(button), 60_000);
   await app.settle();
-  const previousPage = getWebPages();
+  const previousWebPages = getWebPagesJson();
   app.tap(button);
-  await vi.waitFor(() => expect(getWebPages()).not.toBe(previousPage), 60_000);
-  await vi.waitFor(() => expect(getWebPages()).toContain('controls: 1'), 60_000);
+  await vi.waitFor(() => expect(getWebPagesJson()).not.toBe(previousWebPages), 60_000);
+  await vi.waitFor(() => expect(getWebPagesJson()).toContain('controls: 1'), 60_000);
   await app.settle();
-  const getCommands = device.screenReader.openYouTube();
+  const getCommands = device.screenReader.startYouTubePlayer();
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain('playVideo'), 10_000);
 });
 
 test('adds controls to a trailer when the screen reader is turned on', async () => {
-  await open('MovieDetail');
-  expect(getWebPages()).toContain('controls: 0');
+  await startAppOnPage('MovieDetail');
+  expect(getWebPagesJson()).toContain('controls: 0');
   device.screenReader.turnOn();
-  await vi.waitFor(() => expect(getWebPages()).toContain('controls: 1'), 10_000);
+  await vi.waitFor(() => expect(getWebPagesJson()).toContain('controls: 1'), 10_000);
 });
 
 test("doesn't offer to hide the controls of a trailer", async () => {
   device.hasScreenReader = true;
-  await open('Trailer');
+  await startAppOnPage('Trailer');
   app.loadVideo(60);
-  await vi.waitFor(() => expect(app.stops()).toContain('button Play'), 10_000);
-  expect(app.stops().join()).not.toContain('controls');
+  await vi.waitFor(() => expect(app.getStops()).toContain('button Play'), 10_000);
+  expect(app.getStops().join()).not.toContain('controls');
 });
 
 /** After this time, the page has continued automatically, unless a screen reader is on. */
@@ -107,12 +110,12 @@ test.for([
   ['continues automatically without a screen reader', false],
 ] as const)('after the phone number, a purchase %s', async ([_case, hasScreenReader]) => {
   device.hasScreenReader = hasScreenReader;
-  await open('PersonalDetails', { plansData: findPlan('strimzo_plus') });
+  await startAppOnPage('PersonalDetails', { plansData: findPlan('strimzo_plus') });
   await app.type('10 Digits Mobile No', '9800000001');
   await new Promise((resolve) => setTimeout(resolve, AUTO_CONTINUE_TIMEOUT));
   await app.settle();
-  expect(app.openPages().at(-1)).toBe(hasScreenReader ? 'PersonalDetails' : 'CreateAccount');
+  expect(app.getOpenPages().at(-1)).toBe(hasScreenReader ? 'PersonalDetails' : 'CreateAccount');
   if (!hasScreenReader) return;
   app.tap('Proceed');
-  await vi.waitFor(() => expect(app.openPages().at(-1)).toBe('CreateAccount'), 60_000);
+  await vi.waitFor(() => expect(app.getOpenPages().at(-1)).toBe('CreateAccount'), 60_000);
 });

@@ -33,7 +33,7 @@ const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
 const getBrowserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
 
-const waitForText = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
+const waitForText = (text: string) => vi.waitFor(() => expect(app.getTexts()).toContain(text), 60_000);
 
 test('shows the launch screen until the first page is ready', async () => {
   const device = createDevice();
@@ -96,7 +96,7 @@ test.for(['link', 'push', 'icon'] as const)(
       await app.closePages();
     }
     await waitForText('For You');
-    expect(app.openPages()).toEqual(['MainStack']);
+    expect(app.getOpenPages()).toEqual(['MainStack']);
     await app.settle();
   },
 );
@@ -198,14 +198,14 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
     // After this request, the tabs only wait for the plans.
     await sampleServer.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
     await app.closeWindow();
-    const finishStart = async () => {
+    const finishStartup = async () => {
       await heldPlans.undo();
       await app.settle();
     };
-    if (when === 'before') await finishStart();
+    if (when === 'before') await finishStartup();
     app.tapPush(LINK);
     app.openWindow();
-    if (when === 'after') await finishStart();
+    if (when === 'after') await finishStartup();
     await waitForText(EPISODE);
     await app.settle();
     await waitForText(EPISODE);
@@ -258,7 +258,7 @@ test('passes the license settings of a protected film to the video view', async 
     contentId: 'key7',
     headers: expect.arrayContaining([{ key: 'X-License-Token', value: 'ticket' }]),
   };
-  await vi.waitFor(() => expect(app.videos()).toMatchObject([{ uri: url, drm }]), 60_000);
+  await vi.waitFor(() => expect(app.getVideos()).toMatchObject([{ uri: url, drm }]), 60_000);
   await app.settle();
 });
 

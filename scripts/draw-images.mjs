@@ -1,14 +1,14 @@
-// Draws the app's pictures: node scripts/draw-images.mjs [name ...] [--sheet file.png]
+// Draws the app's images: node scripts/draw-images.mjs [name ...] [--sheet file.png]
 // Without names, it draws all of them. With --sheet, it saves an overview of them instead.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { requireBrowser } from './chromium.mjs';
-import { backgroundPictures } from './images/backgrounds.mjs';
-import { brandPictures, launcherPictures } from './images/brand.mjs';
-import { controlPictures } from './images/controls.mjs';
-import { iconPictures } from './images/icons.mjs';
-import { scenePictures } from './images/scenes.mjs';
-import { tilePictures } from './images/tiles.mjs';
+import { backgroundImages } from './images/backgrounds.mjs';
+import { brandImages, launcherImages } from './images/brand.mjs';
+import { controlImages } from './images/controls.mjs';
+import { iconImages } from './images/icons.mjs';
+import { sceneImages } from './images/scenes.mjs';
+import { tileImages } from './images/tiles.mjs';
 
 const ASSETS_URL = new URL('../src/assets/', import.meta.url);
 const FONT_DATA = readFileSync(
@@ -19,13 +19,13 @@ const FONT_DATA = readFileSync(
 ).toString('base64');
 const FONT_STYLE = `<style>@font-face{font-family:Montserrat;font-weight:800;src:url(data:font/ttf;base64,${FONT_DATA})}</style>`;
 
-const pictureGroups = {
-  backgrounds: backgroundPictures,
-  brand: brandPictures,
-  scenes: scenePictures,
-  tiles: tilePictures,
-  controls: controlPictures,
-  icons: iconPictures,
+const imageGroups = {
+  backgrounds: backgroundImages,
+  brand: brandImages,
+  scenes: sceneImages,
+  tiles: tileImages,
+  controls: controlImages,
+  icons: iconImages,
 };
 
 const args = process.argv.slice(2);
@@ -46,9 +46,9 @@ async function renderInPage({ src, width, height, type, quality }) {
   return canvas.toDataURL(type, quality).split(',')[1];
 }
 
-async function renderPicture(page, { svg, width, height, scale = 3, format = 'webp', quality }) {
+async function renderImage(page, { svg, width, height, scale = 3, format = 'webp', quality }) {
   const size = { width: Math.round(width * scale), height: Math.round(height * scale) };
-  // Small pictures are lossless, because they need sharp edges and are tiny anyway.
+  // Small images are lossless, because they need sharp edges and are tiny anyway.
   const defaultQuality = size.width * size.height < 40_000 ? 1 : 0.9;
   return Buffer.from(
     await page.evaluate(renderInPage, {
@@ -65,9 +65,9 @@ const createContactSheet = () =>
   `<style>body{margin:0;padding:24px;width:1360px;background:#100721;color:#a89abf;font:11px sans-serif}
   h2{color:#fff;margin:28px 0 12px}main{display:flex;flex-wrap:wrap;gap:18px 14px;align-items:end}
   figure{margin:0;text-align:center;min-width:74px}img{display:block;margin:0 auto 6px}</style>` +
-  Object.entries(pictureGroups)
-    .map(([title, pictures]) => {
-      const figures = Object.entries(pictures)
+  Object.entries(imageGroups)
+    .map(([title, images]) => {
+      const figures = Object.entries(images)
         .filter(isSelected)
         .map(
           ([name, { svg, width, height, previewBackground = 'none' }]) =>
@@ -87,20 +87,17 @@ try {
   } else {
     mkdirSync(new URL('images/', ASSETS_URL), { recursive: true });
     mkdirSync(new URL('launcher/', ASSETS_URL), { recursive: true });
-    for (const [name, picture] of Object.entries(pictureGroups)
-      .flatMap(([, pictures]) => Object.entries(pictures))
+    for (const [name, image] of Object.entries(imageGroups)
+      .flatMap(([, images]) => Object.entries(images))
       .filter(isSelected)) {
-      const { scale = 3, format = 'webp' } = picture;
+      const { scale = 3, format = 'webp' } = image;
       const suffix = scale === 1 ? '' : `@${scale}x`;
-      writeFileSync(
-        new URL(`images/${name}${suffix}.${format}`, ASSETS_URL),
-        await renderPicture(page, picture),
-      );
+      writeFileSync(new URL(`images/${name}${suffix}.${format}`, ASSETS_URL), await renderImage(page, image));
     }
-    for (const [name, picture] of Object.entries(launcherPictures).filter(isSelected)) {
+    for (const [name, image] of Object.entries(launcherImages).filter(isSelected)) {
       writeFileSync(
         new URL(`launcher/${name}.png`, ASSETS_URL),
-        await renderPicture(page, { ...picture, format: 'png' }),
+        await renderImage(page, { ...image, format: 'png' }),
       );
     }
   }

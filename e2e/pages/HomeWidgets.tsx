@@ -6,9 +6,9 @@ import { HomeWidget } from '@/scenes/home/HomeWidget';
 import { store } from '@/store/store';
 import { RoutesWithStubs } from './parts/RoutesWithStubs';
 
-/** `?broken=SECTION` adds a row that fails to render, because its title isn't a string. */
+/** `?broken=SECTION` adds a widget that fails to render, because its title isn't a string. */
 const brokenSection = new URLSearchParams(location.search).get('broken');
-const BROKEN_ROW = brokenSection && {
+const BROKEN_ENTRY = brokenSection && {
   section: brokenSection,
   title: {} as string,
   template_name: 'movies_widget',
@@ -18,13 +18,13 @@ const BROKEN_ROW = brokenSection && {
 function Widgets() {
   const [entries, setEntries] = useState<HomeWidgetEntry[]>([]);
   useEffect(() => {
-    const data: SubscriptionPlan[] = [
+    const plans: SubscriptionPlan[] = [
       { plan_code: 'strimzo_plus', name: 'Plus Pack', providers: [{ name: 'ZEE5' }] },
     ];
-    store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: data });
+    store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: plans });
     void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: response }) => {
       const listEntries = response?.data?.result?.[0]?.active ?? [];
-      setEntries(BROKEN_ROW ? [BROKEN_ROW, ...listEntries] : listEntries);
+      setEntries(BROKEN_ENTRY ? [BROKEN_ENTRY, ...listEntries] : listEntries);
     });
   }, []);
   return (

@@ -67,8 +67,8 @@ const Group = ({ name, children }: { name: string; children: ReactNode }) => (
 
 const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 
-const WATCHLIST_NAMES = ['watchListButton', 'onlyWatchListButton', 'foru'] as const;
-const LIKE_NAMES = ['LikeButton', 'likeOnWhite', 'MyProfilelike'] as const;
+const WATCHLIST_BUTTONS = ['watchListButton', 'onlyWatchListButton', 'foru'] as const;
+const LIKE_BUTTONS = ['LikeButton', 'likeOnWhite', 'MyProfilelike'] as const;
 
 function Buttons() {
   return (
@@ -113,7 +113,7 @@ function Buttons() {
       </Group>
       <Group name="ActionIconButton">
         <Row>
-          {WATCHLIST_NAMES.flatMap((name) =>
+          {WATCHLIST_BUTTONS.flatMap((name) =>
             [false, true].map((isOn) => (
               <ActionIconButton
                 key={name + isOn}
@@ -126,7 +126,7 @@ function Buttons() {
           <ActionIconButton buttonName="ShareButton" source={IMAGES.shareIcon} />
         </Row>
         <Row>
-          {LIKE_NAMES.flatMap((name) =>
+          {LIKE_BUTTONS.flatMap((name) =>
             [false, true].map((isOn) => (
               <ActionIconButton
                 key={name + isOn}
@@ -198,7 +198,7 @@ const Texts = () => (
   </>
 );
 
-function Pictures() {
+function ImageCards() {
   const [selectedGenre, setSelectedGenre] = useState('Thriller');
   return (
     <>
@@ -313,7 +313,7 @@ const Kit = () => (
     <Headers />
     <Texts />
     <Buttons />
-    <Pictures />
+    <ImageCards />
     <Group name="AdBanner, GradientView">
       <AdBanner adUnitID="/sample/header" />
       <View style={styles.whiteBox}>

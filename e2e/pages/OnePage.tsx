@@ -40,16 +40,16 @@ declare global {
   }
 }
 
-/** Opens no page before the user and their choices have been restored, like the app's startup. */
-function AfterRestore({ children }: { children: ReactNode }) {
-  const [hasStarted, setHasStarted] = useState(false);
+/** Restores the user and their choices before it opens a page, like the app's startup. */
+function RestoreGate({ children }: { children: ReactNode }) {
+  const [isRestored, setIsRestored] = useState(false);
   useEffect(() => {
     showStoredUser();
     void loadOptions('languages');
     void loadOptions('onboardGenres');
-    void restoreAppState().then(() => setHasStarted(true));
+    void restoreAppState().then(() => setIsRestored(true));
   }, []);
-  return hasStarted && children;
+  return isRestored && children;
 }
 
 /** Ends expired sessions as the app's startup does. */
@@ -84,9 +84,9 @@ export function App() {
               <FlashMessageHost />
               <DeletionInfoLoader />
               <ExpiredSessionHandler />
-              <AfterRestore>
+              <RestoreGate>
                 <RootNavigator />
-              </AfterRestore>
+              </RestoreGate>
             </KXSSOProvider>
           </StoreProvider>
         </StoreGate>

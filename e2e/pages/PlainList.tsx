@@ -13,7 +13,7 @@ const HEIGHT = 195;
 
 const noop = () => {};
 
-/** As complex as a card of the feed: a picture, ten texts and nine buttons. */
+/** As complex as a card of the feed: a poster, ten texts and nine buttons. */
 const FeedCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <Poster title={title} />
@@ -32,7 +32,7 @@ const FeedCard = memo(({ title }: { title: Title }) => (
   </TouchableOpacity>
 ));
 
-/** As complex as a card of a grid: a picture, four texts and three buttons. */
+/** As complex as a card of a grid: a poster, four texts and three buttons. */
 const GridCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <View>

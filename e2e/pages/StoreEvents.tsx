@@ -4,23 +4,23 @@ import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 
-let count = 0;
+let titleCount = 0;
 const createTitles = (length: number): TitleRecord[] =>
   Array.from({ length }, () => {
-    count += 1;
+    titleCount += 1;
     return {
-      _id: `${count}`,
-      strimzo_id: `s${count}`,
-      name: `Film ${count}`,
+      _id: `${titleCount}`,
+      strimzo_id: `s${titleCount}`,
+      name: `Film ${titleCount}`,
       content_type: 'movie',
-      posters: [`/posters/${count}.webp`],
+      posters: [`/posters/${titleCount}.webp`],
       genres: [{ _id: 'g1', name: 'Drama' }],
-      where_to_watch: [{ _id: `w${count}`, provider: { _id: 'p1', name: 'Lumen' }, price: 0 }],
+      where_to_watch: [{ _id: `w${titleCount}`, provider: { _id: 'p1', name: 'Lumen' }, price: 0 }],
       full_synopsis: 'Two sisters open a tea stall at the end of the railway line. '.repeat(8),
     };
   });
 
-/** Adds 2,000 titles to the stores, spread as for a heavy user. */
+/** Adds 2,000 titles to the stores, distributed like those of a heavy user. */
 function fillStores() {
   dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: createTitles(1000), nextPage: 2 } });
   dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', {
@@ -36,7 +36,8 @@ const EVENTS = {
   like: () => dispatchBoth('LIKE_MOVIE', createTitles(1)[0]),
   'page of a feed': () =>
     dispatchBoth('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: { result: createTitles(10) } }),
-  'refine toggle': () => dispatchBoth('FILTER_GENRES', { pageName: 'ForYou', item: { _id: `g${count}` } }),
+  'refine toggle': () =>
+    dispatchBoth('FILTER_GENRES', { pageName: 'ForYou', item: { _id: `g${titleCount}` } }),
 };
 
 const RUNS = 31;
@@ -58,7 +59,7 @@ export function App() {
       setTimes(
         JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, measureMedianTime(event)])),
       );
-    // By then the device has stored the lists, as it has when a user likes a title.
+    // Wait until the lists are saved on the device, as they usually are when a user likes a title.
     const timer = setTimeout(measure, 1000);
     return () => clearTimeout(timer);
   }, []);

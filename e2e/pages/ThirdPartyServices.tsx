@@ -30,10 +30,10 @@ const SYNOPSIS =
 /** Everything that third-party services render or return, on one page. */
 export function App() {
   const [log, setLog] = useState<string[]>([]);
-  const [isPlaying, setPlaying] = useState(false);
+  const [isPlaying, setIsPlaying] = useState(false);
   const [stream, setStream] = useState(STREAMS.HLS);
   const video = useRef<VideoSurfaceHandle>(null);
-  const receivers = useSyncExternalStore(cast.onChange, cast.state, cast.state);
+  const castState = useSyncExternalStore(cast.onChange, cast.state, cast.state);
   const logAs = (subject: string) => (value?: unknown) =>
     setLog((previousLines) => [
       `${subject} ${value === undefined ? '' : JSON.stringify(value)}`,
@@ -78,16 +78,16 @@ export function App() {
           onPress={() =>
             photoPicker
               .pick({ from: 'library', size: 375, title: 'Edit Photo', color: color.background })
-              .then((photo) => logAs('picture')(photo?.slice(0, 30)))
+              .then((photo) => logAs('photo')(photo?.slice(0, 30)))
           }
         >
           Photo
         </Button>
         <Button onPress={startListening}>Speak</Button>
-        <Button onPress={() => cast.connect(receivers.receivers[0].deviceId).then(logAs('cast'))}>
+        <Button onPress={() => cast.connect(castState.receivers[0].deviceId).then(logAs('cast'))}>
           Cast
         </Button>
-        <Button onPress={() => setPlaying(!isPlaying)}>{isPlaying ? 'Pause' : 'Play'}</Button>
+        <Button onPress={() => setIsPlaying(!isPlaying)}>{isPlaying ? 'Pause' : 'Play'}</Button>
         {Object.entries(STREAMS).map(([name, url]) => (
           <Button key={name} onPress={() => setStream(url)}>
             {name}

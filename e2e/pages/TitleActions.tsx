@@ -49,7 +49,10 @@ function Feed() {
   );
 }
 
-type FeedRowProps = { title: TitleRecord; showWatchOptions: (offers: TitleRecord['where_to_watch']) => void };
+type FeedRowProps = {
+  title: TitleRecord;
+  showWatchOptions: (watchOptions: TitleRecord['where_to_watch']) => void;
+};
 
 function FeedRow({ title, showWatchOptions }: FeedRowProps) {
   const { hidden } = useTitleFlags(title);

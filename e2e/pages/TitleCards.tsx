@@ -26,7 +26,7 @@ const Card = memo(function Card({ title, location }: { title: TitleRecord; locat
   renderCounts.set(key, (renderCounts.get(key) ?? 0) + 1);
   return (
     <View testID="card">
-      <Text>{`${key}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, drawn ${renderCounts.get(key)}`}</Text>
+      <Text>{`${key}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, rendered ${renderCounts.get(key)}`}</Text>
       <Pressable accessibilityLabel={`Like ${key}`} onPress={() => dispatchBoth('LIKE_MOVIE', title)}>
         <Text>Like</Text>
       </Pressable>

@@ -18,11 +18,14 @@ import { RoutesWithStubs } from './parts/RoutesWithStubs';
 import './parts/signedIn';
 
 const query = new URLSearchParams(window.location.search);
-type Loaded = { title: TitleRecord; similar: TitleRecord[] };
+type LoadedTitle = { title: TitleRecord; similar: TitleRecord[] };
 
-async function loadTitle(key: string): Promise<Loaded> {
-  const { data: page } = await corvidApi.getMovieDetailsBySeoURL(key);
-  const { movies = [], shows = [] } = page!.data as { movies?: TitleRecord[]; shows?: TitleRecord[] };
+async function loadTitle(key: string): Promise<LoadedTitle> {
+  const { data: titleResponse } = await corvidApi.getMovieDetailsBySeoURL(key);
+  const { movies = [], shows = [] } = titleResponse!.data as {
+    movies?: TitleRecord[];
+    shows?: TitleRecord[];
+  };
   const title = [...movies, ...shows][0];
   const { data: similarResponse } = await corvidApi.getSimilarMoviesOrShows({
     seokey: title.seo_url,
@@ -35,7 +38,7 @@ async function loadTitle(key: string): Promise<Loaded> {
 /** The sections of a title's page, without the page itself. */
 function Sections() {
   const key = usePageParams<'MovieDetail'>().seoKey || query.get('title') || '';
-  const [{ title, similar }, setLoaded] = useState<Loaded>({ title: {}, similar: [] });
+  const [{ title, similar }, setLoaded] = useState<LoadedTitle>({ title: {}, similar: [] });
   const [message, setMessage] = useState('');
   const play = (episode: EpisodeRecord) => setMessage(`Plays ${episode.name}`);
   useEffect(() => {

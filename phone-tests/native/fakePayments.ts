@@ -12,7 +12,7 @@ export type PaymentScenario =
   /** The user pays in their bank's app without returning to the sheet, or a parent approves the purchase later. */
   | 'pays elsewhere';
 
-type SoldPlan = { id: string; productId: string } & Record<string, unknown>;
+type StorePurchase = { id: string; productId: string } & Record<string, unknown>;
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -24,8 +24,8 @@ export class FakePayments {
   /** The plans that were paid for. */
   readonly paidPlans: string[] = [];
   /** App Store purchases that the app hasn't finished yet. It does so once its server has confirmed them. */
-  private unfinishedPurchases: SoldPlan[] = [];
-  private reportLatePurchase = (_purchase: SoldPlan) => {};
+  private unfinishedPurchases: StorePurchase[] = [];
+  private reportLatePurchase = (_purchase: StorePurchase) => {};
   /** Confirms a payment that was made elsewhere, as the bank or a parent would. */
   approve = () => {};
 
@@ -44,7 +44,7 @@ export class FakePayments {
       body: JSON.stringify(receipt),
     });
 
-  gateway = (emit: (event: string, data: object) => void, passTime: () => void) => ({
+  createGateway = (emit: (event: string, data: object) => void, passTime: () => void) => ({
     open: async ({ order_id, description }: { order_id: string; description: string }) => {
       this.sheetCount += 1;
       const receipt = {
@@ -81,7 +81,7 @@ export class FakePayments {
   private sell(productId: string) {
     this.paidPlans.push(productId);
     const id = `${this.paidPlans.length}7`;
-    const purchase: SoldPlan = {
+    const purchase: StorePurchase = {
       ...{ id, transactionId: id, productId, transactionDate: Date.now(), store: 'apple', quantity: 1 },
       ...{ purchaseState: 'purchased', isAutoRenewing: true },
     };
@@ -90,7 +90,7 @@ export class FakePayments {
   }
 
   appStore = {
-    addListener: (event: string, listener: (purchase: SoldPlan) => void) => {
+    addListener: (event: string, listener: (purchase: StorePurchase) => void) => {
       if (event === 'purchase-updated') this.reportLatePurchase = listener;
       return { remove: () => {} };
     },

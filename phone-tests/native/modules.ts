@@ -155,7 +155,7 @@ export function createNativeModules(
     StatusBarManager: withConstants({ HEIGHT: 24 }),
 
     MoEReactBridge: {
-      // If a push message has started the app, the SDK reports it during initialization.
+      // If a push message has started the app, the SDK reports it during initialisation.
       initialize: () => device.push && emit('MoEPushClicked', createPushEvent(device.push)),
     },
     RNCAsyncStorage: createAsyncStorage(device),
@@ -185,7 +185,7 @@ export function createNativeModules(
     },
     RNGCDiscoveryManager: { getDevices: async () => [] },
     RNGestureHandlerModule: { install: () => true },
-    RNRazorpayCheckout: device.payments.gateway(emit, passTime),
+    RNRazorpayCheckout: device.payments.createGateway(emit, passTime),
   };
   const emitterMethods = { addListener: () => {}, removeListeners: () => {} };
   const modules = Object.entries(moduleMembers).map(([name, members]) => [

@@ -7,7 +7,7 @@ export type ScreenReader = ReturnType<typeof simulateScreenReader>;
 export function simulateScreenReader(
   device: Device,
   views: Views,
-  emit: (event: string, answer: never) => void,
+  emit: (event: string, value: never) => void,
 ) {
   const isAndroid = device.name === 'android';
   const findNewestView = (matches: (view: View) => boolean) => views.getAllViews().findLast(matches)!;
@@ -27,7 +27,7 @@ export function simulateScreenReader(
         {},
       ),
     /** Tells the app that its YouTube player is ready. Returns a function that lists the app's commands to the player. */
-    openYouTube() {
+    startYouTubePlayer() {
       views.commands.length = 0;
       const data = JSON.stringify({ eventType: 'playerReady' });
       views.send(

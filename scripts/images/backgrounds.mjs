@@ -1,5 +1,5 @@
 // Backgrounds of pages, bands and cards.
-import { blur, box, circle, glow, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
+import { blur, box, circle, glow, image, ink, linear, mask, path, place, stroke } from './brush.mjs';
 import { mark, plainMark, text } from './brand.mjs';
 import { SHADES, confetti, popcornBox, poster } from './props.mjs';
 
@@ -25,8 +25,8 @@ const streams = (width, y, strength, waveHeight = 60) =>
     .join('');
 
 // Soft light needs no high resolution, but compression would show as rings.
-const page = (width, height, body) =>
-  picture(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 1, quality: 1 });
+const pageBackground = (width, height, body) =>
+  image(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 1, quality: 1 });
 
 const fadeOut = (width, height, from = 0.35) =>
   mask(
@@ -44,12 +44,12 @@ const fadeOut = (width, height, from = 0.35) =>
     ),
   );
 
-const card = (width, height, [from, to], body = '') =>
-  picture(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
+const cardBackground = (width, height, [from, to], body = '') =>
+  image(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
 
-/** Appears over a plan's background color: light on one side, and a fan of posters on the other. */
+/** Appears over a plan's background colour: light on one side, and a fan of posters on the other. */
 const planArt = (posters) =>
-  picture(
+  image(
     330,
     170,
     glow(40, 0, 200, '#FFFFFF', 0.22) +
@@ -66,15 +66,15 @@ const planArt = (posters) =>
     { scale: 2, quality: 0.7 },
   );
 
-export const backgroundPictures = {
-  app_bg_image: page(
+export const backgroundImages = {
+  app_bg_image: pageBackground(
     375,
     812,
     glow(60, 20, 330, '#5A25C4', 0.42) +
       glow(350, 130, 240, '#B02A78', 0.2) +
       glow(330, 800, 300, '#3B1A8A', 0.32),
   ),
-  home_bg_splashScreen: picture(
+  home_bg_splashScreen: image(
     375,
     812,
     box(0, 0, 375, 812, 0, ink.night) +
@@ -84,25 +84,25 @@ export const backgroundPictures = {
       streams(375, 400, 0.5, 90),
     { scale: 2, format: 'jpeg', quality: 0.98 },
   ),
-  onboardTopBackgroundImage: picture(
+  onboardTopBackgroundImage: image(
     375,
     245,
     `<g mask="${fadeOut(375, 245, 0.2)}">${glow(50, 10, 260, '#6C2FE0', 0.6) + glow(340, 20, 220, '#C92F72', 0.38) + streams(375, 40, 0.34, 56)}</g>`,
     { scale: 2, quality: 0.97 },
   ),
-  actor_bg: card(
+  actor_bg: cardBackground(
     345,
     162,
     ['#2A1458', '#160A30'],
     glow(300, 20, 170, '#7A3FF2', 0.45) + glow(20, 150, 130, '#C92F72', 0.22),
   ),
-  group23076: card(
+  group23076: cardBackground(
     349,
     95,
     ['#3A1C7E', '#24104F'],
     glow(40, 0, 150, '#8B4BFF', 0.4) + glow(330, 95, 130, '#03F87E', 0.18) + streams(349, 30, 0.28, 34),
   ),
-  upgradeBG: card(
+  upgradeBG: cardBackground(
     349,
     90,
     [
@@ -136,13 +136,13 @@ export const backgroundPictures = {
     ['night', 'city'],
     ['rose', 'planet'],
   ]),
-  bgmysubs2x: card(
+  bgmysubs2x: cardBackground(
     345,
     200,
     ['#3C1B86', '#180B36'],
     glow(290, 30, 190, '#8B4BFF', 0.45) + glow(30, 200, 170, '#FC4678', 0.25) + streams(345, 90, 0.26, 50),
   ),
-  plansPageBackground: page(
+  plansPageBackground: pageBackground(
     375,
     812,
     `<g opacity="0.5" filter="${blur(1.2)}"><g mask="${fadeOut(375, 420, 0.1)}">` +
@@ -173,7 +173,7 @@ export const backgroundPictures = {
       glow(60, 740, 260, '#B02A78', 0.2),
   ),
 
-  default_poster_image: picture(
+  default_poster_image: image(
     120,
     120,
     circle(60, 60, 44, '#2B1260') +
@@ -181,10 +181,10 @@ export const backgroundPictures = {
       place(32, 32, plainMark('#7B5BC4'), { scale: 0.56 }),
   ),
 
-  congratsBg: picture(220, 48, confetti(220, 48, 42), { scale: 3 }),
+  congratsBg: image(220, 48, confetti(220, 48, 42), { scale: 3 }),
 
   /** Attached when a user shares the plans page. Other apps need a PNG. */
-  subscriptionsShare: picture(
+  subscriptionsShare: image(
     748,
     234,
     box(0, 0, 748, 234, 0, linear(['#3C1B86', ink.night], 20)) +

@@ -1,5 +1,5 @@
 // The logo: a play button with a stream running through it.
-import { box, circle, ink, linear, linearBetween, mask, path, picture, place, stroke } from './brush.mjs';
+import { box, circle, image, ink, linear, linearBetween, mask, path, place, stroke } from './brush.mjs';
 
 const TRIANGLE = 'M27 21 L80 50 L27 79 Z';
 const STREAM = 'M4 67C24 45 38 40 50 50S74 58 100 30';
@@ -12,11 +12,11 @@ const lowerHalf = createHalfMask('M-20 130H120V12');
 
 /** The logo without its name, 100 × 100. */
 export function mark({ top = ['#FF7A9E', ink.rose], bottom = [ink.green, '#00B98B'] } = {}) {
-  const drawHalf = (colors, halfMask) => {
+  const half = (colors, halfMask) => {
     const color = linearBetween(colors, [20, 10, 80, 90]);
     return `<g mask="${halfMask}">${path(TRIANGLE, color, stroke(color, 22))}</g>`;
   };
-  return drawHalf(top, upperHalf) + drawHalf(bottom, lowerHalf);
+  return half(top, upperHalf) + half(bottom, lowerHalf);
 }
 
 export const plainMark = (color) => mark({ top: [color, color], bottom: [color, color] });
@@ -29,19 +29,19 @@ const wordmark =
   place(9, 0, mark(), { scale: 0.27 }) + text('strimzo', 41, 20.6, 22.5, ink.white, 'letter-spacing="-0.4"');
 
 /** A publisher's logo: a symbol on a tile, 38 × 38. */
-const createEmblem = (colors, symbol) =>
-  picture(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + symbol, { scale: 3 });
+const emblem = (colors, symbol) =>
+  image(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + symbol, { scale: 3 });
 const line = (d, color = ink.white, width = 3) => path(d, 'none', stroke(color, width));
 
-export const brandPictures = {
-  logo: picture(150, 27, wordmark),
-  homeLogo: picture(30, 30, place(0, 0, mark(), { scale: 0.3 }), { scale: 3 }),
+export const brandImages = {
+  logo: image(150, 27, wordmark),
+  homeLogo: image(30, 30, place(0, 0, mark(), { scale: 0.3 }), { scale: 3 }),
 
-  KolvarExpressNew: createEmblem(
+  KolvarExpressNew: emblem(
     ['#EAF0FF', '#BCD0FF'],
     line('M13 10V28 M25 10L13.5 19L25 28', '#2346C9') + line('M28 19h3.5', '#6D93FF', 2.4),
   ),
-  Masalareel: createEmblem(
+  Masalareel: emblem(
     ['#FFA53D', '#F0552B'],
     circle(19, 19, 10.5, ink.white) +
       [0, 72, 144, 216, 288]
@@ -49,19 +49,19 @@ export const brandPictures = {
         .join('') +
       circle(19, 19, 1.6, '#F27A30'),
   ),
-  Dailyquill: createEmblem(
+  Dailyquill: emblem(
     ['#1FC9B4', '#0B7F8C'],
     path('M27.5 8.5C17 10 11.5 17 12 25.5C20.5 25.5 27 19.5 27.5 8.5Z', ink.white) +
       line('M9.5 29.5L20 17.5', '#0B7F8C', 2),
   ),
-  ScreenAlmanac: createEmblem(
+  ScreenAlmanac: emblem(
     ['#B566FF', '#6425C9'],
     box(9, 10, 20, 18, 3.5, ink.white) +
       box(9, 10, 20, 5.5, 2.5, '#D9B8FF') +
       path('M17 18.2L23.2 21.7L17 25.2Z', '#7A35DB', stroke('#7A35DB', 1.2)),
   ),
 
-  strimzayRating: picture(
+  strimzayRating: image(
     22,
     22,
     circle(11, 11, 11, linear([ink.plum, ink.dusk])) + place(3, 3, mark(), { scale: 0.16 }),
@@ -71,9 +71,9 @@ export const brandPictures = {
 
 const night = linear(['#2B1160', ink.night], 65);
 
-/** Pictures that the phone or browser shows outside the app, such as launcher icons. The build tools require PNG. */
-export const launcherPictures = {
-  icon: picture(
+/** Images that the phone or browser shows outside the app, such as launcher icons. The build tools require PNG. */
+export const launcherImages = {
+  icon: image(
     1024,
     1024,
     box(0, 0, 1024, 1024, 0, ink.dusk) +
@@ -83,14 +83,14 @@ export const launcherPictures = {
     { scale: 1 },
   ),
   // Android only shows the middle two thirds, in the shape of its launcher icons.
-  'adaptive-icon': picture(1024, 1024, place(262, 262, mark(), { scale: 5 }), { scale: 1 }),
-  'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 5 }), {
+  'adaptive-icon': image(1024, 1024, place(262, 262, mark(), { scale: 5 }), { scale: 1 }),
+  'adaptive-icon-monochrome': image(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 5 }), {
     scale: 1,
   }),
-  // Android ignores the colors of this icon.
-  'notification-icon': picture(96, 96, place(-6, -5, plainMark(ink.white), { scale: 1.06 }), { scale: 1 }),
-  'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
-  favicon: picture(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {
+  // Android ignores the colours of this icon.
+  'notification-icon': image(96, 96, place(-6, -5, plainMark(ink.white), { scale: 1.06 }), { scale: 1 }),
+  'launch-screen': image(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
+  favicon: image(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {
     scale: 1,
   }),
 };

@@ -1,4 +1,5 @@
-// Drawing tools shared by all pictures, so that they look consistent.
+// Drawing tools shared by all images, so that they look consistent. Shapes are SVG markup. Gradients, masks and filters are
+// references to definitions. `image` combines both.
 
 export const ink = {
   night: '#100721',
@@ -33,7 +34,7 @@ const createStops = (colors) =>
     })
     .join('');
 
-/** A color is a string, or [color, opacity, position]. The angle is 0 from left to right, and 90 from top to bottom. */
+/** A colour is a string, or [colour, opacity, position]. The angle is 0 from left to right, and 90 from top to bottom. */
 export function linear(colors, angle = 90) {
   const [x, y] = [Math.cos((angle * Math.PI) / 180) / 2, Math.sin((angle * Math.PI) / 180) / 2];
   const line = `x1="${0.5 - x}" y1="${0.5 - y}" x2="${0.5 + x}" y2="${0.5 + y}"`;
@@ -61,8 +62,8 @@ export const mask = (shape) =>
     `<mask ID maskUnits="userSpaceOnUse" x="-2000" y="-2000" width="5000" height="5000">${shape}</mask>`,
   );
 
-/** Makes a picture from SVG markup. `options` can have the scale, format and quality of its file. */
-export function picture(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
+/** Makes an image from SVG markup. `options` can have the scale, format and quality of its file. */
+export function image(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
   const usedDefinitions = new Map();
   const collectDefinitions = (markup) => {
     for (const [, id] of markup.matchAll(/url\(#(d\d+)\)/g)) {

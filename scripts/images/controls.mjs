@@ -1,16 +1,16 @@
 // Switches, chips, ribbons, dividers and other small elements.
-import { blur, box, circle, glow, ink, linear, path, picture, place, radial, stroke } from './brush.mjs';
+import { blur, box, circle, glow, image, ink, linear, path, place, radial, stroke } from './brush.mjs';
 
 const SHARP = { scale: 3 };
 
-const createSwitch = (
+const toggle = (
   width,
   height,
   isOn,
   { track = isOn ? linear([ink.green, '#00CF86'], 0) : '#3A2A5E', thumb = isOn ? ink.white : '#B7A8D6' } = {},
 ) => {
   const r = height / 2;
-  return picture(
+  return image(
     width,
     height,
     box(0.5, 0.5, width - 1, height - 1, r, track) +
@@ -30,8 +30,8 @@ const fadeAtEnds = (color, strength = 1) =>
     0,
   );
 
-const createChip = (isSelected) =>
-  picture(
+const chip = (isSelected) =>
+  image(
     184,
     60,
     isSelected
@@ -76,8 +76,8 @@ const createChip = (isSelected) =>
     SHARP,
   );
 
-const createRibbon = (width, colors) =>
-  picture(
+const ribbon = (width, colors) =>
+  image(
     width,
     26,
     path(`M7 0H${width}V21H7Q2 21 2.6 16L3 5Q3 0 7 0Z`, linear(colors, 0)) +
@@ -85,17 +85,17 @@ const createRibbon = (width, colors) =>
     SHARP,
   );
 
-export const controlPictures = {
-  activeSwitch: createSwitch(44, 24, true),
-  defaultSwitch: createSwitch(44, 24, false),
-  switchOff: createSwitch(44, 24, false, { track: '#D9D0EA', thumb: ink.white }),
-  onSwtich: createSwitch(52, 28, true),
-  offSwitch: createSwitch(52, 28, false),
+export const controlImages = {
+  activeSwitch: toggle(44, 24, true),
+  defaultSwitch: toggle(44, 24, false),
+  switchOff: toggle(44, 24, false, { track: '#D9D0EA', thumb: ink.white }),
+  onSwtich: toggle(52, 28, true),
+  offSwitch: toggle(52, 28, false),
 
-  sq_bg: createChip(false),
-  sq_active_bg: createChip(true),
+  sq_bg: chip(false),
+  sq_active_bg: chip(true),
 
-  Line: picture(
+  Line: image(
     345,
     1,
     box(
@@ -114,14 +114,14 @@ export const controlPictures = {
     ),
     SHARP,
   ),
-  rectangleSplitter: picture(338, 5, box(0, 2, 338, 1, 0, fadeAtEnds('#8D7CAA', 0.8)), SHARP),
-  app_intro_line: picture(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), SHARP),
+  rectangleSplitter: image(338, 5, box(0, 2, 338, 1, 0, fadeAtEnds('#8D7CAA', 0.8)), SHARP),
+  app_intro_line: image(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), SHARP),
 
-  recCaps: createRibbon(112, ['#FF6C93', '#D92A5E']),
-  freeTrailImage: createRibbon(92, [ink.green, '#12CF83']),
+  recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
+  freeTrailImage: ribbon(92, [ink.green, '#12CF83']),
 
-  // Fades from the picture into the caption on top of it.
-  cast_bg_top: picture(
+  // Fades from the image into the caption on top of it.
+  cast_bg_top: image(
     110,
     120,
     box(
@@ -138,7 +138,7 @@ export const controlPictures = {
     ),
     { scale: 2 },
   ),
-  card_shadow: picture(
+  card_shadow: image(
     315,
     26,
     `<ellipse cx="157.5" cy="13" rx="157" ry="13" fill="${radial([
@@ -148,7 +148,7 @@ export const controlPictures = {
     ])}"/>`,
     { scale: 2 },
   ),
-  Ellipse148: picture(
+  Ellipse148: image(
     375,
     110,
     `<ellipse cx="187.5" cy="110" rx="187" ry="108" fill="${radial([
@@ -159,8 +159,8 @@ export const controlPictures = {
     { scale: 2 },
   ),
 
-  // The app tints the whole picture, so the tick must be a hole.
-  Subtraction_successfull: picture(
+  // The app tints the whole image, so the tick must be a hole.
+  Subtraction_successfull: image(
     68,
     68,
     place(
@@ -181,7 +181,7 @@ export const controlPictures = {
     ),
     SHARP,
   ),
-  congatsIcon: picture(
+  congatsIcon: image(
     44,
     44,
     path('M6 39L16 14L31 29Z', linear(['#FF7A9E', ink.rose], 50), stroke(ink.rose, 2)) +

@@ -1,6 +1,6 @@
-// Icons come from Lucide (ISC license, see node_modules/lucide-static/LICENSE), in our own colors and weights.
+// Icons come from Lucide (ISC license, see node_modules/lucide-static/LICENSE), in our own colours and weights.
 import { readFileSync } from 'node:fs';
-import { box, circle, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
+import { box, circle, image, ink, linear, mask, path, place, stroke } from './brush.mjs';
 
 const readShapes = (name, library = 'lucide-static') =>
   readFileSync(new URL(`../../node_modules/${library}/icons/${name}.svg`, import.meta.url), 'utf8')
@@ -19,7 +19,7 @@ const getPreviewBackground = (color) => (color === ink.black ? ink.green : undef
 function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
   const visibleSize = 24 / zoom;
   const start = 12 - visibleSize / 2;
-  return picture(size, size, glyph(name, color, options), {
+  return image(size, size, glyph(name, color, options), {
     viewBox: [start, start, visibleSize, visibleSize],
     previewBackground: getPreviewBackground(color),
   });
@@ -33,13 +33,13 @@ const TINTED = { fill: 0.24 };
 const SOLID = { fill: 1 };
 
 const triangle = (color, size = 24) =>
-  picture(size, size, path('M8 5.2L18.8 12L8 18.8Z', color, stroke(color, 3.4)), {
+  image(size, size, path('M8 5.2L18.8 12L8 18.8Z', color, stroke(color, 3.4)), {
     viewBox: [1.5, 1.5, 21, 21],
     previewBackground: getPreviewBackground(color),
   });
 
 const iconInCircle = (name, color, background, size, scale = 0.5) =>
-  picture(
+  image(
     size,
     size,
     circle(12, 12, 12, background) +
@@ -53,20 +53,20 @@ const createPair = (defaultName, selectedName, name) => ({
   [selectedName]: icon(name, green, TINTED),
 });
 
-const seekIcon = (name) => picture(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
+const seekIcon = (name) => image(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
 
 /**
- * The logo of a sign-in service, in the middle of 34 × 34. The services allow no other shape or color. Logos with a
- * single color come from Simple Icons.
+ * The logo of a sign-in service, in the middle of 34 × 34. The services allow no other shape or colour. Logos with a
+ * single colour come from Simple Icons.
  */
 const serviceLogo = (size, shape) =>
-  picture(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));
+  image(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));
 
-// Google doesn't accept the older letter with four plain colors.
+// Google doesn't accept the older letter with four plain colours.
 const GOOGLE_G =
   'M12 9.8H23.3C24 14 22.5 18.7 19.9 21.1C18 22.9 15.2 24 12 24A12 12 0 0 1 12 0A12 12 0 0 1 20 3.1L16.6 6.6' +
   'A7.1 7.2 0 0 0 12 4.8A7.1 7.2 0 0 0 12 19.2C13.6 19.2 15 18.8 16.1 18.1C17.3 17.2 18.1 16 18.4 14.4H12Z';
-/** The colors of the letter, clockwise from its upper end. CSS draws them, because SVG has no conic gradients. */
+/** The colours of the letter, clockwise from its upper end. CSS draws them, because SVG has no conic gradients. */
 const GOOGLE_COLORS = [
   ...['#FF4641', '#3186FF 39deg 72deg', '#00A5B7 97deg', '#0EBC5F 121deg 155deg', '#6CC400 179deg'],
   ...['#FFCC00 204deg 252deg', '#FF6A2B 273deg', '#FF4641 289deg'],
@@ -76,7 +76,7 @@ const googleLogo =
   `style="height:24px;background:conic-gradient(from 45deg,${GOOGLE_COLORS})"/></foreignObject>` +
   `${box(12, 9.8, 12, 4.6, 0, '#3186FF')}</g>`;
 
-export const iconPictures = {
+export const iconImages = {
   reportaProblem: icon('triangle-alert', white),
   information: icon('info', white),
   information_image: icon('info', green, { weight: 2.2 }),
@@ -106,13 +106,13 @@ export const iconPictures = {
   aroow: icon('chevron-right', lilac, { ...CHEVRON, size: 12 }),
   for: icon('chevron-right', green, { ...CHEVRON, size: 12 }),
   skip: icon('chevrons-right', green, { zoom: 1.45, weight: 2.4 }),
-  rightNewArrow: picture(7, 13, path('M1.2 1.2L5.8 6.5L1.2 11.8', 'none', stroke(white, 1.7)), { scale: 3 }),
+  rightNewArrow: image(7, 13, path('M1.2 1.2L5.8 6.5L1.2 11.8', 'none', stroke(white, 1.7)), { scale: 3 }),
   ic_chevron_left: icon('chevron-left', white, { zoom: 1.5 }),
 
   // Header controls
   selectedProfile: icon('user-round', white, { fill: 0.3 }),
   hamburger: icon('list-video', black),
-  dots_icon: picture(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join(''), { scale: 3 }),
+  dots_icon: image(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join(''), { scale: 3 }),
   enter_icon: icon('send-horizontal', green, TINTED),
 
   // Close marks
@@ -132,7 +132,7 @@ export const iconPictures = {
   actTi: icon('check', white, { zoom: 1.3, weight: 2.4 }),
   check_in: icon('calendar-check', green),
   active_tick: iconInCircle('check', ink.night, green, 16, 0.66),
-  inactive_tick: picture(
+  inactive_tick: image(
     16,
     16,
     circle(12, 12, 11, 'none', stroke('#6A5E81', 2)) +
@@ -150,7 +150,7 @@ export const iconPictures = {
   playBlack: icon('circle-play', black, { weight: 2.2 }),
   blackPlay: triangle(black, 12),
   ic_play_video: triangle(white, 30),
-  ic_pause_video: picture(30, 30, box(6, 4, 4.4, 16, 1.8, white) + box(13.6, 4, 4.4, 16, 1.8, white), {
+  ic_pause_video: image(30, 30, box(6, 4, 4.4, 16, 1.8, white) + box(13.6, 4, 4.4, 16, 1.8, white), {
     viewBox: [1.5, 1.5, 21, 21],
   }),
   ic_collapse: icon('minimize', white),
@@ -192,7 +192,7 @@ export const iconPictures = {
   micIconBig: icon('mic', black, { weight: 2.1 }),
   clearIconPink: icon('trash-2', pink),
   filterIcon: icon('list-filter', black, { weight: 2.4 }),
-  caution_Image: picture(26, 23, glyph('triangle-alert', butter, TINTED), {
+  caution_Image: image(26, 23, glyph('triangle-alert', butter, TINTED), {
     viewBox: [0.7, 1.8, 22.6, 20],
   }),
 
@@ -216,7 +216,7 @@ export const iconPictures = {
   swipeUp: icon('move-up', lilac, { size: 36, weight: 1.6 }),
   emptyHeart: icon('heart', muted),
   filledHeartGreen: icon('heart', green, SOLID),
-  filledGreenHeart: picture(23, 20, glyph('heart', linear([green, '#00C98A']), SOLID), {
+  filledGreenHeart: image(23, 20, glyph('heart', linear([green, '#00C98A']), SOLID), {
     viewBox: [0.8, 2, 22.4, 20],
   }),
   likeIconFeather: icon('heart', green, TINTED),
@@ -236,7 +236,7 @@ export const iconPictures = {
   daulSharing: icon('users-round', lilac),
   multiScreen: icon('monitor-smartphone', lilac),
   moviesOrShows: icon('clapperboard', lilac),
-  hdIcon: picture(
+  hdIcon: image(
     24,
     24,
     glyph('rectangle-horizontal', lilac) +

@@ -1,4 +1,4 @@
-// Objects that appear in several illustrations. Each is centered on its origin, at the size of its arguments.
+// Objects that appear in several illustrations. Each is centred on its origin, at the size of its arguments.
 import { blur, box, circle, clip, glow, ink, linear, path, place, radial, stroke } from './brush.mjs';
 import { mark } from './brand.mjs';
 
@@ -50,9 +50,12 @@ export function popcornBox() {
   const rim = [1, 2, 3, 4, 5, 6, 7].map((index) => `Q${edge(index - 0.5)[0]} -49 ${edge(index)[0]} -40`);
   const bag = `M${-top} -40${rim.join('')}L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56Z`;
   const stripes = [...Array(7).keys()].map((index) => {
-    const [[a, c], [b, d]] = [edge(index), edge(index + 1)];
+    const [[topLeft, bottomLeft], [topRight, bottomRight]] = [edge(index), edge(index + 1)];
     const color = index % 2 ? linear(['#FFFFFF', '#DCCBFF']) : linear(['#FF6C93', '#D92A5E']);
-    return path(`M${a} -40L${c} 64H${d}L${b} -40Q${(a + b) / 2} -49 ${a} -40Z`, color);
+    return path(
+      `M${topLeft} -40L${bottomLeft} 64H${bottomRight}L${topRight} -40Q${(topLeft + topRight) / 2} -49 ${topLeft} -40Z`,
+      color,
+    );
   });
   const shade = linear(
     [
@@ -230,7 +233,7 @@ export const stage = (size, color = ink.violet) => {
 
 const CONFETTI = [ink.pink, ink.green, ink.butter, '#9B6BFF', '#3DC8FF'];
 
-/** The positions aren't random, so that the picture is the same each time. */
+/** The positions aren't random, so that the image is the same each time. */
 export const confetti = (width, height, count) =>
   [...Array(count).keys()]
     .map((index) => {

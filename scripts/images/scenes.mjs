@@ -1,18 +1,5 @@
 // Illustrations: introduction slides, empty pages, success marks, plan art.
-import {
-  blur,
-  box,
-  circle,
-  clip,
-  glow,
-  ink,
-  linear,
-  path,
-  picture,
-  place,
-  shadow,
-  stroke,
-} from './brush.mjs';
+import { blur, box, circle, clip, glow, image, ink, linear, path, place, shadow, stroke } from './brush.mjs';
 import { mark, text } from './brand.mjs';
 import { glyph } from './icons.mjs';
 import {
@@ -34,13 +21,14 @@ const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
 
-/** An icon that is centered on its position. */
+/** An icon that is centred on its position. */
 const centeredIcon = (name, color, size, options) =>
   place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
+/** `place` with positional arguments. */
 const placeAt = (x, y, body, rotation = 0, scale = 1) => place(x, y, body, { rotation, scale });
 
-const slide = (body) => picture(320, 320, body);
+const slide = (body) => image(320, 320, body);
 
 const bar = (x, y, width, color = '#fff', opacity = 0.8, height = 5) =>
   box(x, y, width, height, height / 2, color, `opacity="${opacity}"`);
@@ -207,7 +195,7 @@ const appIntro5 = slide(
     sparkle(262, 54, 7, ink.white, 0.8),
 );
 
-const roundPicture = (size, body, color) => picture(size, size, stage(size, color) + body);
+const roundImage = (size, body, color) => image(size, size, stage(size, color) + body);
 
 const signalWaves = [14, 28, 42]
   .map((r) =>
@@ -216,7 +204,7 @@ const signalWaves = [14, 28, 42]
   .join('');
 
 const avatar = (size, [background, body], hair) =>
-  picture(
+  image(
     size,
     size,
     circle(50, 50, 50, linear(background, 70)) +
@@ -241,14 +229,14 @@ const filmReel = [...Array(24).keys()]
   })
   .join('');
 
-export const scenePictures = {
+export const sceneImages = {
   app_intro1: appIntro1,
   app_intro2: appIntro2,
   app_intro3: appIntro3,
   app_intro4: appIntro4,
   app_intro5: appIntro5,
 
-  vazuri_box_Image: roundPicture(
+  vazuri_box_Image: roundImage(
     178,
     shadow(92, 152, 48, 8) +
       placeAt(90, 98, popcornBox(), 9, 0.86) +
@@ -257,7 +245,7 @@ export const scenePictures = {
       popcorn(42, 132, 9, 10) +
       popcorn(140, 134, 7, 60),
   ),
-  NoSignal_Image: roundPicture(
+  NoSignal_Image: roundImage(
     178,
     shadow(89, 142, 46, 7) +
       placeAt(89, 108, signalWaves + circle(0, 6, 8, ink.lilac)) +
@@ -267,7 +255,7 @@ export const scenePictures = {
       sparkle(142, 112, 5, ink.white, 0.7),
     '#B02A78',
   ),
-  mobilePopup_Image: roundPicture(
+  mobilePopup_Image: roundImage(
     178,
     placeAt(
       82,
@@ -291,7 +279,7 @@ export const scenePictures = {
       sparkle(30, 58, 6, ink.green) +
       sparkle(142, 58, 5, ink.butter),
   ),
-  tv_icon: roundPicture(
+  tv_icon: roundImage(
     178,
     shadow(89, 142, 56, 7) +
       placeAt(
@@ -311,7 +299,7 @@ export const scenePictures = {
       ) +
       sparkle(40, 36, 6, ink.butter),
   ),
-  wl_icon: roundPicture(
+  wl_icon: roundImage(
     176,
     placeAt(62, 88, poster(58, 86, SHADES.night, 'planet'), -12) +
       placeAt(114, 88, poster(58, 86, SHADES.dawn, 'sun'), 12) +
@@ -321,7 +309,7 @@ export const scenePictures = {
       sparkle(146, 44, 5, ink.white, 0.8),
   ),
 
-  addToWatchSpects_Image: picture(
+  addToWatchSpects_Image: image(
     80,
     80,
     glow(40, 42, 40, ink.violet, 0.5) +
@@ -341,7 +329,7 @@ export const scenePictures = {
       popcorn(66, 66, 5, 70) +
       sparkle(64, 14, 5, ink.green),
   ),
-  addToWatchHandFire_Image: picture(
+  addToWatchHandFire_Image: image(
     80,
     80,
     glow(40, 42, 40, '#FF8A3D', 0.4) +
@@ -356,7 +344,7 @@ export const scenePictures = {
       sparkle(66, 20, 5, ink.green) +
       sparkle(14, 26, 4, ink.white, 0.8),
   ),
-  rate_to_curate: picture(
+  rate_to_curate: image(
     100,
     100,
     glow(50, 52, 50, ink.violet, 0.55) +
@@ -366,7 +354,7 @@ export const scenePictures = {
       badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, '#0A3B2B')) +
       badge(26, 78, 13, PINK, centeredIcon('thumbs-down', '#fff', 14, { weight: 2.5 })),
   ),
-  circle_add_to_wl: picture(
+  circle_add_to_wl: image(
     100,
     100,
     stage(100) +
@@ -374,7 +362,7 @@ export const scenePictures = {
       placeAt(50, 43, centeredIcon('plus', '#fff', 28, { weight: 3 })) +
       sparkle(78, 30, 5, ink.green),
   ),
-  create_account: picture(
+  create_account: image(
     100,
     100,
     glow(50, 50, 50, ink.violet, 0.5) +
@@ -383,14 +371,14 @@ export const scenePictures = {
       sparkle(16, 26, 6, ink.butter) +
       sparkle(86, 22, 5, ink.pink),
   ),
-  tick_tv: picture(
+  tick_tv: image(
     50,
     50,
     glow(25, 25, 25, ink.green, 0.5) +
       circle(25, 25, 18, GREEN) +
       placeAt(25, 25, centeredIcon('check', '#0A3B2B', 24, { weight: 3.2 })),
   ),
-  like_icon: picture(
+  like_icon: image(
     84,
     84,
     glow(42, 42, 42, ink.green, 0.4) +
@@ -399,13 +387,13 @@ export const scenePictures = {
       sparkle(74, 18, 5, ink.white) +
       sparkle(10, 62, 4, ink.pink),
   ),
-  whtsAppIm: picture(
+  whtsAppIm: image(
     55,
     55,
     path('M27.5 5A22 22 0 1 1 17 46.4L7 49L9.6 39.2A22 22 0 0 1 27.5 5Z', GREEN) +
       [17.5, 27.5, 37.5].map((x) => circle(x, 27, 3.2, '#0A3B2B')).join(''),
   ),
-  loader_wheel: picture(
+  loader_wheel: image(
     194,
     194,
     circle(97, 97, 97, linear(['#24104D', '#150930'])) +
@@ -426,7 +414,7 @@ export const scenePictures = {
     ),
   ),
 
-  app_subs_premium_logo: picture(
+  app_subs_premium_logo: image(
     180,
     40,
     place(0, 2, mark(), { scale: 0.36 }) +
@@ -434,16 +422,16 @@ export const scenePictures = {
       place(42, 24, glyph('crown', ink.butter, { fill: 1 }), { scale: 0.54 }) +
       text('PREMIUM', 59, 35, 10.5, ink.butter, 'letter-spacing="2.2"'),
   ),
-  plansPageCampaign: picture(250, 76, place(0, 0, slogan(33, 5, 125, 'text-anchor="middle"'))),
-  stickyBannerCampaign: picture(133, 38, place(0, 1, slogan(16.5, 2.5))),
-  app_subs_tv_mobile: picture(
+  plansPageCampaign: image(250, 76, place(0, 0, slogan(33, 5, 125, 'text-anchor="middle"'))),
+  stickyBannerCampaign: image(133, 38, place(0, 1, slogan(16.5, 2.5))),
+  app_subs_tv_mobile: image(
     84,
     36,
     placeAt(29, 16, centeredIcon('tv-minimal', ink.lilac, 34, { weight: 1.7 })) +
       placeAt(53, 21, centeredIcon('laptop', ink.green, 25, { weight: 1.9 })) +
       placeAt(73, 22, centeredIcon('smartphone', ink.pink, 22, { weight: 2 })),
   ),
-  couponImage: picture(
+  couponImage: image(
     120,
     84,
     glow(60, 42, 42, ink.pink, 0.5) +
@@ -458,7 +446,7 @@ export const scenePictures = {
       ) +
       sparkle(108, 14, 5, ink.green),
   ),
-  mySubsPopcorn: picture(
+  mySubsPopcorn: image(
     120,
     150,
     shadow(60, 141, 46, 8) +

@@ -1,11 +1,11 @@
 // Tiles for choosing a mood, or how much time there is.
-import { box, circle, clip, glow, ink, linear, path, picture, place, stroke } from './brush.mjs';
+import { box, circle, clip, glow, image, ink, linear, path, place, stroke } from './brush.mjs';
 import { text } from './brand.mjs';
 import { confetti, popcorn, sparkle } from './props.mjs';
 
-const tile = (colors, body) => picture(100, 130, box(0, 0, 100, 130, 0, linear(colors, 80)) + body);
+const tile = (colors, body) => image(100, 130, box(0, 0, 100, 130, 0, linear(colors, 80)) + body);
 
-const drawStars = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, ink.white, 0.85)).join('');
+const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, ink.white, 0.85)).join('');
 
 /** A line with a neon glow. */
 const neon = (d, color, width = 2) =>
@@ -108,7 +108,7 @@ const moods = {
       `<ellipse cx="66" cy="92" rx="44" ry="10" transform="rotate(-20 66 92)" fill="none" ${stroke('#FFE9A8', 3.4)}/>` +
       `<g clip-path="${clip(box(0, 0, 100, 91, 0, '#fff'))}">${circle(66, 92, 27, linear(['#FFB45E', '#E0366F'], 60))}</g>` +
       place(36, 44, rocket, { rotation: 28 }) +
-      drawStars([
+      sparkles([
         [78, 24, 5],
         [14, 20, 4],
         [16, 84, 4],
@@ -120,7 +120,7 @@ const moods = {
     ['#FF6C93', '#D92A5E'],
     glow(50, 64, 56, '#FFE58A', 0.5) +
       place(50, 65, laughter, { rotation: -8 }) +
-      drawStars([
+      sparkles([
         [16, 22, 5],
         [84, 108, 5],
       ]),
@@ -140,7 +140,7 @@ const moods = {
       path('M44 53H56V59Q50 63 44 59Z', ink.lilac) +
       path('M46 42L50 46L54 42M50 46V54', 'none', stroke('#C97A1E', 2)) +
       place(50, 92, page(-1) + page(1)) +
-      drawStars([
+      sparkles([
         [16, 26, 4],
         [84, 30, 5],
         [82, 62, 3],
@@ -180,7 +180,7 @@ function clock(minutes) {
   const first = Math.min(minutes, 60);
   const second = minutes - first;
   const clockFill = linear(['#4BFFAA', '#00C98A'], 60);
-  return picture(
+  return image(
     100,
     100,
     circle(50, 50, 31, '#2E1E65') +
@@ -211,7 +211,7 @@ function clock(minutes) {
   );
 }
 
-export const tilePictures = {
+export const tileImages = {
   ...moods,
   ...Object.fromEntries(
     [15, 30, 45, 60, 75, 90, 105, 120].map((minutes) => [`minutes_${minutes}`, clock(minutes)]),

@@ -5,7 +5,7 @@ import { speech, type SpeechHandlers } from '@/platform/speech';
 import { useVoiceSearch } from './useVoiceSearch';
 
 vi.mock('@react-navigation/native', () => ({ useRoute: () => ({ name: 'SearchTab' }) }));
-vi.mock('@/platform/permissions', () => ({ requestMicrophone: async () => 'granted' }));
+vi.mock('@/platform/permissions', () => ({ requestMicrophonePermission: async () => 'granted' }));
 const { reportSpeech } = vi.hoisted(() => ({ reportSpeech: vi.fn() }));
 vi.mock('../searchEvents', () => ({ reportSpeech }));
 
