@@ -407,7 +407,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
 }
 
 /** If no purchase page is in front, only an alert can tell the user about these. */
-const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'unheard', 'leftWithGuest'];
+const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */
 function conclude(payment: Payment, result: PurchaseResult): void {
@@ -430,8 +430,8 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     updatePurchase({ type: 'notBought', reason, message });
     const isUserInformed = visiblePages > 0 || !MUST_BE_SHOWN.includes(reason);
     if (isUserInformed) cleanUpPayment(payment, result);
-    // `unheard` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
-    else if (reason !== 'unheard')
+    // `notReceived` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
+    else if (reason !== 'notReceived')
       // Don't forget the payment before the alert. If the app closes first, the next run shows it.
       whenNoVideoPlays(() => {
         cleanUpPayment(payment, result);

@@ -59,7 +59,7 @@ export function explainMissingPlan(
   if (sheet === 'cancelled')
     return { reason: 'cancelled', message: 'Payment cancelled. You haven’t been charged.' };
   return {
-    reason: 'unheard',
+    reason: 'notReceived',
     message: `We haven’t received a payment for ${planName}. If money has left your account, please write to ${config.SUPPORT_EMAIL} and quote order ${id}.`,
   };
 }

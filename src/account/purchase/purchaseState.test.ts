@@ -23,9 +23,15 @@ const payment: Payment = {
 const none: Purchase = { step: 'none' };
 const ordering: Purchase = { step: 'ordering', selection };
 const paying: Purchase = { step: 'paying', selection };
-const askingForPrice: Purchase = { step: 'asking', selection, price: 699, currency: '₹' };
+const confirmingPrice: Purchase = { step: 'confirming', selection, price: 699, currency: '₹' };
 const currentPlan = { plan_code: 'mini', name: 'Mini' };
-const askingToReplace: Purchase = { step: 'asking', selection, price: 639, currency: '₹', currentPlan };
+const confirmingReplacement: Purchase = {
+  step: 'confirming',
+  selection,
+  price: 639,
+  currency: '₹',
+  currentPlan,
+};
 const settling: Purchase = { step: 'settling', payment, isDelayed: false };
 const delayed: Purchase = { step: 'settling', payment, isDelayed: true };
 const bought: Purchase = { step: 'bought', payment };
@@ -45,7 +51,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   [
     'a tap on another plan while the app asks for confirmation',
-    askingToReplace,
+    confirmingReplacement,
     tapped,
     { step: 'ordering', selection: otherSelection },
   ],
@@ -57,16 +63,16 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     paying,
   ],
   ['an order at a lower price', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
-  ['an order at a higher price', ordering, { type: 'orderArrived', selection, price: 699 }, askingForPrice],
+  ['an order at a higher price', ordering, { type: 'orderArrived', selection, price: 699 }, confirmingPrice],
   [
     'an order in another currency',
     ordering,
     { type: 'orderArrived', selection, price: 639, currency: '$' },
-    { ...askingForPrice, price: 639, currency: '$' },
+    { ...confirmingPrice, price: 639, currency: '$' },
   ],
   [
     'the user accepts the new price',
-    { ...askingForPrice, currency: '$' },
+    { ...confirmingPrice, currency: '$' },
     { type: 'agreed' },
     { step: 'ordering', selection: { ...selection, price: 699, currency: '$' } },
   ],
@@ -74,11 +80,11 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     'an order that would end another plan',
     ordering,
     { type: 'orderArrived', selection, price: 639, currentPlan },
-    askingToReplace,
+    confirmingReplacement,
   ],
   [
     'the user agrees to give up the other plan',
-    askingToReplace,
+    confirmingReplacement,
     { type: 'agreed' },
     { step: 'ordering', selection: replacingSelection },
   ],

@@ -49,7 +49,7 @@ export type Purchase =
   | { step: 'ordering' | 'paying'; selection: PlanSelection }
   /** The buyer has to accept another price, or the end of their current plan. */
   | {
-      step: 'asking';
+      step: 'confirming';
       selection: PlanSelection;
       price?: number;
       currency?: string;
@@ -64,11 +64,18 @@ export type Purchase =
 /**
  * Why nothing was bought. `owned`: the user has the plan, or another one that makes it unnecessary. `waiting`: the
  * purchase awaits approval, for example by a parent. `refused`: the user has paid, but the server doesn't accept it or
- * has no plan for it. `leftWithGuest`: the server doesn't move a plan that was bought without an account. `unheard`: no
+ * has no plan for it. `leftWithGuest`: the server doesn't move a plan that was bought without an account. `notReceived`: no
  * payment was ever reported.
  */
 export type NoPurchaseReason =
-  'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'leftWithGuest' | 'unheard';
+  | 'cancelled'
+  | 'failed'
+  | 'signInExpired'
+  | 'owned'
+  | 'waiting'
+  | 'refused'
+  | 'leftWithGuest'
+  | 'notReceived';
 
 /** Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. */
 export const costsMore = (selection: PlanSelection, price?: number, currency = selection.currency): boolean =>
@@ -107,10 +114,10 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       const { selection, price = selection.price, currency = selection.currency, currentPlan } = event;
       return !costsMore(selection, price, currency) && currentPlan?.plan_code === selection.givesUp
         ? { step: 'paying', selection }
-        : { step: 'asking', selection, price, currency, currentPlan };
+        : { step: 'confirming', selection, price, currency, currentPlan };
     }
     case 'agreed': {
-      if (purchase.step !== 'asking') return purchase;
+      if (purchase.step !== 'confirming') return purchase;
       const { selection, price, currency, currentPlan } = purchase;
       return {
         step: 'ordering',

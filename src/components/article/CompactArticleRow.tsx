@@ -11,7 +11,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
 import type { ArticleCardProps } from './LargeArticleCard';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 
 /** An article as a row with a small image. */
 export const CompactArticleRow = memo(function CompactArticleRow({

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 
 export type ArticleCardProps = {
   posterUrl: string;

@@ -162,7 +162,7 @@ test('ignores a late response to an earlier filter', async () => {
   let respond = (_result: never) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await pressPill('Movies');
-  expect(getStatusAndTitles()).toEqual(['waiting']);
+  expect(getStatusAndTitles()).toEqual(['loading']);
   await pressPill('Shows', 'Movies');
   await act(async () => respond(createResponse('Too late')));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
@@ -250,7 +250,7 @@ test('restores the unfiltered titles when the user turns off a filter during a f
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleOnRefresh());
   await pressPill('Free', 'Free');
-  expect(list.status).toBe('waiting');
+  expect(list.status).toBe('loading');
   await act(async () => respond(failure));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(getPreferences().refine.forYou).toMatchObject({ sortType: 'relevance' });

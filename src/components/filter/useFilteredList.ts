@@ -154,7 +154,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   }, [isRefresh, feed.loadMore, titles, pageName, request, isStillCurrent, navigation]);
 
   return {
-    status: hasLoaded ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',
+    status: hasLoaded ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'loading',
     /** The user's taste has changed since the titles loaded. */
     isOutdated: hasTitles && !matchesRequest(answeredRequest, request),
     /** A filter or plan narrows the list, so there may be more titles than it shows. */

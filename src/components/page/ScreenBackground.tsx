@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { BackgroundImage } from '@/components/ui/picture/BackgroundImage';
+import { BackgroundImage } from '@/components/ui/image/BackgroundImage';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
 

@@ -2,7 +2,7 @@ import { memo, useCallback, useImperativeHandle, type ReactNode, type Ref } from
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { CoverableContent } from '@/platform/CoverableContent';
 import { Image } from '@/platform/Image';

@@ -5,7 +5,7 @@ import { useAutoRetry } from '@/platform/useLoad';
 import { WebPage } from '@/platform/WebPage';
 import { color } from '@/theme/colors';
 import { Scale } from '@/theme/scale';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useShouldPlay } from './useShouldPlay';
 

@@ -9,7 +9,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 import { REVIEW_TYPE } from '@/constants/articleTypes';
 import type { CriticReviewRecord, TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';

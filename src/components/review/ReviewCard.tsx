@@ -17,7 +17,7 @@ import { getProviders } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { PublisherLanguageLine } from '@/components/article/PublisherLanguageLine';
 import { getReviewUrl } from './criticReviewTarget';
 import { ReviewServices } from './ReviewServices';

@@ -11,7 +11,7 @@ import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { OUTCOME_OF_LOAD_STATE, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { openService } from './openService';
@@ -63,6 +63,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
         onPress={openAll}
         style={styles.header}
         sectionTitleStyle={source === 'searchPage' ? styles.searchTitle : styles.title}
+        seeAllTextStyle={isOnHome && styles.homeSeeAll}
       />
       <FlatList
         horizontal
@@ -109,6 +110,7 @@ const styles = StyleSheet.create({
   header: { marginTop: moderateScale(10) },
   title: { fontSize: moderateScale(14) },
   searchTitle: { fontSize: moderateScale(16) },
+  homeSeeAll: { color: color.softText },
   strip: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingVertical: moderateScale(10) },
   service: { alignItems: 'center', gap: 6 },
   rectangle: { width: 75, height: 44 },

@@ -13,7 +13,7 @@ import { matchYoutubeURL } from '@/utils/urls';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { useOpenArticleLink } from './useOpenArticleLink';
 

@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 
 export type EntryRowProps = {

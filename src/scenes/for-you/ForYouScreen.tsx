@@ -58,13 +58,13 @@ function ForYouFeed() {
     trackErrorEvent(ERROR_KEY, EMPTY_TEXT, 'there is no data found for the selected Preference');
   };
   // Without any titles, there is nothing to filter.
-  const hasFilterBar = isNarrowed || status === 'waiting' || status === 'titles';
+  const hasFilterBar = isNarrowed || status === 'loading' || status === 'titles';
 
   return (
     <View style={styles.page}>
       {hasFilterBar && <QuickFilterBar pageName={SCREENS.FOR_YOU} />}
       <View style={styles.body}>
-        {status === 'waiting' && <FeedSkeleton filter />}
+        {status === 'loading' && <FeedSkeleton filter />}
         {status === 'failed' && (
           <ErrorView errorKey={ERROR_KEY} reason="Undefined" handleTryAgain={tryAgain} />
         )}

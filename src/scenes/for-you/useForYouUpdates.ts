@@ -76,7 +76,7 @@ export function useForYouUpdates(
     const isDue = hasFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is still loading needs no update.
-    if (!(isOutdated || (isDue && hasLanguage)) || status === 'waiting') return true;
+    if (!(isOutdated || (isDue && hasLanguage)) || status === 'loading') return true;
     // The user may have started reading by the time the titles arrive.
     const shouldShow = () => {
       const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));

@@ -9,7 +9,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/urls';
 import { AppText } from '@/components/ui/text/AppText';
-import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 
 type TrailerListRowProps = { item: TrailerVideoRecord; movieName?: string; onPress: () => void };
 

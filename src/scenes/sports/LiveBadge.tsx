@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 

@@ -8,7 +8,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { UpcomingNotice } from '@/components/title/facts/UpcomingNotice';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { FactBoxes } from '@/components/title/facts/FactBoxes';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { useShare } from '@/components/title/options/useShare';
 import { TitleActionRow } from '@/components/title/TitleActionRow';

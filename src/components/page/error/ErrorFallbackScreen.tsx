@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
-import { BackgroundImage } from '@/components/ui/picture/BackgroundImage';
+import { BackgroundImage } from '@/components/ui/image/BackgroundImage';
 import { OopsMessage } from './OopsMessage';
 import { ScreenFrame } from '../ScreenFrame';
 

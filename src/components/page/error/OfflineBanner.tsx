@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 
 const COLORS = ['#ED1E1E', '#B50000'] as const;
 const BOTTOM_RIGHT = { x: 1, y: 1 };

@@ -1,7 +1,7 @@
 import { memo, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 import { AppText } from '@/components/ui/text/AppText';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Loader } from '@/components/ui/loading/Loader';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { PlayBadge } from './PlayBadge';
 
 type VideoThumbnailCardProps = {

@@ -4,7 +4,7 @@ import { getYouTubeThumbnailUrl } from '@/platform/video/youTubeThumbnail';
 import { moderateScale } from '@/theme/scale';
 import { NO_IMAGE } from '@/utils/imageUrls';
 import { matchYoutubeURL } from '@/utils/urls';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { PlayBadge } from './PlayBadge';
 
 type YoutubeThumbnailCardProps = {

@@ -9,7 +9,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { formatRunTime } from '@/utils/title/titleFacts';
 import { isFree, isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 import { getRowSection } from './rowSections';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 

@@ -5,7 +5,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { PosterCaption } from './PosterCaption';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { getScaledPosterLayout } from './posterLayout';
 import { PosterOverlays, WatchlistCorner } from './PosterOverlays';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';

@@ -11,7 +11,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import {
   reportSynopsisOpened,
   type PersonAnalyticsRecord,

@@ -12,7 +12,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { getWatchOptionLink } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { getPriceLabel } from './watchOptionPages';
 
 export type WatchOptionsSheetHandle = {

@@ -14,6 +14,7 @@ type SeeAllHeaderProps = {
   /** On Home, a press on the title also opens the full list. */
   isHomescreen?: boolean;
   sectionTitleStyle?: StyleProp<TextStyle>;
+  seeAllTextStyle?: StyleProp<TextStyle>;
 };
 
 const noop = () => {};
@@ -24,6 +25,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
   style,
   isHomescreen = false,
   sectionTitleStyle,
+  seeAllTextStyle,
 }: SeeAllHeaderProps) {
   const hasSeeAll = isHomescreen || title !== 'Similar Movies';
   return (
@@ -41,7 +43,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
           spokenContext={title}
           fontStyle="regular"
           onPress={onPress}
-          style={[styles.seeAll, isHomescreen && styles.homeSeeAll]}
+          style={[styles.seeAll, isHomescreen && styles.homeSeeAll, seeAllTextStyle]}
         />
       )}
     </View>

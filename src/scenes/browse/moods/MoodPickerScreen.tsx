@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { PosterCard } from '@/components/ui/picture/PosterCard';
+import { PosterCard } from '@/components/ui/image/PosterCard';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';

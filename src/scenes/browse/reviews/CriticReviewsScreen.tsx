@@ -5,7 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
 import { TitleScoreCard } from '@/components/title/facts/TitleScoreCard';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';

@@ -44,7 +44,7 @@ export function ProviderTitlesScreen() {
       </ScreenHeader>
       <QuickFilterBar pageName={PAGE_NAME} selectedService={service} />
       <View style={styles.body}>
-        {status === 'waiting' && <FeedSkeleton filter />}
+        {status === 'loading' && <FeedSkeleton filter />}
         {status === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
         {status === 'empty' && <NoResults />}
         {status === 'titles' && (

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useReducer, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { PageContainer } from '@/components/page/PageContainer';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';

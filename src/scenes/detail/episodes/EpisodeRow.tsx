@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 import type { EpisodeRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';

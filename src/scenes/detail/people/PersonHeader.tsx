@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { PersonDetailRecord } from '@/constants/records';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { LazyView } from '@/components/ui/scroll/LazyView';

@@ -4,7 +4,7 @@ import type { VideoPlayerProps } from '@/components/player/playerTypes';
 import { useInlineSize } from '@/components/player/useInlineSize';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';

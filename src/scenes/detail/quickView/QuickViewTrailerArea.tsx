@@ -11,7 +11,7 @@ import { sortTrailers } from '@/utils/title/trailers';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { reportQuickViewAction } from './quickViewEvents';
 
 type QuickViewTrailerAreaProps = {

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { LazyView } from '@/components/ui/scroll/LazyView';

@@ -7,7 +7,7 @@ import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlis
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';

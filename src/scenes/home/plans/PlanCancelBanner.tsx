@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';

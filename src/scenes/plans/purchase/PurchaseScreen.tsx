@@ -28,7 +28,7 @@ export function PurchaseScreen() {
   const { checkAgain, acceptOrder, buyAfterNotPaying, returnToPlan, keepBrowsing } = handlers;
   const notPaidAction = { label: 'I Have Not Paid', onPress: buyAfterNotPaying };
 
-  if (purchase.step === 'asking') {
+  if (purchase.step === 'confirming') {
     const { selection, price, currency = '', currentPlan } = purchase;
     const newPrice = currency + formatPrice(price);
     const isRepriced = costsMore(selection, price, currency);
@@ -77,7 +77,7 @@ export function PurchaseScreen() {
         title={title}
         text={purchase.message}
         actions={[
-          ...(purchase.reason === 'unheard' ? [notPaidAction] : []),
+          ...(purchase.reason === 'notReceived' ? [notPaidAction] : []),
           { label: 'Back to the Plan', onPress: returnToPlan },
         ]}
       />

@@ -38,7 +38,7 @@ const OUTCOME_TITLES: Partial<Record<NoPurchaseReason, string>> = {
   waiting: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',
-  unheard: 'No payment received',
+  notReceived: 'No payment received',
 };
 export const getOutcomeTitle = (purchase: Purchase) =>
   purchase.step === 'ended' ? OUTCOME_TITLES[purchase.reason] : undefined;
@@ -72,7 +72,7 @@ export function usePurchasePage() {
 
   const { getState } = useNavigation();
   const returnToPlan = () => {
-    if (purchase.step === 'asking' && purchase.price && purchase.currency === purchase.selection.currency)
+    if (purchase.step === 'confirming' && purchase.price && purchase.currency === purchase.selection.currency)
       applyServerPrice(plan, purchase.price);
     // Several pages use this route to switch plans on an iPhone. Go back to the one that opened it.
     if (route === 'InAppPurchase') return navigation.goBack();

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { GradientView } from '@/components/ui/image/GradientView';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 

@@ -7,7 +7,7 @@ import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { NO_IMAGE, getWebpUrl } from '@/utils/imageUrls';
 import { AppText } from '@/components/ui/text/AppText';
-import { PosterCard } from '@/components/ui/picture/PosterCard';
+import { PosterCard } from '@/components/ui/image/PosterCard';
 
 type SelectableImageCardProps = {
   name?: string;

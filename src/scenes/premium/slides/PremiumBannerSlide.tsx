@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingRow } from '@/constants/records';
-import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 import { useSlidePress } from './useSlidePress';
 
 /** An image that leads to a title, a match, an article or a plan. */

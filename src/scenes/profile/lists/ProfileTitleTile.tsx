@@ -2,8 +2,8 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { GradientView } from '@/components/ui/picture/GradientView';
+import { PosterImage } from '@/components/ui/image/PosterImage';
+import { GradientView } from '@/components/ui/image/GradientView';
 
 /** The poster of a title in the user's lists, with a gradient that darkens its lower half. */
 export const ProfileTitleTile = memo(function ProfileTitleTile({ source }: { source: string }) {

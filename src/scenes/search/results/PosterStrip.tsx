@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SearchResultItem } from '@/store/reducers/searchResults';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
