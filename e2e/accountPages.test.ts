@@ -7,7 +7,7 @@ import { signIn, TOKEN, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const NUMBER = '919800000001';
+const PHONE_NUMBER = '919800000001';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
 const consentSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
@@ -140,10 +140,10 @@ test(
     }
     await button(page, 'Continue').last().click();
     await button(page, 'OK').click();
-    await expect(page.getByText(`We have sent you a OTP at +${NUMBER}`)).toBeVisible();
+    await expect(page.getByText(`We have sent you a OTP at +${PHONE_NUMBER}`)).toBeVisible();
     await expect(page.getByText('+91 9800000001')).toBeVisible();
     expect(await device((phone) => phone.alerts.at(-1)?.message)).toBe(
-      `If you wish to enjoy your subscription, signup again with +${NUMBER}`,
+      `If you wish to enjoy your subscription, signup again with +${PHONE_NUMBER}`,
     );
 
     const refusal = { status: 500, body: { message: 'This code is too old.' } };
@@ -388,7 +388,7 @@ for (const [title, consent, presses, savedConsents] of [
   ['switches WhatsApp alerts off if a new user unticks the box', undefined, 1, [false]],
 ] as const)
   test(title, async ({ page, server }) => {
-    if (consent) await server.control('PUT', `accounts/${NUMBER}`, { name: 'Asha', clientId: USER });
+    if (consent) await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER });
     await server.control('PUT', `people/${USER}`, { consent: consent ?? {} });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);

@@ -215,7 +215,7 @@ function createRandom(seed: number) {
   };
 }
 
-const NUMBER = '9876543210';
+const PHONE_NUMBER = '9876543210';
 const ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
 test('shows the titles that match the filter bar after any series of actions', async ({
@@ -233,7 +233,7 @@ test('shows the titles that match the filter bar after any series of actions', a
   const toggle = (list: string[], name: string) =>
     list.includes(name) ? list.filter((other) => other !== name) : [...list, name];
 
-  const clientId = await createSubscriber(server, NUMBER);
+  const clientId = await createSubscriber(server, PHONE_NUMBER);
   await page.goto('/');
   await openForYou(page);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
@@ -325,7 +325,7 @@ test('shows the titles that match the filter bar after any series of actions', a
         await signOut(page);
         Object.assign(bar, { ...NO_FILTERS, sort: 'relevance', userId: '' });
       } else {
-        await signInAs(page, NUMBER);
+        await signInAs(page, PHONE_NUMBER);
         Object.assign(bar, { userId: clientId, defaultLanguages: USER_LANGUAGES });
       }
       await openForYou(page);
@@ -366,7 +366,7 @@ test("applies the user's plan, languages and services only while they are signed
   page,
   server,
 }) => {
-  const userId = await createSubscriber(server, NUMBER);
+  const userId = await createSubscriber(server, PHONE_NUMBER);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
@@ -375,7 +375,7 @@ test("applies the user's plan, languages and services only while they are signed
   await getPill(page, 'Free').click();
   await expectMatchingList(page, server, bar);
 
-  await signInAs(page, NUMBER);
+  await signInAs(page, PHONE_NUMBER);
   await openForYou(page);
   await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
   await refine(page, 'Genres', 'Drama');
@@ -409,13 +409,13 @@ test('applies either a price or "My Subscription", whichever the user chose last
   page,
   server,
 }) => {
-  const userId = await createSubscriber(server, NUMBER);
+  const userId = await createSubscriber(server, PHONE_NUMBER);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
   await refine(page, 'Free/Paid', 'Free');
   await expectMatchingList(page, server, { ...bar, prices: ['free'] });
-  await signInAs(page, NUMBER);
+  await signInAs(page, PHONE_NUMBER);
   await openForYou(page);
   await expectMatchingList(page, server, { ...bar, prices: ['free'], userId });
   await expect(feed(page)).toBeVisible();
@@ -431,7 +431,7 @@ test('applies either a price or "My Subscription", whichever the user chose last
 });
 
 test("keeps the user's languages for the list after sign-out", async ({ page, server }) => {
-  await createSubscriber(server, NUMBER);
+  await createSubscriber(server, PHONE_NUMBER);
   await page.goto('/');
   await openForYou(page);
   const guestBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
@@ -441,7 +441,7 @@ test("keeps the user's languages for the list after sign-out", async ({ page, se
   await server.control('PUT', `people/${headers.device_id}`, {
     preferences: { language_pref: getLanguageIds(['English', 'Kannada']) },
   });
-  await signInAs(page, NUMBER);
+  await signInAs(page, PHONE_NUMBER);
   await signOut(page);
   await openForYou(page);
   const { body } = await expectMatchingList(page, server, guestBar);

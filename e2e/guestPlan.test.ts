@@ -18,7 +18,7 @@ import { setUserPlan, signOut, USER } from './signIn';
 // On an iPhone, "Skip" lets users buy a plan without an account. The plan then moves to the next account that signs in
 // there.
 
-const NUMBER = '9876543210';
+const PHONE_NUMBER = '9876543210';
 const EMAIL = 'asha@example.in';
 const PASSWORD = 'Monsoon7!';
 const IPHONE = '&platform=ios';
@@ -61,7 +61,7 @@ async function buyWithSkip(
 }
 
 async function register(page: Page, server: SampleServer) {
-  await field(page, 'Enter Email or Mobile Number').fill(NUMBER);
+  await field(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
   await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
   await button(page, 'Verify OTP').click();
@@ -260,11 +260,11 @@ test('warns users who pay for both a plan bought with "Skip" and a smaller one',
   server,
   device,
 }) => {
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   await setUserPlan(server, { plan: 'strimzo_mini' });
   await buyWithSkip(page, server, THRILLER);
   await button(page, /^Sign In/).click();
-  await signInAs(page, NUMBER);
+  await signInAs(page, PHONE_NUMBER);
   await expect(playButton(page)).toBeVisible();
   // The alert waits while the trailer plays, so leave the page.
   await device((phone) => phone.backKey.press());
@@ -342,9 +342,9 @@ test('adds a plan to the next account if the first one refuses it', async ({
 
   await openHome(page, '/?platform=ios');
   await signOut(page);
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   await startWithLink(page, 'profile', IPHONE);
-  await signInAs(page, NUMBER);
+  await signInAs(page, PHONE_NUMBER);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await startWithLink(page, MATCH.path, IPHONE);
   await expect(playButton(page)).toBeVisible();

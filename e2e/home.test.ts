@@ -184,7 +184,7 @@ test('opens from its cache while offline', async ({ page, server, device, consol
   consoleErrors.length = 0;
 });
 
-test('reloads the widget list only when it is out of date', async ({ page, server }) => {
+test('reloads the widget list only when it is outdated', async ({ page, server }) => {
   await openHome(page);
   await expect(getRow(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');

@@ -5,7 +5,7 @@ import { loadingIndicator, button, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
-/** Makes the app check whether Home is out of date. On a first start, it has no older data to check. */
+/** Makes the app check whether Home is outdated. On a first start, it has no older data to check. */
 const returnToHome = async (page: Page) => {
   await openHome(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();

@@ -381,11 +381,11 @@ test('asks before charging in another currency', async ({ page, server }) => {
   await expect(paymentSheet(page)).toHaveCount(0);
 });
 
-const NUMBER = '9800000043';
+const PHONE_NUMBER = '9800000043';
 
 /** Starts to buy a plan for a title as a guest, and verifies the number of an existing account. */
 async function startPurchaseAsGuest(page: Page, server: SampleServer, path: string, platform: string) {
-  await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha' });
+  await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { clientId: USER, name: 'Asha' });
   await startWithLink(page, path, `&platform=${platform}`);
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /Subscribe Now$/)
@@ -393,7 +393,7 @@ async function startPurchaseAsGuest(page: Page, server: SampleServer, path: stri
     .click();
   await subscribeButton(page).click();
   if (platform === 'ios') await button(page, 'Continue').click();
-  await page.getByPlaceholder('10 Digits Mobile No').fill(NUMBER);
+  await page.getByPlaceholder('10 Digits Mobile No').fill(PHONE_NUMBER);
   await page.getByLabel('Enter OTP').fill((await server.waitForSms()).code);
   await button(page, 'Verify OTP').click();
 }

@@ -11,7 +11,7 @@ import { presetGuestWithPlan, GUEST_BUYER, signOut } from './signIn';
 
 // Whichever method users sign in with, the app loads all their data and still has it after a restart.
 
-const NUMBER = '9876543210';
+const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const SOCIAL_ID = '104857600000000000001';
 const USER_ID = 'kx-asha';
@@ -37,7 +37,7 @@ type SignInMethod = (page: Page, server: SampleServer) => Promise<void>;
 const field = (page: Page, name: string | RegExp) => page.getByPlaceholder(name, { exact: true });
 
 async function enterNumber(page: Page) {
-  await field(page, 'Enter Email or Mobile Number').last().fill(NUMBER);
+  await field(page, 'Enter Email or Mobile Number').last().fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
 }
 async function enterCode(page: Page, server: SampleServer, purpose = 'LOGIN') {
@@ -67,7 +67,7 @@ const signInWithCode: SignInMethod = async (page, server) => {
 const signInWhileBuying: SignInMethod = async (page, server) => {
   await startWithLink(page, 'strimzo://plans/strimzo_max');
   await button(page, /^Subscribe/).click();
-  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, '10 Digits Mobile No').fill(PHONE_NUMBER);
   await button(page, 'Proceed').click();
   await enterCode(page, server);
   // The app now knows the user's current plan, and asks before replacing it.
@@ -80,7 +80,7 @@ const signInWhileBuying: SignInMethod = async (page, server) => {
 async function requestFreePack(page: Page, server: SampleServer, purpose: string) {
   await startWithLink(page, 'strimzo://plans/strimzo_one');
   await button(page, 'Try for Free').click();
-  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, '10 Digits Mobile No').fill(PHONE_NUMBER);
   await field(page, 'Email id').fill('asha@example.in');
   await field(page, 'Your full name').fill('Asha');
   await button(page, 'Proceed').click();
@@ -99,7 +99,7 @@ const signInForAlerts: SignInMethod = async (page, server) => {
   await page.goto('/');
   await openMePage(page);
   await button(page, 'Get Alerts On WhatsApp').click();
-  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, '10 Digits Mobile No').fill(PHONE_NUMBER);
   await button(page, 'Proceed').click();
   await enterCode(page, server);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
@@ -186,7 +186,7 @@ test.afterEach(({ consoleErrors }) => {
 });
 
 const SUBSCRIBER = { plan: 'Plus Pack', preferences: PREFERENCES, titleIds: [savedFilm._id, likedFilm._id] };
-const PHONE_ACCOUNT = `91${NUMBER}`;
+const PHONE_ACCOUNT = `91${PHONE_NUMBER}`;
 
 for (const [situation, signInUser, accountKey] of [
   ['with a password', signInWithPassword, PHONE_ACCOUNT],

@@ -13,7 +13,7 @@ import {
 import { loadingIndicator, button, feed, heading, openMePage, selectedTab, tab, text } from './screen';
 import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signOut, USER } from './signIn';
 
-const NUMBER = '9876543210';
+const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const LOGIN = 'sign-on/v3/mobile/login';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
@@ -32,7 +32,7 @@ async function continueAs(page: Page, emailOrNumber: string) {
 }
 
 async function signInWithPassword(page: Page) {
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
 }
@@ -49,7 +49,7 @@ const createAccount = (server: SampleServer, accountKey: string) =>
   server.control('PUT', `accounts/${accountKey}`, { name: 'Asha', password: PASSWORD });
 
 for (const [method, emailOrNumber, visibleName] of [
-  ['phone number', NUMBER, `+91 ${NUMBER}`],
+  ['phone number', PHONE_NUMBER, `+91 ${PHONE_NUMBER}`],
   ['e-mail address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
@@ -95,10 +95,10 @@ test(
   'signs in with a code after a wrong password',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
-    await createAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${PHONE_NUMBER}`);
     await openSignIn(page);
     const failedLookup = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     await failedLookup.undo();
     consoleErrors.length = 0;
@@ -126,7 +126,7 @@ test(
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     expect((await server.waitForRequestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
-      cellNumber: `91${NUMBER}`,
+      cellNumber: `91${PHONE_NUMBER}`,
       otp: code,
     });
   },
@@ -148,9 +148,9 @@ test('accepts the password even after the user has requested a code', async ({
   consoleErrors,
 }) => {
   await page.clock.install();
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await button(page, 'Generate OTP').click();
   await expect(button(page, /^Resend OTP.*In \d+ Seconds/)).toBeDisabled();
   await page.clock.runFor(61_000);
@@ -180,16 +180,16 @@ test('accepts phone numbers in any common format', async ({ page, server }) => {
     await accountField.clear();
     await accountField.pressSequentially(typedNumber);
     await button(page, 'Continue').click();
-    await expect(page.getByText(`+91 ${NUMBER}`, { exact: true })).toBeVisible();
-    expect((await server.waitForSms()).to).toBe(`91${NUMBER}`);
+    await expect(page.getByText(`+91 ${PHONE_NUMBER}`, { exact: true })).toBeVisible();
+    expect((await server.waitForSms()).to).toBe(`91${PHONE_NUMBER}`);
     await goBack();
   }
 });
 
 test('accepts e-mail addresses that begin with a phone number', async ({ page, server }) => {
   await openSignIn(page);
-  const address = `${NUMBER}@gmail.com`;
-  await field(page, 'Enter Email or Mobile Number').last().fill(NUMBER);
+  const address = `${PHONE_NUMBER}@gmail.com`;
+  await field(page, 'Enter Email or Mobile Number').last().fill(PHONE_NUMBER);
   await button(page, 'Clear').click();
   await page.keyboard.type(address);
   await button(page, 'Continue').click();
@@ -216,11 +216,11 @@ for (const method of ['password', 'code'])
     server,
     consoleErrors,
   }) => {
-    await createAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${PHONE_NUMBER}`);
     // Users without an e-mail address get one from the service. It means nothing to them, so the app must not show it.
-    await server.control('PUT', `accounts/91${NUMBER}`, { email: `${NUMBER}@nordavex.example` });
+    await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { email: `${PHONE_NUMBER}@nordavex.example` });
     await openSignIn(page);
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     if (method === 'code') await button(page, 'Generate OTP').click();
     const secret = method === 'code' ? (await server.waitForSms('LOGIN')).code : PASSWORD;
     await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
@@ -258,7 +258,7 @@ test.describe('a sign-in that the user has left', () => {
     return () => releaseLateResponse(page, heldResponse);
   }
   test.beforeEach(async ({ page, server }) => {
-    await createAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${PHONE_NUMBER}`);
     await openSignIn(page);
   });
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
@@ -289,9 +289,9 @@ test.describe('a sign-in that the user has left', () => {
 });
 
 test('uses the code of a text message only on the page in front', async ({ page, server, device }) => {
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await page.getByText('Forgot your password?').click();
   await expect(heading(page, 'Forgot Password')).toBeVisible();
   const { text } = await server.waitForSms('FORGET_PASSWORD');
@@ -315,9 +315,9 @@ test('uses the code of a text message only on the page in front', async ({ page,
 });
 
 test('signs in automatically with the code of a text message', async ({ page, server, device }) => {
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await button(page, 'Generate OTP').click();
   const message = await server.waitForSms('LOGIN');
   await device((phone, smsText) => phone.sms.deliver(smsText), message.text);
@@ -390,7 +390,7 @@ test(
   async ({ page, server, consoleErrors }) => {
     await page.clock.install();
     await openSignIn(page);
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     const verificationPath = 'sign-on/v3/mobile/registration/verifyOtp';
     const { code: expiredCode } = await server.waitForSms('SIGN_UP');
     await page.getByLabel('Enter OTP').fill('000000');
@@ -403,7 +403,7 @@ test(
       await page.clock.runFor(31_000);
       await page.getByText('Resend OTP', { exact: true }).click();
     }
-    await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
+    await expect(page.getByText(`We have sent you a OTP at ${PHONE_NUMBER}`)).toBeVisible();
     await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
     const createRefusal = (text: string) => ({ body: { success: false, message: { text } } });
@@ -442,13 +442,13 @@ test(
     // Skipping the password still signs the user in, with the verified number.
     await page.getByText('Skip', { exact: true }).click();
     await openMePage(page);
-    await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
+    await expect(page.getByText(`91${PHONE_NUMBER}`)).toBeVisible();
   },
 );
 
 test('lets users replace or correct a wrong code', async ({ page, server }) => {
   await openSignIn(page);
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   const { code } = await server.waitForSms('SIGN_UP');
   const codeField = page.getByLabel('Enter OTP');
   const enterWrongCode = async (wrongCode: string) => {
@@ -473,9 +473,9 @@ test('lets users replace or correct a wrong code', async ({ page, server }) => {
 });
 
 test('replaces a wrong sign-in code when the user types another one after it', async ({ page, server }) => {
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await button(page, 'Generate OTP').click();
   const { code } = await server.waitForSms('LOGIN');
   await field(page, 'Enter password or OTP').fill('000000');
@@ -493,7 +493,7 @@ test.describe('on a small phone', () => {
   test('shows the error for a wrong code above the button in large text', async ({ page }) => {
     await enlargeText(page);
     await openSignIn(page);
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
     const errorBox = (await page.getByText('Invalid OTP Code').boundingBox())!;
@@ -513,7 +513,7 @@ test('skips the page for a code that was already used when the user goes back', 
     await button(page, 'Verify OTP').click();
   };
   await openSignIn(page);
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await enterCodeFor('SIGN_UP');
   await expect(heading(page, 'Create Password')).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -530,7 +530,7 @@ test('skips the page for a code that was already used when the user goes back', 
 test("doesn't open the next page after the user has left the sign-in", async ({ page, server, device }) => {
   await openSignIn(page);
   const heldLookup = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
-  await continueAs(page, NUMBER);
+  await continueAs(page, PHONE_NUMBER);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await device((phone) => phone.backKey.press());
   await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -587,10 +587,10 @@ test('keeps the choices on this phone after a social sign-in without stored pref
 });
 
 test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, server, device }) => {
-  await createAccount(server, `91${NUMBER}`);
+  await createAccount(server, `91${PHONE_NUMBER}`);
   const signIn = async () => {
     await device((phone, url) => phone.links.open(url), `${SITE}profile`);
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     await field(page, 'Enter password or OTP').fill(PASSWORD);
     await button(page, 'Sign In').click();
     await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -628,7 +628,7 @@ test('returns guests to their title after they buy a plan for it', async ({ page
   await button(page, /^Plus Pack/).click();
   await button(page, /^Subscribe.*799/).click();
 
-  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, '10 Digits Mobile No').fill(PHONE_NUMBER);
   await field(page, 'Email id (Optional)').fill('asha@');
   await button(page, 'Proceed').click();
   await expect(page.getByText('Please enter valid email address')).toBeVisible();
@@ -650,15 +650,15 @@ const MATCH = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIV
 const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 
 for (const [{ path, name }, method, accountKey, signIn] of [
-  [FILM, 'with a password', `91${NUMBER}`, signInWithPassword],
-  [MATCH, 'with a password', `91${NUMBER}`, signInWithPassword],
+  [FILM, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
+  [MATCH, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
   [FILM, 'with Google', `G:${GOOGLE_USER}`, signInWithGoogle],
   [
     FILM,
     'for the first time',
     undefined,
     async (page: Page, server: SampleServer) => {
-      await continueAs(page, NUMBER);
+      await continueAs(page, PHONE_NUMBER);
       await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
       await button(page, 'Verify OTP').click();
       await page.getByText('Skip', { exact: true }).click();
@@ -691,19 +691,19 @@ test.describe('opens the TV code page for guests who sign in', () => {
   const goBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
 
   async function registerNumber(page: Page, server: SampleServer) {
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
   }
 
   for (const [method, accountKey, signIn, startPath] of [
-    ['with a password', `91${NUMBER}`, signInWithPassword],
+    ['with a password', `91${PHONE_NUMBER}`, signInWithPassword],
     [
       'with a code',
-      `91${NUMBER}`,
+      `91${PHONE_NUMBER}`,
       async (page: Page, server: SampleServer) => {
-        await continueAs(page, NUMBER);
+        await continueAs(page, PHONE_NUMBER);
         await button(page, 'Generate OTP').click();
         await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
         await button(page, 'Sign In').click();
@@ -752,7 +752,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
     ],
     [
       'with a password, but go back before the response arrives',
-      `91${NUMBER}`,
+      `91${PHONE_NUMBER}`,
       async (page: Page, server: SampleServer) => {
         const heldSignIn = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
         await signInWithPassword(page);
@@ -791,11 +791,11 @@ test.describe('returns to the page that opened a second sign-in', () => {
     page.evaluate((address) => window.device.links.open(address), SITE + link);
 
   test('when the user activates a TV', async ({ page, server }) => {
-    await createAccount(server, `91${NUMBER}`);
+    await createAccount(server, `91${PHONE_NUMBER}`);
     await page.goto('/');
     await openMePage(page);
     await text(page, 'Sign In').click();
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
     await openLink(page, 'activate');
@@ -818,7 +818,11 @@ test.describe('returns to the page that opened a second sign-in', () => {
   test('when the user plays another film', async ({ page, server }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
-    await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha', password: PASSWORD });
+    await server.control('PUT', `accounts/91${PHONE_NUMBER}`, {
+      clientId: USER,
+      name: 'Asha',
+      password: PASSWORD,
+    });
     await setUserPlan(server, { plan: 'strimzo_max' });
     const refusedPlayback = await server.override({
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
@@ -826,7 +830,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
     });
     await startWithLink(page, FILM.path);
     await button(page, /^Sign In/).click();
-    await continueAs(page, NUMBER);
+    await continueAs(page, PHONE_NUMBER);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
     await openLink(page, 'movie/film/teesri-ghanti');

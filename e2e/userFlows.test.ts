@@ -6,7 +6,7 @@ import { signIn } from './signIn';
 // Three users who go through the whole app. Other tests cover the details of each page.
 test.use({ actionTimeout: 40_000 });
 
-const NUMBER = '9876543210';
+const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 
 /** Several cards may have the same text, so take the first. */
@@ -58,7 +58,7 @@ test('lets a guest explore the app without an account', { tag: '@main' }, async 
 
 async function register(page: Page, server: SampleServer) {
   await getFirstText(page, 'Sign In').click();
-  await getField(page, 'Enter Email or Mobile Number').fill(NUMBER);
+  await getField(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
   await expect(getField(page, 'Enter OTP')).toBeVisible();
   await getField(page, 'Enter OTP').fill((await server.waitForSms()).code);
@@ -104,7 +104,7 @@ test('lets a new user sign up and buy a plan', { tag: '@main' }, async ({ page, 
   await pressBack(page);
 
   await openMePage(page);
-  await getFirstText(page, `91${NUMBER}`).click();
+  await getFirstText(page, `91${PHONE_NUMBER}`).click();
   await expect(getFirstText(page, 'Teesri Ghanti')).toBeVisible();
   await tab(page, 'Liked').click();
   await expect(getFirstText(page, 'The Monsoon Ledger')).toBeVisible();

@@ -108,7 +108,7 @@ test('opens the tab that the user taps', async () => {
   await waitForText('This is trending');
 });
 
-test('links and push messages open their pages in the running app', async () => {
+test('links and push notifications open their pages in the running app', async () => {
   app = startApp(createDevice());
   await waitForText('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
@@ -117,7 +117,7 @@ test('links and push messages open their pages in the running app', async () => 
   await waitForText('The Monsoon Ledger');
 });
 
-test('keeps an article open if its push message also arrives as a link', async () => {
+test('keeps an article open if its push notification also arrives as a link', async () => {
   const device = createDevice();
   app = startApp(device);
   await waitForText('For You');
@@ -168,7 +168,7 @@ test.runIf(inject('phone') === 'android')('opens each link only once in a reopen
 
 test
   .runIf(inject('phone') === 'android')
-  .for(['a push message', 'a push message that also arrives as a link'])(
+  .for(['a push notification', 'a push notification that also arrives as a link'])(
   'opens the page of %s in a reopened window',
   async (source) => {
     const device = createDevice();
@@ -176,7 +176,7 @@ test
     await waitForText('For You');
     await app.closeWindow();
     app.tapPush(LINK);
-    if (source !== 'a push message') device.link = LINK;
+    if (source !== 'a push notification') device.link = LINK;
     app.openWindow();
     await waitForText(EPISODE);
     await app.closePages();
@@ -185,7 +185,7 @@ test
 );
 
 test.runIf(inject('phone') === 'android').for(['before', 'after'])(
-  'opens the page of a push message if startup ends %s the next window opens',
+  'opens the page of a push notification if startup ends %s the next window opens',
   async (when) => {
     const sampleServer = new SampleServer(server.url);
     const heldPlans = await sampleServer.override({

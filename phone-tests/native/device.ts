@@ -22,7 +22,7 @@ export class Device {
   readonly announcements: string[] = [];
   /** The link that starts the app. */
   link: string | null = null;
-  /** The link in the push message that starts the app. */
+  /** The link in the push notification that starts the app. */
   push: string | null = null;
   readonly payments: FakePayments;
 

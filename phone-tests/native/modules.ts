@@ -155,7 +155,7 @@ export function createNativeModules(
     StatusBarManager: withConstants({ HEIGHT: 24 }),
 
     MoEReactBridge: {
-      // If a push message has started the app, the SDK reports it during initialisation.
+      // If a push notification has started the app, the SDK reports it during initialisation.
       initialize: () => device.push && emit('MoEPushClicked', createPushEvent(device.push)),
     },
     RNCAsyncStorage: createAsyncStorage(device),
@@ -199,7 +199,7 @@ export function createNativeModules(
   };
 }
 
-/** Returns the SDK's event for a push message that the user has tapped. */
+/** Returns the SDK's event for a push notification that the user has tapped. */
 export const createPushEvent = (link: string) => ({
   payload: JSON.stringify({
     accountMeta: { appId: 'app' },

@@ -4,11 +4,11 @@ import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import * as alert from '@/platform/alert';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as firebase from '@/platform/measuring/firebaseAnalytics';
+import * as firebase from '@/platform/analytics/firebaseAnalytics';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
-vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
 const navigateFromAnywhere = vi.hoisted(() => vi.fn());
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigateFromAnywhere }) }));
 
@@ -256,7 +256,7 @@ test('asks users to sign in again when their sign-in has expired', async () => {
   shownAlert.buttons![0].onPress!();
   await vi.waitFor(() => expect(navigateFromAnywhere).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
-  // Guests must not get the user's push messages.
+  // Guests must not get the user's push notifications.
   expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
 
   // Guests have no sign-in that could expire.

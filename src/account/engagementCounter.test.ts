@@ -1,10 +1,10 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
-import * as appsFlyer from '@/platform/measuring/appsFlyer';
-import * as firebase from '@/platform/measuring/firebaseAnalytics';
+import * as appsFlyer from '@/platform/analytics/appsFlyer';
+import * as firebase from '@/platform/analytics/firebaseAnalytics';
 
-vi.mock('@/platform/measuring/appsFlyer', { spy: true });
-vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/analytics/appsFlyer', { spy: true });
+vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
 const server = await startTestServer();
 const { EngagementCounter } = await import('./engagementCounter');
 afterAll(server.close);

@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import * as moEngage from '@/platform/measuring/moEngage';
+import * as moEngage from '@/platform/analytics/moEngage';
 import {
   clearSubscriptionListData,
   clearUserData,

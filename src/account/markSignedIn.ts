@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { UserInfoRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as moEngage from '@/platform/measuring/moEngage';
+import * as moEngage from '@/platform/analytics/moEngage';
 import { platformName } from '@/platform/platformName';
 import {
   clearSubscriptionListData,

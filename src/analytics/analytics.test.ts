@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as appsFlyer from '@/platform/measuring/appsFlyer';
-import * as firebase from '@/platform/measuring/firebaseAnalytics';
-import * as moEngage from '@/platform/measuring/moEngage';
+import * as appsFlyer from '@/platform/analytics/appsFlyer';
+import * as firebase from '@/platform/analytics/firebaseAnalytics';
+import * as moEngage from '@/platform/analytics/moEngage';
 import { getFormattedMovieId, getPreferredProvidersByName, trackErrorEvent } from './analyticsParams';
 import { analyticsTracker } from './analyticsTracker';
 
-vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
-vi.mock('@/platform/measuring/moEngage', { spy: true });
-vi.mock('@/platform/measuring/appsFlyer', { spy: true });
+vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/analytics/moEngage', { spy: true });
+vi.mock('@/platform/analytics/appsFlyer', { spy: true });
 
 beforeEach(() => vi.clearAllMocks());
 

@@ -1,6 +1,6 @@
-import * as appsFlyer from '@/platform/measuring/appsFlyer';
-import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
-import * as moEngage from '@/platform/measuring/moEngage';
+import * as appsFlyer from '@/platform/analytics/appsFlyer';
+import * as firebaseAnalytics from '@/platform/analytics/firebaseAnalytics';
+import * as moEngage from '@/platform/analytics/moEngage';
 import { logSdkError } from '@/utils/caughtErrors';
 
 type TrackingParams = {

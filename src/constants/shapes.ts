@@ -1,4 +1,4 @@
-// Checks everything that comes from outside: server responses, stored lists, links, push messages. A shape describes
+// Checks everything that comes from outside: server responses, stored lists, links, push notifications. A shape describes
 // one kind of value. After this check, code can trust the types.
 
 import { decodeHTMLEntities } from './entities';

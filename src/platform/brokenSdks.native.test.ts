@@ -176,17 +176,17 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ],
   [
     'tracking consent',
-    async () => (await import('./measuring/trackingConsent.native')).request(),
+    async () => (await import('./analytics/trackingConsent.native')).request(),
     expect.stringMatching(/not-determined|unavailable/),
   ],
-  ['AppsFlyer', async () => (await import('./measuring/appsFlyer.native')).logEvent('open', {}), undefined],
+  ['AppsFlyer', async () => (await import('./analytics/appsFlyer.native')).logEvent('open', {}), undefined],
   [
     'Firebase',
-    async () => (await import('./measuring/firebaseAnalytics.native')).logEvent('open'),
+    async () => (await import('./analytics/firebaseAnalytics.native')).logEvent('open'),
     undefined,
   ],
-  ['MoEngage', async () => (await import('./measuring/moEngage.native')).trackEvent('open', []), undefined],
-  ['Smartlook', async () => (await import('./measuring/smartlook.native')).start('key'), undefined],
+  ['MoEngage', async () => (await import('./analytics/moEngage.native')).trackEvent('open', []), undefined],
+  ['Smartlook', async () => (await import('./analytics/smartlook.native')).start('key'), undefined],
 ];
 
 beforeEach(() => vi.resetModules());

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
-import { onPushClick } from './measuring/moEngage';
+import { onPushClick } from './analytics/moEngage';
 
 test('detects by the scheme whether an app can open a link', async () => {
   const { links } = window.device;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from './platformName';
-import * as trackingConsent from './measuring/trackingConsent.native';
+import * as trackingConsent from './analytics/trackingConsent.native';
 import { requestCameraPermission, requestMicrophonePermission } from './permissions.native';
 import { requestPermission, token } from './pushMessaging.native';
 

@@ -2,7 +2,13 @@ import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { hasFailedToRenew } from './planStatus';
-import { findActivePlan, canOfferPlans, planIncludes, findWaysOnCard, findWaysToWatch } from './watching';
+import {
+  findActivePlan,
+  canOfferPlans,
+  planIncludes,
+  findCardPlanCoverage,
+  findPlanCoverage,
+} from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 3_600_000;
@@ -145,12 +151,12 @@ test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | unde
     'SonyLIV',
     'stadium max',
   ],
-])('finds the ways to watch a title or match: %s', (_case, plans, watchable, service, plansToBuy) => {
-  const ways = findWaysToWatch(watchable, plans, CATALOGUE, NOW);
-  expect(ways.watchOption?.provider?.name).toBe(service);
-  expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
-    plansToBuy,
-  );
+])('finds the plans that play a title or match: %s', (_case, plans, watchable, service, plansToBuy) => {
+  const coverage = findPlanCoverage(watchable, plans, CATALOGUE, NOW);
+  expect(coverage.watchOption?.provider?.name).toBe(service);
+  expect(
+    coverage.isInPlan ? 'in plan' : coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' '),
+  ).toBe(plansToBuy);
 });
 
 test.each<[string, TitleRecord, boolean]>([
@@ -175,11 +181,11 @@ test('plays a discontinued service for users who have it in their plan', () => {
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },
   ]) {
-    expect(findWaysToWatch(watchable, createUserPlans('max'), CATALOGUE, NOW)).toMatchObject({
+    expect(findPlanCoverage(watchable, createUserPlans('max'), CATALOGUE, NOW)).toMatchObject({
       isInPlan: true,
       plansToBuy: [],
     });
-    expect(findWaysOnCard(watchable, createUserPlans('max'), CATALOGUE, NOW).isInPlan).toBe(true);
+    expect(findCardPlanCoverage(watchable, createUserPlans('max'), CATALOGUE, NOW).isInPlan).toBe(true);
     expect(canOfferPlans(watchable, NOW)).toBe(false);
   }
 });
@@ -188,11 +194,11 @@ test('sells a new service as soon as a plan includes it', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
   const catalogue = [...CATALOGUE, createPlanOnSale('new', 1999, [sony, novel])];
   for (const watchable of [createTitle(createPartnerOption(novel)), createMatch(novel)]) {
-    expect(findWaysToWatch(watchable, [], CATALOGUE, NOW).watchOption).toBeUndefined();
-    const { plansToBuy } = findWaysToWatch(watchable, [], catalogue, NOW);
+    expect(findPlanCoverage(watchable, [], CATALOGUE, NOW).watchOption).toBeUndefined();
+    const { plansToBuy } = findPlanCoverage(watchable, [], catalogue, NOW);
     expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
     expect(
-      findWaysToWatch(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInPlan,
+      findPlanCoverage(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInPlan,
     ).toBe(true);
   }
 });
@@ -268,8 +274,10 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.plays);
-  const { watchOption, plansToBuy } = findWaysToWatch(watchable, [], CATALOGUE, NOW);
+  const { watchOption, plansToBuy } = findPlanCoverage(watchable, [], CATALOGUE, NOW);
   expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
   expect(!!watchOption).toBe(!!expected.plays);
-  expect(findWaysOnCard(watchable, [], CATALOGUE, NOW).watchOption?.provider?.name).toBe(expected.onCard);
+  expect(findCardPlanCoverage(watchable, [], CATALOGUE, NOW).watchOption?.provider?.name).toBe(
+    expected.onCard,
+  );
 });

@@ -174,7 +174,7 @@ export const findPlansWith = (
   userPlans: readonly UserSubscription[] = [],
 ) => findSuitablePlans(findActivePlans(userPlans), catalogue, (plan) => includesService(plan, service));
 
-export type WaysToWatch = {
+export type PlanCoverage = {
   /**
    * The service that plays it: one in the user's plan, or else one in a plan to buy. Undefined if no plan plays it now.
    * Until the plans on sale have loaded, the app assumes that one of them plays a title with a partner's ID.
@@ -188,13 +188,13 @@ export type WaysToWatch = {
   isUpgrade: boolean;
 };
 
-export function findWaysToWatch(
+export function findPlanCoverage(
   watchable: Watchable,
   plans: readonly UserSubscription[],
   catalogue?: readonly SubscriptionPlan[],
   now?: number,
   watchOptions = getWatchOptionsForPlans(watchable, now),
-): WaysToWatch {
+): PlanCoverage {
   const watchOptionsOnSale = watchOptions.filter(isServiceActive);
   const findWatchOption = (plan: Plan, candidates = [...watchOptionsOnSale, ...watchOptions]) =>
     candidates.find((watchOption) => includesWatchOption(plan, watchable, watchOption));
@@ -224,8 +224,8 @@ export function findWaysToWatch(
  * What a card shows. If its record doesn't tell whether a plan plays the title, this goes by the names of the services,
  * and a press opens the title's page instead of selling a plan.
  */
-export const findWaysOnCard: typeof findWaysToWatch = (title, plans, catalogue, now) =>
-  findWaysToWatch(
+export const findCardPlanCoverage: typeof findPlanCoverage = (title, plans, catalogue, now) =>
+  findPlanCoverage(
     title,
     plans,
     catalogue,
@@ -234,5 +234,5 @@ export const findWaysOnCard: typeof findWaysToWatch = (title, plans, catalogue, 
   );
 
 /** Until the user's plan has loaded, it counts as playing everything that plans play. */
-export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>
-  ways.watchOption ? { ...ways, isInPlan: true } : ways;
+export const withAwaitedPlan = (coverage: PlanCoverage): PlanCoverage =>
+  coverage.watchOption ? { ...coverage, isInPlan: true } : coverage;

@@ -13,7 +13,7 @@ import {
   planIncludes,
   getPlanPrice,
   canStartNow,
-  findWaysToWatch,
+  findPlanCoverage,
   type NamedPlan as Plan,
   type Watchable,
 } from '../plans/watching';
@@ -118,7 +118,7 @@ export function getAlreadyCoveredMessage(
     title &&
     findActivePlans(userPlans).find(
       (userPlan) =>
-        !isFreePack(userPlan) && !userPlan.isOverdue && findWaysToWatch(title, [userPlan]).isInPlan,
+        !isFreePack(userPlan) && !userPlan.isOverdue && findPlanCoverage(title, [userPlan]).isInPlan,
     );
   if (playingPlan) return `${title.name} is included in your ${playingPlan.name}.`;
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";

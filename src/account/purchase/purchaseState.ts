@@ -41,7 +41,7 @@ export const isTransferredFromGuest = ({ guestId, clientId }: Payment): boolean 
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
  *               ^  |
  *               |  v
- *              asking
+ *              confirming
  */
 export type Purchase =
   | { step: 'none' }

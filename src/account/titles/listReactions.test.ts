@@ -1,9 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import type { TitleRecord } from '@/constants/records';
-import * as firebase from '@/platform/measuring/firebaseAnalytics';
+import * as firebase from '@/platform/analytics/firebaseAnalytics';
 
-vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
 
 const server = await startTestServer();
 const { createListReactions } = await import('./listReactions');

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { isTrackingAllowed } from '@/platform/measuring/whenTrackingAllowed';
-import type { TrackingStatus } from '@/platform/measuring/trackingConsent';
+import { isTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
+import type { TrackingStatus } from '@/platform/analytics/trackingConsent';
 import { setupPushAndTracking } from './pushAndTracking';
 
 const consent = vi.hoisted(() => ({ status: vi.fn(), request: vi.fn() }));
-vi.mock('@/platform/measuring/trackingConsent', () => consent);
+vi.mock('@/platform/analytics/trackingConsent', () => consent);
 
 test.each<[TrackingStatus, isAllowed: boolean]>([
   ['authorized', true],

@@ -1,8 +1,8 @@
-import { updateUninstallToken } from '@/platform/measuring/appsFlyer';
-import { setCollectionEnabled } from '@/platform/measuring/firebaseAnalytics';
-import { setTrackingAllowed } from '@/platform/measuring/whenTrackingAllowed';
-import { setDataTracking } from '@/platform/measuring/moEngage';
-import { request, status, type TrackingStatus } from '@/platform/measuring/trackingConsent';
+import { updateUninstallToken } from '@/platform/analytics/appsFlyer';
+import { setCollectionEnabled } from '@/platform/analytics/firebaseAnalytics';
+import { setTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
+import { setDataTracking } from '@/platform/analytics/moEngage';
+import { request, status, type TrackingStatus } from '@/platform/analytics/trackingConsent';
 import { requestPermission, token } from '@/platform/pushMessaging';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 

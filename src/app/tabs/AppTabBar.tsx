@@ -4,7 +4,7 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TabName } from '@/constants/routeNames';
-import { showInApp } from '@/platform/measuring/moEngage';
+import { showInApp } from '@/platform/analytics/moEngage';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

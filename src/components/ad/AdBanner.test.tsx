@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { setTrackingAllowed } from '@/platform/measuring/whenTrackingAllowed';
+import { setTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
 import { AdBanner } from './AdBanner';
 
 vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));

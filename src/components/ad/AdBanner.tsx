@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { AD_SIZES } from '@/constants/adSizes';
 import { AdBanner as SdkBanner } from '@/platform/AdBanner';
-import { useIsTrackingDecided } from '@/platform/measuring/whenTrackingAllowed';
+import { useIsTrackingDecided } from '@/platform/analytics/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {

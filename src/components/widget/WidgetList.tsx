@@ -47,7 +47,7 @@ export type WidgetListProps<Entry> = {
   onRefresh: () => void;
   /** Names the page in analytics if none of its widgets can be loaded. */
   errorKey: string;
-  /** Changes when the widgets are out of date, so that they reload. */
+  /** Changes when the widgets are outdated, so that they reload. */
   loadCount?: number;
   ref?: Ref<WidgetListHandle>;
 };

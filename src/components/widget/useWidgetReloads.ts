@@ -14,7 +14,7 @@ export const areWidgetsOutdated = (loadedAt: number, changedAt = ''): boolean =>
   isOutdated(loadedAt) || Date.parse(changedAt) > loadedAt;
 
 /**
- * Counts the reloads of a tab's widgets: when they were out of date, when `reload` was called, and the
+ * Counts the reloads of a tab's widgets: when they were outdated, when `reload` was called, and the
  * `tabReloadCount` that the tab counts itself.
  */
 export function useWidgetReloads(tabReloadCount: number) {

@@ -46,11 +46,11 @@ export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
 };
 
 const LoadCountContext = createContext(0);
-/** Changes when the surrounding widgets are out of date, for those that load their own content. */
+/** Changes when the surrounding widgets are outdated, for those that load their own content. */
 export const useLoadCount = () => useContext(LoadCountContext);
 
 /**
- * Loads a widget's content like `useLoad`, and again when its list is out of date. `load` resolves to whether the
+ * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the
  * server has answered.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reason = '') {
@@ -65,7 +65,7 @@ type WidgetsOrErrorProps = {
   onFailing: (isFailing: boolean) => void;
   /** Names the page in the event for "Try Again". */
   errorKey: string;
-  /** Changes when the widgets are out of date. */
+  /** Changes when the widgets are outdated. */
   loadCount?: number;
   children: ReactNode;
 };

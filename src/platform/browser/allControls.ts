@@ -5,7 +5,7 @@ import '../video/cast';
 import '../inAppBrowser';
 import '../links';
 import '../mail';
-import '../measuring/moEngage';
+import '../analytics/moEngage';
 import '../network';
 import '../orientation';
 import '../share';

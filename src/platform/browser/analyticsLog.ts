@@ -1,4 +1,4 @@
-import { whenTrackingAllowed } from '../measuring/whenTrackingAllowed';
+import { whenTrackingAllowed } from '../analytics/whenTrackingAllowed';
 import { device } from './device';
 
 /** A call to an analytics service. In browsers, calls are only listed in `window.device.analytics`. */

@@ -8,9 +8,9 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { handleEmailValidation } from '@/utils/formValidators';
-import { AuthContinueButton } from './kit/AuthContinueButton';
-import { AuthScreenLayout } from './kit/AuthScreenLayout';
-import { AuthTextInput } from './kit/AuthTextInput';
+import { AuthContinueButton } from './shared/AuthContinueButton';
+import { AuthScreenLayout } from './shared/AuthScreenLayout';
+import { AuthTextInput } from './shared/AuthTextInput';
 
 /** Welcomes new users. The email address is only validated, and sent nowhere. */
 export function AccountRegisteredScreen() {

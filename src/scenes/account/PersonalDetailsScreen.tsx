@@ -10,8 +10,8 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { AuthTextInput } from './kit/AuthTextInput';
-import { parseTypedNumber } from './kit/phoneNumbers';
+import { AuthTextInput } from './shared/AuthTextInput';
+import { parseTypedNumber } from './shared/phoneNumbers';
 import { usePersonalDetails } from './usePersonalDetails';
 
 /** Asks the buyer of a plan for their contact details. */

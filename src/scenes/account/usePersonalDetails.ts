@@ -9,10 +9,10 @@ import { setWhatsAppConstent } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
-import { usePhoneHint } from './kit/phoneNumbers';
-import { sendCodeToNumber } from './kit/sendCodeToNumber';
-import { useReportAppExit } from './kit/useReportAppExit';
-import { useSignInTask } from './kit/useSignInTask';
+import { usePhoneHint } from './shared/phoneNumbers';
+import { sendCodeToNumber } from './shared/sendCodeToNumber';
+import { useReportAppExit } from './shared/useReportAppExit';
+import { useSignInTask } from './shared/useSignInTask';
 
 const PHONE_NUMBER_LENGTH = 10;
 

@@ -14,7 +14,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { getContentTypeToLoad } from './titleParams';
 import { preparePlayback } from './play/preparePlayback';
-import { requestTitle, type TitleResponse } from './requestTitle';
+import { fetchTitle, type TitleResponse } from './fetchTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
 import { trackNotificationTitleClick } from './titleReactions';
@@ -38,7 +38,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
   page.offerKey = '';
   page.dispatch({ type: 'loadStarted' });
   try {
-    const response = await requestTitle(page.params(), page.loadKey);
+    const response = await fetchTitle(page.params(), page.loadKey);
     if (!isNewest()) return;
     const titles = response.movies ?? response.shows;
     const title = titles?.[0];
@@ -88,7 +88,7 @@ function applyTitleRecord(page: TitlePage, record: TitleRecord): TitleRecord {
 /** Reloads the title of an open page. If that fails, applies its current data again, as it may be playable by now. */
 export async function refreshTitle(page: TitlePage): Promise<void> {
   const isNewest = page.loadTracker.current();
-  const { movies, shows }: TitleResponse = await requestTitle(page.params(), page.loadKey).catch(
+  const { movies, shows }: TitleResponse = await fetchTitle(page.params(), page.loadKey).catch(
     fallbackTo({}),
   );
   const { titleData, loadStatus } = page.getState();

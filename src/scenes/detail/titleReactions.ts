@@ -54,7 +54,7 @@ function reportReaction(page: TitlePage, title: TitleRecord, eventType: string):
 
 const reportedParams = new WeakSet<object>();
 
-/** Reports that a push message or link has led to the title. Each one counts once, however often the page loads. */
+/** Reports that a push notification or link has led to the title. Each one counts once, however often the page loads. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
   // The next message may open its title on the same page, with new parameters.
   const params = page.params();

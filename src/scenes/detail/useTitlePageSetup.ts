@@ -4,7 +4,7 @@ import { useAutoplay } from '@/components/player/useAutoplay';
 import { actionDispatch } from '@/context-store/contextStore';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { storage } from '@/platform/storage';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';

@@ -16,7 +16,7 @@ import {
   storeAutoRefreshTime,
 } from '@/context-store/deviceFlags';
 import { onAppStateChange } from '@/platform/appState';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { getOnboardingData } from '@/store/selectors';

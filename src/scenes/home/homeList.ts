@@ -7,7 +7,7 @@ import { platformName } from '@/platform/platformName';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
 
-// Home's list of widgets: whether the current one is out of date, and how to load a new one.
+// Home's list of widgets: whether the current one is outdated, and how to load a new one.
 
 export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.length > 0;
 export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;

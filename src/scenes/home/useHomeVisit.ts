@@ -8,7 +8,7 @@ import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { fallbackTo } from '@/utils/caughtErrors';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };

@@ -2,7 +2,7 @@ import { reportEngineEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TrailerParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 
 const ROUTE = 'Trailer';
 const FILM_TYPES = ['movie', 'short_film'];

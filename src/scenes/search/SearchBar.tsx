@@ -35,7 +35,7 @@ export function SearchBar({
   onMicPress,
 }: SearchBarProps) {
   const field = useRef<TextInput>(null);
-  const [isFocused, setFocused] = useState(false);
+  const [isFocused, setIsFocused] = useState(false);
   const blurTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   return (
     <View style={styles.row}>
@@ -56,11 +56,11 @@ export function SearchBar({
           onChangeText={onChangeText}
           onFocus={() => {
             clearTimeout(blurTimer.current);
-            setFocused(true);
+            setIsFocused(true);
             onFocusChange(true);
           }}
           onBlur={() => {
-            blurTimer.current = setTimeout(() => setFocused(false), BLUR_DELAY);
+            blurTimer.current = setTimeout(() => setIsFocused(false), BLUR_DELAY);
             onFocusChange(false);
           }}
           onSubmitEditing={onSubmit}

@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useReportTabVisit } from '@/components/page/useReportTabVisit';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
@@ -22,7 +22,7 @@ import { VoiceSearchModal } from './voice/VoiceSearchModal';
 export function SearchScreen() {
   const { text, tab, content, storyFilter, ...search } = useSearch();
   const voice = useVoiceSearch(search.handlePhrase);
-  const [isFilterOpen, setFilterOpen] = useState(false);
+  const [isFilterOpen, setIsFilterOpen] = useState(false);
 
   useReportTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
@@ -48,11 +48,11 @@ export function SearchScreen() {
         />
         {text !== '' && <SearchResultTabs selectedTab={tab} onSelect={search.chooseTab} />}
         <SearchContent content={content} />
-        {tab === 'Stories' && <StoriesFilterButton onPress={() => setFilterOpen(true)} />}
+        {tab === 'Stories' && <StoriesFilterButton onPress={() => setIsFilterOpen(true)} />}
       </KeyboardAvoidingView>
       <StoriesFilterSheet
         isOpen={isFilterOpen}
-        onClose={() => setFilterOpen(false)}
+        onClose={() => setIsFilterOpen(false)}
         appliedFilter={storyFilter}
         onApply={search.filterStories}
       />

@@ -27,12 +27,12 @@ export function useSearch() {
   const { name: routeName } = useRoute();
   const { results, runSearch, loadNextPage, clearResults } = useResults();
   const [text, setText] = useState('');
-  const [isFieldFocused, setFieldFocused] = useState(false);
+  const [isFieldFocused, setIsFieldFocused] = useState(false);
   useAnnounceResults(results, text, isFieldFocused);
   const [tab, setTab] = useState<ResultTab>('All');
   const [storyFilter, setStoryFilter] = useState(ALL_STORIES);
   /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
-  const [isOffline, setOffline] = useState(isPhoneOffline);
+  const [isOffline, setIsOffline] = useState(isPhoneOffline);
   const isVoice = useRef(false);
   /** Whether the user has requested the results with the search key or "More results". */
   const isSubmitted = useRef(false);
@@ -120,7 +120,7 @@ export function useSearch() {
     if (results?.status === 'failed') void runSearch(results.search);
   }, [results, runSearch]);
   const leaveOfflineView = useCallback(() => {
-    setOffline(false);
+    setIsOffline(false);
     retrySearch();
   }, [retrySearch]);
   // Outside the offline view, the error view retries failed searches.
@@ -173,7 +173,7 @@ export function useSearch() {
     clear,
     submit,
     handleFocusChange(isFocused: boolean) {
-      setFieldFocused(isFocused);
+      setIsFieldFocused(isFocused);
       if (isFocused) isSubmitted.current = false;
     },
     chooseTab,

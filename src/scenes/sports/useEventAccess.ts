@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
-import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
+import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
@@ -16,12 +16,12 @@ const NO_EVENT: SportsRecord = {};
  * loaded, because the services on its card may be wrong.
  */
 export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
-  const waysToWatch = useWaysToWatch(event);
+  const planCoverage = usePlanCoverage(event);
   const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: plansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
-  return { ...waysToWatch, isUnknown, isInNoPlan: hasCheckedPlansOnSale && !waysToWatch.watchOption };
+  return { ...planCoverage, isUnknown, isInNoPlan: hasCheckedPlansOnSale && !planCoverage.watchOption };
 }

@@ -1,4 +1,4 @@
-import type { WaysToWatch } from '@/account/plans/watching';
+import type { PlanCoverage } from '@/account/plans/watching';
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord } from '@/constants/records';
 import { getTimeSinceStart } from './eventDates';
@@ -6,7 +6,7 @@ import { getTimeSinceStart } from './eventDates';
 // How the user can watch a tournament or match. This depends on the user's plans and, for a match, on the partner's
 // response.
 
-export type EventAccess = WaysToWatch & {
+export type EventAccess = PlanCoverage & {
   /** The event or the user's plans haven't loaded yet. */
   isUnknown?: boolean;
   /** No plan includes the event, so its services are listed instead. */

@@ -34,7 +34,7 @@ describe.each([
   });
 });
 
-test('clears the run time with a second tap, but only on some pages', () => {
+test('clears the runtime with a second tap, but only on some pages', () => {
   const toggle = (pageName: string, id: number): TestAction => [
     'FILTER_RUNTIME_MINUTES',
     { pageName, item: { id } },

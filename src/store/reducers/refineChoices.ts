@@ -68,10 +68,10 @@ const toggleSingleChoice = <Option extends { id: number }>(
   item: Option | undefined,
 ): SingleChoice<Option> => (!item || (choice && 'id' in choice && choice.id === item.id) ? {} : item);
 
-// On these pages, a second tap on the selected run time doesn't clear it.
+// On these pages, a second tap on the selected runtime doesn't clear it.
 const PAGES_KEEPING_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
-/** What "Select All" ticks. Only one run time can be chosen, and release years have no list. */
+/** What "Select All" ticks. Only one runtime can be chosen, and release years have no list. */
 const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> =
   {
     [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
-import * as firebase from '@/platform/measuring/firebaseAnalytics';
+import * as firebase from '@/platform/analytics/firebaseAnalytics';
 import type { WhereToWatchEntry } from '@/constants/records';
 
 const server = await startTestServer();
@@ -11,7 +11,7 @@ const { authStorage } = await import('@/api/authStorage');
 const { setUserProfileId } = await import('../actions/user');
 const { movieDetailsSuccess } = await import('../actions/titles');
 
-vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
 
 /** The types of the actions that reached the reducers, in order. */
 const dispatchedTypes = vi.hoisted((): string[] => []);

@@ -15,7 +15,7 @@ test.each([
   ['nothing', false, {}],
   ['a score range and "My Subscription"', false, { filterStrimzoRatingFrom: 6, is_subscribed: true }],
   ['the empty choices of a reset', false, { filteredByContentTypes: [], filteredByRuntime: {} }],
-  ['a run time', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
+  ['a runtime', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
   ['a pill', true, { filterByShows: true }],
   ['the preferred languages', false, { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }],
   ['another language', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
@@ -30,7 +30,7 @@ describe('the request for filtered recommendations', () => {
     [90, 60],
     [180, 120],
     [500, 180],
-  ])('turns a run time of %i into a range from %i', (value, from) => {
+  ])('turns a runtime of %i into a range from %i', (value, from) => {
     const filter = { filteredByRuntime: { id: 1, title: '', value } };
     expect(getParamsForFilteredRecommendations(filter)).toMatchObject({
       runtime_from: from,

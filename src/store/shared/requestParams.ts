@@ -61,7 +61,7 @@ const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
   joinRatedIds(titles, CONTENT_TYPE.SHOW);
 
-/** Each run time option stands for a range that ends with it. Returns where the range begins. */
+/** Each runtime option stands for a range that ends with it. Returns where the range begins. */
 function runtimeFromValue(minutes: number): number {
   if (minutes > 180) return 180;
   if (minutes > 120) return minutes - 60;

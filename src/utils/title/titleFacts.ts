@@ -28,7 +28,7 @@ export function getPosterURL(title: Title, prefersBackdrop = false): string {
 export const formatMatchScore = (matchScore?: number | null): string =>
   matchScore ? String(Math.round(matchScore)) : '';
 
-/** The running time in hours and minutes, such as "02:15", or "" if unknown. */
+/** The runtime in hours and minutes, such as "02:15", or "" if unknown. */
 export function formatRunTime(title: Title): string {
   const time = title?.runTime?.slice(0, 5) ?? '';
   return time === '00:00' ? '' : time;

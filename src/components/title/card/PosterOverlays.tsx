@@ -19,7 +19,7 @@ const renderScoreChip = ({ strimzo_rating }: TitleRecord) =>
   Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
 
 /**
- * The score, "FREE" tag, play badge and running time on a poster. In feeds, screen readers don't reach them, so
+ * The score, "FREE" tag, play badge and runtime on a poster. In feeds, screen readers don't reach them, so
  * `FeedTitleCard` reads out the score and the tag.
  */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
@@ -59,7 +59,7 @@ function getTagText(title: TitleRecord, section: string): string {
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }
 
-/** A play badge for trailers and free YouTube videos, and the running time. */
+/** A play badge for trailers and free YouTube videos, and the runtime. */
 function PlayStrip({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = getRowSection(section);
   const isTrailer = opens === 'trailer';

@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { countTitleClick } from '@/account/engagementCounter';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getTitleId } from '@/utils/title/titleFacts';

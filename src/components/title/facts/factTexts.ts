@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { formatCount } from '@/utils/values';
 
-/** "2 Hr 15 Min", or "" if the running time is unknown. */
+/** "2 Hr 15 Min", or "" if the runtime is unknown. */
 export function formatDuration(minutes?: number | null): string {
   const totalMinutes = Math.round(minutes ?? 0);
   const hours = Math.floor(totalMinutes / 60);

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
+import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
 import { canOfferPlans } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -46,7 +46,7 @@ export const WatchNowButton = memo(function WatchNowButton({
 }: WatchNowButtonProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const action = getWatchAction(title, useWaysOnCard(title));
+  const action = getWatchAction(title, useCardPlanCoverage(title));
 
   const openTitle = () => navigation.push('MovieDetail', getTitleDetailParams(title, 'Watchlist'));
   const watchHandlers: Record<WatchAction, () => void> = {

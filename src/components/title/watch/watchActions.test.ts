@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findWaysOnCard } from '@/account/plans/watching';
+import { findCardPlanCoverage } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { getWatchLabel, getWatchAction } from './watchActions';
 
@@ -16,7 +16,7 @@ const getActionFor = (
   title: TitleRecord,
   ownPlan?: UserSubscription,
   plansOnSale = createPlansWith('ZEE5', 'SonyLIV'),
-) => getWatchAction(title, findWaysOnCard(title, ownPlan ? [ownPlan] : [], plansOnSale));
+) => getWatchAction(title, findCardPlanCoverage(title, ownPlan ? [ownPlan] : [], plansOnSale));
 
 test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>([
   // Services that aren't part of a plan

@@ -1,4 +1,4 @@
-import type { WaysToWatch } from '@/account/plans/watching';
+import type { PlanCoverage } from '@/account/plans/watching';
 import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
 import { isFree } from '@/utils/title/watchOptions';
@@ -8,7 +8,7 @@ export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'u
 
 export function getWatchAction(
   title: TitleRecord,
-  { watchOption, isInPlan, isUpgrade }: WaysToWatch,
+  { watchOption, isInPlan, isUpgrade }: PlanCoverage,
 ): WatchAction {
   if (!watchOption) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
   if (isInPlan) return 'play';

@@ -9,10 +9,10 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { AuthContinueButton } from '../kit/AuthContinueButton';
-import { AuthScreenLayout } from '../kit/AuthScreenLayout';
-import { AuthTextInput } from '../kit/AuthTextInput';
-import { withoutCountryCode } from '../kit/phoneNumbers';
+import { AuthContinueButton } from '../shared/AuthContinueButton';
+import { AuthScreenLayout } from '../shared/AuthScreenLayout';
+import { AuthTextInput } from '../shared/AuthTextInput';
+import { withoutCountryCode } from '../shared/phoneNumbers';
 import type { CodeFlow } from './codeContext';
 import { useCodeForm, useCodeParams } from './useCodeForm';
 

@@ -3,7 +3,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import type { CodeParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from '@/api/authStorage';
-import { getSsoIdentity, withCountryCode } from '../kit/phoneNumbers';
+import { getSsoIdentity, withCountryCode } from '../shared/phoneNumbers';
 
 const { OTP_FOR, REFERRER, SOURCE_TYPE } = authStorage;
 

@@ -3,8 +3,8 @@ import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountD
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { withCountryCode } from '../kit/phoneNumbers';
-import { toSignInError } from '../kit/signInError';
+import { withCountryCode } from '../shared/phoneNumbers';
+import { toSignInError } from '../shared/signInError';
 
 /** Returns " at +919876543210" for " at", or "" if the number is unknown. */
 export function appendUserNumber(preposition: string): string {

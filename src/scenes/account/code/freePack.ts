@@ -9,7 +9,7 @@ import type { UserSubscription } from '@/constants/records';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import type { SignedInUser } from '../kit/signInSteps';
+import type { SignedInUser } from '../shared/signInSteps';
 import type { CodeContext } from './codeContext';
 import { signInVerifiedUser } from './signInVerifiedUser';
 

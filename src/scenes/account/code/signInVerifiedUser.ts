@@ -2,7 +2,7 @@ import { markSignedIn } from '@/account/markSignedIn';
 import { openSessionWithRetry } from '@/account/session';
 import { createSameUserCheck } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { createLoginRecord, type SignedInUser } from '../kit/signInSteps';
+import { createLoginRecord, type SignedInUser } from '../shared/signInSteps';
 import type { CodeContext } from './codeContext';
 
 /**

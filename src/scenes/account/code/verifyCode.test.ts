@@ -6,13 +6,13 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
 vi.mock('@react-navigation/native', () => ({}));
 const platformName = vi.hoisted(() => vi.fn(() => 'android'));
 vi.mock('@/platform/platformName', () => ({ platformName }));
-vi.mock('@/platform/measuring/appsFlyer', { spy: true });
+vi.mock('@/platform/analytics/appsFlyer', { spy: true });
 
 const server = await startTestServer();
 const { CODE_VERIFIERS } = await import('./verifyCode');
 const { fetchWhatsappConsent } = await import('./whatsappConsent');
 const { authStorage } = await import('@/api/authStorage');
-const appsFlyer = await import('@/platform/measuring/appsFlyer');
+const appsFlyer = await import('@/platform/analytics/appsFlyer');
 const { onFlashMessage } = await import('@/utils/flashMessages');
 const { store } = await import('@/store/store');
 const { getUserData } = await import('@/store/selectors');

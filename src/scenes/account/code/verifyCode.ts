@@ -10,9 +10,9 @@ import { isNotFound, plainRequest, getRefusalStatus } from '@/api/plainRequest';
 import { ssoApi, type SsoHttpResponse, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestMerge';
-import { createLoginRecord, getSignedInUser } from '../kit/signInSteps';
-import { requireSuccess } from '../kit/signInError';
+import { findGuestIdToMerge, createMergeRequestBody } from '../shared/guestMerge';
+import { createLoginRecord, getSignedInUser } from '../shared/signInSteps';
+import { requireSuccess } from '../shared/signInError';
 import {
   getIdentity,
   createDeviceSignOutBody,

@@ -18,8 +18,8 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { appendUserNumber, sendDeletionCode } from '../code/deletionCode';
-import { withoutCountryCode } from '../kit/phoneNumbers';
-import { useSignInTask } from '../kit/useSignInTask';
+import { withoutCountryCode } from '../shared/phoneNumbers';
+import { useSignInTask } from '../shared/useSignInTask';
 import { DeletionPage } from './DeletionPage';
 import { TickBox } from './TickBox';
 

@@ -8,7 +8,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { FormScrollView } from '../kit/FormScrollView';
+import { FormScrollView } from '../shared/FormScrollView';
 
 type DeletionPageProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
 

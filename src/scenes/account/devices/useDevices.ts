@@ -12,9 +12,9 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { withCountryCode } from '../kit/phoneNumbers';
-import { SignInError, toSignInError } from '../kit/signInError';
-import { useSignInTask } from '../kit/useSignInTask';
+import { withCountryCode } from '../shared/phoneNumbers';
+import { SignInError, toSignInError } from '../shared/signInError';
+import { useSignInTask } from '../shared/useSignInTask';
 
 const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 

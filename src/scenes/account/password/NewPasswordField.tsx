@@ -4,7 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { handelPassword, handleCreatePasswordValidation } from '@/utils/formValidators';
-import { AuthTextInput } from '../kit/AuthTextInput';
+import { AuthTextInput } from '../shared/AuthTextInput';
 
 /** The state of a field for a new password. */
 export function useNewPassword() {

@@ -5,11 +5,11 @@ import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { handleConfirmPasswordValidation, handleResetFormValidation } from '@/utils/formValidators';
-import { AuthContinueButton } from '../kit/AuthContinueButton';
-import { AuthScreenLayout } from '../kit/AuthScreenLayout';
-import { AuthTextInput } from '../kit/AuthTextInput';
-import { SignInError } from '../kit/signInError';
-import { useSignInTask } from '../kit/useSignInTask';
+import { AuthContinueButton } from '../shared/AuthContinueButton';
+import { AuthScreenLayout } from '../shared/AuthScreenLayout';
+import { AuthTextInput } from '../shared/AuthTextInput';
+import { SignInError } from '../shared/signInError';
+import { useSignInTask } from '../shared/useSignInTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 

@@ -7,11 +7,11 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { AuthContinueButton } from '../kit/AuthContinueButton';
-import { AuthScreenLayout } from '../kit/AuthScreenLayout';
-import { AuthTextInput } from '../kit/AuthTextInput';
-import { OrSeparator } from '../kit/OrSeparator';
-import { isTenDigitNumber } from '../kit/phoneNumbers';
+import { AuthContinueButton } from '../shared/AuthContinueButton';
+import { AuthScreenLayout } from '../shared/AuthScreenLayout';
+import { AuthTextInput } from '../shared/AuthTextInput';
+import { OrSeparator } from '../shared/OrSeparator';
+import { isTenDigitNumber } from '../shared/phoneNumbers';
 import { SocialSignInButton } from '../social/SocialSignInButton';
 import { useSignInOrRegister } from './useSignInOrRegister';
 

@@ -4,10 +4,10 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AuthContinueButton } from '../kit/AuthContinueButton';
-import { AuthScreenLayout } from '../kit/AuthScreenLayout';
-import { AuthTextInput } from '../kit/AuthTextInput';
-import { isTenDigitNumber } from '../kit/phoneNumbers';
+import { AuthContinueButton } from '../shared/AuthContinueButton';
+import { AuthScreenLayout } from '../shared/AuthScreenLayout';
+import { AuthTextInput } from '../shared/AuthTextInput';
+import { isTenDigitNumber } from '../shared/phoneNumbers';
 import { useSsoSignIn } from './useSsoSignIn';
 
 /** Signs in users who have an account, with a password or a one-time code. */

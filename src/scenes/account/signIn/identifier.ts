@@ -1,6 +1,6 @@
 import { toAsciiDigits } from '@/utils/digits';
 import { handleIdentifierValidation } from '@/utils/formValidators';
-import { parsePhoneNumber } from '../kit/phoneNumbers';
+import { parsePhoneNumber } from '../shared/phoneNumbers';
 
 /** An email address, or a mobile number without its country code. */
 type Identifier = { identifier: string; isMobile: boolean };

@@ -1,8 +1,8 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import { findGuestIdToMerge, createMergeRequestBody } from '../kit/guestMerge';
-import { getSsoIdentity } from '../kit/phoneNumbers';
+import { findGuestIdToMerge, createMergeRequestBody } from '../shared/guestMerge';
+import { getSsoIdentity } from '../shared/phoneNumbers';
 
 export type Credentials = {
   identifier: string;

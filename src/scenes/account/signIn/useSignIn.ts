@@ -13,9 +13,9 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
 import { requestSignIn, type Credentials } from './requestSignIn';
-import { continueAfterSignIn } from '../kit/continueAfterSignIn';
-import { createLoginRecord, getSignedInUser, reportSignInEvent } from '../kit/signInSteps';
-import { requireSuccess, SignInError } from '../kit/signInError';
+import { continueAfterSignIn } from '../shared/continueAfterSignIn';
+import { createLoginRecord, getSignedInUser, reportSignInEvent } from '../shared/signInSteps';
+import { requireSuccess, SignInError } from '../shared/signInError';
 
 type SignInPage = {
   /** The page where the sign-in began. */

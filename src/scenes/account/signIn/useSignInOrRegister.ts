@@ -13,10 +13,10 @@ import {
   updateIdentifier,
   EMPTY_FIELD,
 } from './identifier';
-import { continueAfterSignIn } from '../kit/continueAfterSignIn';
-import { getSsoIdentity, usePhoneHint } from '../kit/phoneNumbers';
-import { requireSuccess } from '../kit/signInError';
-import { useSignInTask } from '../kit/useSignInTask';
+import { continueAfterSignIn } from '../shared/continueAfterSignIn';
+import { getSsoIdentity, usePhoneHint } from '../shared/phoneNumbers';
+import { requireSuccess } from '../shared/signInError';
+import { useSignInTask } from '../shared/useSignInTask';
 
 const { REFERRER, OTP_FOR } = authStorage;
 

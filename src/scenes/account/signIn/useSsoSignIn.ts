@@ -8,11 +8,11 @@ import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { toAsciiDigits } from '@/utils/digits';
 import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
-import { getSsoIdentity } from '../kit/phoneNumbers';
-import { replaceWrongCode } from '../kit/replaceWrongCode';
-import { requireSuccess, getErrorMessage } from '../kit/signInError';
-import { useSignInTask } from '../kit/useSignInTask';
-import { useSmsCode } from '../kit/useSmsCode';
+import { getSsoIdentity } from '../shared/phoneNumbers';
+import { replaceWrongCode } from '../shared/replaceWrongCode';
+import { requireSuccess, getErrorMessage } from '../shared/signInError';
+import { useSignInTask } from '../shared/useSignInTask';
+import { useSmsCode } from '../shared/useSmsCode';
 import {
   getIdentifierError,
   parseIdentifier,

@@ -12,8 +12,8 @@ import {
   reportFailedSignIn,
   reportSignInEvent,
   type SignedInUser,
-} from '../kit/signInSteps';
-import { SignInError } from '../kit/signInError';
+} from '../shared/signInSteps';
+import { SignInError } from '../shared/signInError';
 
 const { REFERRER, SOURCE_TYPE } = authStorage;
 

@@ -11,7 +11,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { FormScrollView } from '../kit/FormScrollView';
+import { FormScrollView } from '../shared/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
 import { useTvCode } from './useTvCode';
 

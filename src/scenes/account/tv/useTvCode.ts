@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { toAsciiDigits } from '@/utils/digits';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { getErrorMessage, toSignInError } from '../kit/signInError';
+import { getErrorMessage, toSignInError } from '../shared/signInError';
 
 const EMPTY_CODE = ['', '', '', ''];
 const RETRY_LOADER_TIME = 1000;

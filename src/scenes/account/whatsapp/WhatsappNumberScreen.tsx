@@ -8,8 +8,8 @@ import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AuthTextInput } from '../kit/AuthTextInput';
-import { parseTypedNumber, usePhoneHint } from '../kit/phoneNumbers';
+import { AuthTextInput } from '../shared/AuthTextInput';
+import { parseTypedNumber, usePhoneHint } from '../shared/phoneNumbers';
 import { useSendCodeToNumber } from './useSendCodeToNumber';
 
 /** Asks guests for the number that should get the alerts. */

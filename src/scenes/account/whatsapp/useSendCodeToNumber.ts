@@ -1,8 +1,8 @@
 import { useKXSSO } from '@/account/KXSSOContext';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { sendCodeToNumber } from '../kit/sendCodeToNumber';
-import { useSignInTask } from '../kit/useSignInTask';
+import { sendCodeToNumber } from '../shared/sendCodeToNumber';
+import { useSignInTask } from '../shared/useSignInTask';
 
 /** Returns a function that sends a code to a number, and opens the page that asks for it. */
 export function useSendCodeToNumber(): (number: string) => void {

@@ -1,4 +1,4 @@
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';

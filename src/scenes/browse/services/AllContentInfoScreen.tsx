@@ -5,7 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { getRankedServices } from '@/components/service/getRankedServices';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { platformName } from '@/platform/platformName';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { RootState } from '@/store/rootReducers';

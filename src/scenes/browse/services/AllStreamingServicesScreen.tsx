@@ -2,7 +2,7 @@ import { openService } from '@/components/service/openService';
 import { getRankedServices } from '@/components/service/getRankedServices';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { toGridPage } from '../grid/toGridPage';
 import { useGridList } from '../grid/useGridList';

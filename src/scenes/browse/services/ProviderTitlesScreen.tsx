@@ -12,7 +12,7 @@ import { HeaderProfileButton } from '@/components/page/header/HeaderProfileButto
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { SCREENS } from '@/constants/screens';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 

@@ -1,5 +1,5 @@
 import { useHasService } from '@/account/plans/useActivePlan';
-import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
+import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
 import { includesService } from '@/account/plans/watching';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
 import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
@@ -18,7 +18,7 @@ export function WhereToWatch() {
   const topVideo = usePageState(getTopVideo);
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideo);
   // Data from a card may lack what makes the title playable here.
-  const mayBePlayable = !!useWaysOnCard(title).watchOption && loadStatus === 'loading';
+  const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
   if (hasPlayBlock || mayBePlayable || (topVideo && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;

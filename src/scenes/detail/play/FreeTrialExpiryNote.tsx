@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useActivePlan } from '@/account/plans/useActivePlan';
-import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
+import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import { openPlans } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -19,7 +19,7 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
-  const { plansToBuy } = useWaysToWatch(usePageState(({ titleData }) => titleData));
+  const { plansToBuy } = usePlanCoverage(usePageState(({ titleData }) => titleData));
   const isSignedIn = useIsSignedIn();
   const plan = useActivePlan();
 

@@ -1,6 +1,6 @@
 import { refreshPlans } from '@/account/plans/userPlans';
 import { isPlanAwaited } from '@/account/plans/useActivePlan';
-import { isIncludedInPlans, findWaysToWatch } from '@/account/plans/watching';
+import { isIncludedInPlans, findPlanCoverage } from '@/account/plans/watching';
 import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
@@ -36,7 +36,7 @@ const getPlayableOrFirstWatchOption = (page: TitlePage) =>
 function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
   if (isPlanAwaited(state)) return TRY_AGAIN;
-  const { isInPlan } = findWaysToWatch(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
+  const { isInPlan } = findPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
   return isInPlan ? undefined : NEEDS_PLAN;
 }
 

@@ -1,7 +1,7 @@
 import {
   findActivePlan,
   isIncludedInPlans,
-  findWaysToWatch,
+  findPlanCoverage,
   withAwaitedPlan,
 } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
@@ -37,9 +37,9 @@ export const getPlayableWatchOption = ({
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
   watchOption ?? findPartnerWatchOption(titleData);
 
-function getWaysToWatch({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
-  const ways = findWaysToWatch(title, plans, catalogue, now);
-  return isPlanAwaited ? withAwaitedPlan(ways) : ways;
+function getPlanCoverage({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
+  const coverage = findPlanCoverage(title, plans, catalogue, now);
+  return isPlanAwaited ? withAwaitedPlan(coverage) : coverage;
 }
 
 /**
@@ -49,11 +49,11 @@ function getWaysToWatch({ plans, isPlanAwaited, catalogue }: Account, title: Tit
 export const shouldRequestStream = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
     ? !!findActivePlan(account.plans) || !!account.isPlanAwaited
-    : getWaysToWatch(account, title).isInPlan;
+    : getPlanCoverage(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { watchOption, isInPlan, plansToBuy, isUpgrade } = getWaysToWatch(account, title, now);
+  const { watchOption, isInPlan, plansToBuy, isUpgrade } = getPlanCoverage(account, title, now);
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
-import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
+import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
 import { getWatchAction } from '@/components/title/watch/watchActions';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -85,13 +85,13 @@ const BannerText = ({ banner }: { banner: BannerRecord }) => (
 type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
 
 function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
-  const ways = useWaysOnCard(title);
-  const watchAction = getWatchAction(title, ways);
+  const coverage = useCardPlanCoverage(title);
+  const watchAction = getWatchAction(title, coverage);
   // Without episodes, this may be the date of the next season, so ignore it.
   const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasServiceButton = ways.watchOption && !isUpcoming(datedTitle);
+  const hasServiceButton = coverage.watchOption && !isUpcoming(datedTitle);
   const [watchOption] =
-    watchAction === 'free' ? getFreeWatchOptions(title) : [ways.watchOption ?? title.where_to_watch?.[0]];
+    watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const titleWithFlag = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
   return (

@@ -5,7 +5,7 @@ import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import type { HomeWidgetProps } from '../homeWidgetProps';

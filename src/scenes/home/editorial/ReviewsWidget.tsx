@@ -8,7 +8,7 @@ import type { ReviewRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getRankedRecords } from '@/utils/getRankedRecords';
 import { ReviewList } from './ReviewList';

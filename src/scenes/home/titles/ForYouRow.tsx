@@ -1,4 +1,4 @@
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { getOnboardingData } from '@/store/selectors';
 import { getTasteParams } from '@/store/shared/requestParams';
 import { store } from '@/store/store';

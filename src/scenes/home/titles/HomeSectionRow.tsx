@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
-import * as smartlook from '@/platform/measuring/smartlook';
+import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { loadSection, getSectionKey } from './sectionTitles';

@@ -13,7 +13,7 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 export async function prepareHome(): Promise<void> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response?.data.sync) return;
-  // If the list is out of date, this requests it twice, and the later response wins.
+  // If the list is outdated, this requests it twice, and the later response wins.
   if (await syncRequired(response.data.sync.sync_triggered_at)) void loadWidgets();
   void loadWidgets();
 }

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
-import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
+import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import { planIncludes } from '@/account/plans/watching';
 import { findFreePacks, isFreePackOffered } from '@/account/purchase/planExchange';
 import { pickReturnParams } from '@/components/plan/openPlan';
@@ -29,7 +29,7 @@ export function usePlanList() {
   const title = titleToWatch ?? NO_TITLE;
   const catalogue = useSelector(getPlansOnSale);
   const userPlans = useUserPlans();
-  const { plansToBuy } = useWaysToWatch(title);
+  const { plansToBuy } = usePlanCoverage(title);
   const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
   const matchingPlans = [...findFreePacks(title, userPlans, catalogue), ...plansToBuy];
   /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */

@@ -19,7 +19,7 @@ import { usePremiumImpressions } from './usePremiumImpressions';
 
 type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
-  /** Changes when the widgets are out of date, so that they reload. */
+  /** Changes when the widgets are outdated, so that they reload. */
   loadCount: number;
   /** Set to the scroll offset of the list. */
   scrollOffset: Animated.Value;

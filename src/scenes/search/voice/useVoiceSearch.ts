@@ -29,8 +29,8 @@ async function ensureMicrophonePermission(): Promise<boolean> {
 /** Listens for one phrase at a time, and passes it to `onPhrase`. */
 export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   const { name: routeName } = useRoute();
-  const [isOpen, setOpen] = useState(false);
-  const [isListening, setListening] = useState(false);
+  const [isOpen, setIsOpen] = useState(false);
+  const [isListening, setIsListening] = useState(false);
   const [phrase, setPhrase] = useState('');
   const [problem, setProblem] = useState<SpeechProblem>();
   const [levels] = useState(createVoiceLevels);
@@ -50,8 +50,8 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     // Don't leave the microphone on while the modal is closed, and ignore results that still arrive.
     attemptTracker.end();
     clearTimeout(timer.current);
-    setOpen(false);
-    setListening(false);
+    setIsOpen(false);
+    setIsListening(false);
     void speech.stop();
   }, [attemptTracker]);
 
@@ -68,7 +68,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       if (newPhrase) setProblem(undefined);
     };
     const fail = (newProblem: SpeechProblem) => {
-      setListening(false);
+      setIsListening(false);
       setProblem(newProblem);
     };
     let isSubmitted = false;
@@ -85,10 +85,10 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     let hasSilenceTimer = false;
     updatePhrase('');
     setProblem(undefined);
-    setOpen(true);
-    setListening(true);
+    setIsOpen(true);
+    setIsListening(true);
     speech.listen({
-      onStart: whileCurrent(() => setListening(true)),
+      onStart: whileCurrent(() => setIsListening(true)),
       onPartialResults: whileCurrent(([partialPhrase]) => updatePhrase(partialPhrase)),
       onResults: whileCurrent(([finalPhrase]) => {
         // iOS may send an empty result after the phrase.
@@ -107,7 +107,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       }),
       onProblem: whileCurrent(fail),
       onEnd: whileCurrent(() => {
-        setListening(false);
+        setIsListening(false);
         if (isSubmitted) return;
         // The recogniser may fail after some words. Search for them, because the user already sees them.
         if (lastQuery.spoken) return submitPhrase(lastQuery.spoken);

@@ -7,7 +7,7 @@ type EventAttribute = readonly [name: string, value: unknown];
 
 declare module '../browser/device' {
   interface DeviceControls {
-    /** Simulates a tap on a push message with this link. `?push=` starts the app with one. */
+    /** Simulates a tap on a push notification with this link. `?push=` starts the app with one. */
     push: { click(link?: string): void };
   }
 }
@@ -28,7 +28,7 @@ const launchPush = getLaunchParam('push');
 if (launchPush) click(launchPush);
 
 export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
-/** Push messages also arrive while tracking is off. */
+/** Push notifications also arrive while tracking is off. */
 export const setDataTracking = (isOn: boolean): void =>
   logAnalyticsCall('moEngage', 'dataTracking', undefined, isOn);
 
@@ -55,7 +55,7 @@ export const logout = (): void => logAnalyticsCall('moEngage', 'logout');
 export const setAppStatus = (status: 'install' | 'update'): void =>
   logAnalyticsCall('moEngage', 'appStatus', status);
 
-/** Sets the listener for taps on push messages. It replaces the previous one. */
+/** Sets the listener for taps on push notifications. It replaces the previous one. */
 export function onPushClick(newListener: (click: PushClick) => void): void {
   listener = newListener;
   const missedClicks = pendingClicks;

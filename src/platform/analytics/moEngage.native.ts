@@ -20,7 +20,7 @@ function getSdk() {
     handleClick({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
   );
   MoEngage.initialize(config.MOENGAGE_APP_ID);
-  // Push messages need the SDK, even if the user hasn't allowed tracking.
+  // Push notifications need the SDK, even if the user hasn't allowed tracking.
   if (!isTrackingAllowed()) MoEngage.disableDataTracking();
   return MoEngage;
 }

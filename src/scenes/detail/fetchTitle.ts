@@ -14,14 +14,14 @@ let prefetchedTitle: { key: string; requestedAt: number; response: Promise<Title
  * have rendered, and then compete with their rows.
  */
 export function prefetchTitle(params: TitleParams): void {
-  const response = requestTitle(params);
+  const response = fetchTitle(params);
   // The phone may not have been online yet, so the page requests the title again.
   response.catch((_pageRequestsAgain) => (prefetchedTitle = undefined));
   prefetchedTitle = { key: getSeoKey(params), requestedAt: Date.now(), response };
 }
 
 /** Requests the title with this key, for a page that was opened with these parameters. */
-export function requestTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleResponse> {
+export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleResponse> {
   const prefetched = prefetchedTitle;
   prefetchedTitle = undefined;
   // The prefetch may be old: Android can close the window before the page opens, and open it in the next one.

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { HOUR } from '@/utils/dates';
-import { prefetchTitle, requestTitle } from './requestTitle';
+import { prefetchTitle, fetchTitle } from './fetchTitle';
 
 const dispatchRequest = vi.hoisted(() => vi.fn());
 vi.mock('@/store/dispatchRequest', () => ({ dispatchRequest }));
@@ -16,9 +16,9 @@ afterEach(() => {
 test('uses a prefetched title only once', async () => {
   dispatchRequest.mockResolvedValue(RESPONSE);
   prefetchTitle(LINK_PARAMS);
-  expect(await requestTitle(LINK_PARAMS)).toBe(RESPONSE);
+  expect(await fetchTitle(LINK_PARAMS)).toBe(RESPONSE);
   expect(dispatchRequest).toHaveBeenCalledTimes(1);
-  await requestTitle(LINK_PARAMS);
+  await fetchTitle(LINK_PARAMS);
   expect(dispatchRequest).toHaveBeenCalledTimes(2);
 });
 
@@ -28,7 +28,7 @@ test('requests the title again if the prefetch failed', async () => {
     .mockResolvedValue(RESPONSE);
   prefetchTitle(LINK_PARAMS);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(await requestTitle(LINK_PARAMS)).toBe(RESPONSE);
+  expect(await fetchTitle(LINK_PARAMS)).toBe(RESPONSE);
 });
 
 test('requests the title again if the prefetch is too old', async () => {
@@ -36,6 +36,6 @@ test('requests the title again if the prefetch is too old', async () => {
   vi.useFakeTimers();
   prefetchTitle(LINK_PARAMS);
   vi.setSystemTime(Date.now() + HOUR);
-  await requestTitle(LINK_PARAMS);
+  await fetchTitle(LINK_PARAMS);
   expect(dispatchRequest).toHaveBeenCalledTimes(2);
 });
