@@ -1,8 +1,9 @@
 import nodeConsole from 'node:console';
 import { afterAll, vi } from 'vitest';
 
-// happy-dom logs failed requests to this console, which bypasses Vitest's own.
-nodeConsole.error = (...args) => console.error(...args);
+// happy-dom logs failed requests here, which Vitest can't silence. Tests cause many on purpose, and some fail only when a
+// file's tests are over.
+nodeConsole.error = () => {};
 
 // Vitest's default of one second is too short on a busy machine.
 const { waitFor } = vi;

@@ -71,7 +71,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   });
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
-  await expect(getFirstText(page, 'Now WatchOption')).toBeVisible();
+  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
 
   await page.goto('/?page=MyLanguages');
@@ -225,7 +225,7 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
   };
   await expect.poll(getGap).toBeGreaterThan(0);
   await recommendationsButton.click();
-  await expect(getFirstText(page, 'Now WatchOption')).toBeVisible();
+  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
 });
 
 test('ends the deck with its last title if the next page fails', async ({ page, server, consoleErrors }) => {
@@ -235,7 +235,7 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.status).toBe(500);
   await expect(getTopCard(page)).toBeVisible();
   await button(page, 'Skip').click();
-  await expect(getFirstText(page, 'Now WatchOption')).toBeVisible();
+  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
   consoleErrors.splice(0);
 });
@@ -271,7 +271,7 @@ test('opens Home when the user skips the deck', async ({ page, device }) => {
   await openDeck(page);
   await button(page, 'Skip the rest').click();
   await expect(page.getByRole('progressbar')).toBeVisible();
-  await expect(getFirstText(page, 'Now WatchOption')).toHaveCount(0);
+  await expect(getFirstText(page, 'Now Showing')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   await device((phone) => phone.app.toForeground());

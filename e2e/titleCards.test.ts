@@ -8,11 +8,11 @@ test('re-renders only the cards of the title that the user reacts to', async ({ 
   await expect(cards).toHaveCount(40);
 
   await page.getByLabel('Like Film 7 in the feed').click();
-  await expect(page.getByText('Film 7 in the feed: liked, shown, drawn 2')).toBeVisible();
-  await expect(cards.filter({ hasText: 'drawn 1' })).toHaveCount(39);
+  await expect(page.getByText('Film 7 in the feed: liked, shown, rendered 2')).toBeVisible();
+  await expect(cards.filter({ hasText: 'rendered 1' })).toHaveCount(39);
 
   await page.getByLabel('Hide Film 7 on Home').click();
   await expect(page.getByText('Film 7 in the feed: liked, hidden, drawn 3')).toBeVisible();
-  await expect(page.getByText('Film 7 on Home: not liked, hidden, drawn 2')).toBeVisible();
-  await expect(cards.filter({ hasText: 'drawn 1' })).toHaveCount(38);
+  await expect(page.getByText('Film 7 on Home: not liked, hidden, rendered 2')).toBeVisible();
+  await expect(cards.filter({ hasText: 'rendered 1' })).toHaveCount(38);
 });
