@@ -110,13 +110,13 @@ test.each([
     },
   ],
   [
-    'the first active plan, even after a cancelled one',
+    'the first active plan, although the server lists a cancelled one before it',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, planCount: 3, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'a paid plan, even after a free pack',
+    'a paid plan, although the server lists a free pack before it',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
     { isPremium: true, planCount: 2, isExpired: false, banner: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
@@ -149,7 +149,7 @@ test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
 ])(
-  'shows the cancellation until there is a new plan, for a user who also has %s',
+  'keeps the cancellation banner until the user has a new plan: a user who also has %s',
   async (_case, otherPlan) => {
     // Without the random delay, the app requests the plans as soon as one expires.
     const random = vi.spyOn(Math, 'random').mockReturnValue(0);
@@ -212,7 +212,7 @@ test('treats users as subscribers after their plan expires, until the server res
   await waitForPlan('silver');
 });
 
-test('accepts at once that there is no new plan after the last one expired', async () => {
+test('stops treating users as subscribers at the first 404 after their plan has expired', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   // Without the random delay, the app requests the plans as soon as one expires.
   const random = vi.spyOn(Math, 'random').mockReturnValue(0);
@@ -275,7 +275,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'shows within seconds that the sign-in has expired, even after a lost request (status %i)',
+  'detects an expired sign-in within 10 seconds of a lost request (status %i)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -329,20 +329,20 @@ test('restores a plan lost to a lasting 404 soon after the server recovers', asy
   await waitForPlanCount(1);
 });
 
-test("doesn't mistake a gateway's 404 for an account without plans", async () => {
+test("treats a gateway's 404 as a failure, not as an empty list of plans", async () => {
   server.respondWith({ status: 404, body: '404 page not found' });
   expect(await tryFetchPlans('kx-8')).toBeUndefined();
 });
 
 test.each([401, 403, 404])(
-  'finds no plans for a guest if the server refuses the request (%i)',
+  'returns no plans for a guest whose request the server refuses (%i)',
   async (status) => {
     server.respondWith({ status });
     expect((await page.service.userPlanInfo('')).data.plans).toEqual([]);
   },
 );
 
-test('keeps the current plan while a purchased one is on its way', async () => {
+test('keeps the current plan until the purchased one has arrived', async () => {
   server.respondWith({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(getAppState().planCount).toBe(1));
@@ -360,13 +360,13 @@ test('keeps the current plan while a purchased one is on its way', async () => {
 });
 
 test.each([
-  ['a refusal with another status', () => 403, 1],
+  ['a refusal with status 403', () => 403, 1],
   ['a server that rejects the app key', () => 401, 3],
   ['a server that asks guests to sign in', (index: number) => (index === 2 ? 200 : 401), 4],
   ['a server that is down', () => 500, 3],
   ['an outage of the plan server only', (index: number) => (index === 2 ? 200 : 500), 4],
   ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
-  ['a single server error', (index: number) => (index === 0 ? 500 : 403), 2],
+  ['a server error, then a refusal', (index: number) => (index === 0 ? 500 : 403), 2],
 ])('keeps the plans and the sign-in despite %s', async (_case, getStatus, expectedRequests) => {
   const stateBefore = getAppState();
   const requestCount = server.requests.length;
@@ -378,7 +378,7 @@ test.each([
   expect(getAppState()).toEqual(stateBefore);
 });
 
-test("doesn't mistake a single refused request for an expired sign-in", async () => {
+test("doesn't treat the sign-in as expired if the next request succeeds", async () => {
   server.respondWith({ body: { plans: [] } });
   expect(await checkSignInExpired(500)).toBe(false);
 });
@@ -404,7 +404,7 @@ test.each([
   ['a user of the sign-on service', 'kxsso', true, 'HomeScreen'],
   ['a Facebook user', 'FACEBOOK', true, 'Settings'],
   ['a Google user', 'GOOGLE', true, 'Settings'],
-  ['a Google user, even if Google refuses', 'GOOGLE', false, 'Settings'],
+  ["a Google user, although Google's own sign-out fails", 'GOOGLE', false, 'Settings'],
   ['an Apple user', 'APPLE', true, 'Settings'],
 ])('signs out %s', async (_case, loginType, isGoogleSignedOut, openedPage) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(isGoogleSignedOut);

@@ -8,8 +8,8 @@ import { showLoginRequired } from './loginRequired';
 // one without the other.
 
 /**
- * Removes the token and ID of a user who doesn't count as signed in, because they would have no way to sign out. Call
- * this only after the store has been restored from the device. Otherwise, it would remove a valid token.
+ * Removes the token and ID of a user who isn't signed in according to the store, because they would have no way to sign
+ * out. Call this only after the store has been restored from the device. Otherwise, it would remove a valid token.
  */
 export async function endBrokenSignIn(): Promise<void> {
   if (isSignedIn() || isGuestAccount()) return;
@@ -20,5 +20,6 @@ export async function endBrokenSignIn(): Promise<void> {
 
 /** Asks a user whose token is lost to sign in again. Servers would take them for a guest or another user. */
 export async function showLoginRequiredIfTokenLost(endSession: () => void): Promise<void> {
-  if (isSignedIn() && (await authStorage.isTokenMissing(getSignedInUserId()))) showLoginRequired(endSession);
+  if (isSignedIn() && (await authStorage.checkTokenMissing(getSignedInUserId())))
+    showLoginRequired(endSession);
 }

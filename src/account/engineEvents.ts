@@ -18,7 +18,7 @@ export function reportEngineEvent(event: string, details: Details): void {
   logREAnalytics(event, { ...getPreferences(), ...details });
 }
 
-/** Like `logREAnalytics`, but adds the user's preferences and the title. `pageName` tells where it happened. */
+/** Like `logREAnalytics`, but adds the user's preferences, the title and the name of the page. */
 export const reportTitleEvent = (
   event: string,
   title: TitleRecord,

@@ -28,7 +28,7 @@ const getGuestHeaders = async () => ({
 export async function checkSignInExpired(status: number | undefined): Promise<boolean> {
   const isSameUser = createSameUserCheck();
   /** Whether the request succeeds, or is refused with another status. */
-  const respondsDifferently = (url: string, headers: Record<string, string>): Promise<boolean> =>
+  const checkRespondsDifferently = (url: string, headers: Record<string, string>): Promise<boolean> =>
     sendTestRequest(url, headers).then(
       () => true,
       (error) => isRefused(error) && getRefusalStatus(error) !== status,
@@ -36,8 +36,8 @@ export async function checkSignInExpired(status: number | undefined): Promise<bo
   return (
     mayMeanExpiredSignIn(status) &&
     isSignedIn() &&
-    (await respondsDifferently(constUrls.getVersion, { Authorization: appAuthorization })) &&
-    (await respondsDifferently(constUrls.getusersubscription, await getGuestHeaders())) &&
+    (await checkRespondsDifferently(constUrls.getVersion, { Authorization: appAuthorization })) &&
+    (await checkRespondsDifferently(constUrls.getusersubscription, await getGuestHeaders())) &&
     (await sendTestRequest(constUrls.getusersubscription, await getAccountHeaders()).catch(
       getRefusalStatus,
     )) === status &&

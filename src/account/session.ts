@@ -35,10 +35,11 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof rep
 }
 
 /**
- * Whether the user has never saved any preferences. The server's response to a sign-in report tells. Resolves with
- * false if the server can't be reached.
+ * Reports the sign-in, and returns whether the account may be new. The response says whether the user has saved any
+ * preferences. Also true if the server refuses the report or doesn't say. False if it can't be reached, or is busy or
+ * down.
  */
-export async function hasNoSavedPreferences(): Promise<boolean> {
+export async function checkMayBeNewAccount(): Promise<boolean> {
   const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };
   const result = await reportSignIn(session);
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;

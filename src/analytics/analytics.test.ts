@@ -12,7 +12,7 @@ vi.mock('@/platform/analytics/appsFlyer', { spy: true });
 
 beforeEach(() => vi.clearAllMocks());
 
-test('sends an event to all three services, each in its own format', () => {
+test('sends an event to Firebase, AppsFlyer and MoEngage', () => {
   const params = { eventCategory: 'other', eventAction: '/home', eventValue: '', formatted_id: 'Hindi_7' };
   analyticsTracker.track('title_click', params);
 

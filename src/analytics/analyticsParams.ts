@@ -54,7 +54,7 @@ export const getPreferredProvidersByName = (list?: ServiceRecord[]) =>
 export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
   commaSeparatedValues(list?.slice(0, 5), 'language');
 
-/** The title's language and id, such as "Hindi_123". */
+/** The title's language and ID, such as "Hindi_123". */
 export const getFormattedMovieId = (title: TitleRecord) =>
   `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id || ''}`;
 

@@ -11,7 +11,10 @@ export const appConfig = {
   },
 } as const;
 
-/** Formats the version for the content API. Test builds lose their spaces and their `preprod-` or `stg-` prefix. */
+/**
+ * Formats the version for the content API. In versions of test builds, removes the spaces and the prefix `preprod-` (in
+ * any case) or `stg-` (only in lower case).
+ */
 export function formatVersionForApi(version: string): string {
   const lowerCase = version.toLowerCase();
   if (lowerCase.includes('preprod')) return lowerCase.replaceAll(' ', '').replace('preprod-', '');

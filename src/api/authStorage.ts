@@ -20,7 +20,7 @@ async function readAuthData(): Promise<StoredAuthData> {
   }
 }
 
-// Users whose sign-in can't be read count as guests. Otherwise, all their requests would fail.
+// Users whose sign-in can't be read are treated as guests. Otherwise, all their requests would fail.
 const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(fallbackTo({}));
 
 const writeAuthData = (authData: StoredAuthData) =>
@@ -33,8 +33,8 @@ let currentSessionNumber = 0;
 const reserveSessionNumber = () => (lastSessionNumber += 1);
 
 /**
- * Call this before a request about the user. The returned function tells whether the response still belongs to them: it
- * returns false after a sign-in or sign-out.
+ * Call this before a request about the user. The returned function checks whether the response still belongs to
+ * them: it returns false after a sign-in or sign-out.
  */
 export function createSameUserCheck(): () => boolean {
   const sessionNumber = currentSessionNumber;
@@ -71,7 +71,7 @@ export const authStorage = {
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
   /** Whether this user's token is missing. False if storage can't be read, because the token may still be there. */
-  isTokenMissing: (clientId: string) =>
+  checkTokenMissing: (clientId: string) =>
     readAuthData().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       fallbackTo(false),

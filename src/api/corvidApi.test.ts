@@ -21,7 +21,7 @@ const APP_HEADERS = {
   appversion: API_APP_VERSION,
 };
 
-test('identifies signed-in users, but not guests', async () => {
+test('sends the ID and token of signed-in users only', async () => {
   await corvidApi.getSyncTriggerTime();
   expect(server.lastRequest().headers).toMatchObject({
     ...APP_HEADERS,
@@ -32,8 +32,8 @@ test('identifies signed-in users, but not guests', async () => {
 
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
   await corvidApi.getSyncTriggerTime();
-  const signedIn = { auth: 'token-7', user_id: 'kx-7', client_id: 'kx-7' };
-  expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, ...signedIn });
+  const userHeaders = { auth: 'token-7', user_id: 'kx-7', client_id: 'kx-7' };
+  expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, ...userHeaders });
 });
 
 test("doesn't let callers replace the client's own headers", async () => {
@@ -44,7 +44,7 @@ test("doesn't let callers replace the client's own headers", async () => {
   expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, user_id: '', extra: 'yes' });
 });
 
-const movie = { device_id: 'd', movie_pref: '1', content_type: 'movie' };
+const preferenceBody = { device_id: 'd', movie_pref: '1', content_type: 'movie' };
 test.each([
   [
     'a query',
@@ -53,12 +53,12 @@ test.each([
   ],
   ['a request without a query', () => corvidApi.getSupportPages(), 'GET /v2.1/mobile/footer'],
   [
-    'a query after the random number',
+    'a query that starts with a random number',
     () => corvidApi.getSectionData({ module_name: 'Home', section: 'Top 10' }),
     'GET /v2.1/mobile/ranking?randomId=#&module_name=Home&section=Top+10',
   ],
   [
-    'arguments in the query',
+    'a query that ends with a random number',
     () => corvidApi.becauseYouWatched({ page: 1, limit: 15 }),
     'GET /v2.1/mobile/ranking/becauseyouwatched?page=1&limit=15&randomId=#',
   ],
@@ -67,14 +67,19 @@ test.each([
     () => corvidApi.getMovieDetailsBySeoURL('tom&jerry/2'),
     'GET /v3.2/mobile/movie/seo/url?seoUrl=tom%26jerry%2F2',
   ],
-  ['a body', () => corvidApi.addLike(movie), 'POST /v3/mobile/like/add-like', movie],
+  [
+    'a POST request with a body',
+    () => corvidApi.addLike(preferenceBody),
+    'POST /v3/mobile/like/add-like',
+    preferenceBody,
+  ],
   [
     'a DELETE request',
     () => corvidApi.deleteLike('a/1', { contentType: 'movie' }),
     'DELETE /v3/mobile/like/delete-like/a%2F1?contentType=movie',
   ],
   [
-    'a PUT request',
+    'a PUT request with a body',
     () => corvidApi.captureLoggedUserPreferences({ genres: ['1'] }),
     'PUT /v3/mobile/user/auth/preferred-data',
     { genres: ['1'] },
@@ -118,16 +123,16 @@ test('keeps the headers of a 404 that means an empty list', async () => {
   expect(data).toMatchObject({ data: { result: [] }, headers: { error_message: 'No data' } });
 });
 
-test('accepts plain text responses when a title is added to a list or removed', async () => {
+test('accepts a plain text response to adding or removing a title', async () => {
   server.respondWith({ status: 201, body: 'OK' });
-  expect((await corvidApi.addWatchlist(movie)).data).toMatchObject({ status: 201 });
+  expect((await corvidApi.addWatchlist(preferenceBody)).data).toMatchObject({ status: 201 });
   server.respondWith({ body: 'OK' });
   expect((await corvidApi.deleteWatchlist('m1', {})).data).toMatchObject({ status: 200 });
 });
 
-test('accepts an empty body', async () => {
+test('accepts an empty response to adding a title', async () => {
   server.respondWith({ status: 204 });
-  expect((await corvidApi.addLike(movie)).data).toMatchObject({ status: 204, data: '' });
+  expect((await corvidApi.addLike(preferenceBody)).data).toMatchObject({ status: 204, data: '' });
 });
 
 test('times out after ten seconds', async () => {

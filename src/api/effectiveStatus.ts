@@ -9,26 +9,26 @@ export const GONE = 410;
 const NOT_FOUND = 404;
 /**
  * A refusal without a status code. No server sends 499 itself. Most servers mean "not found", but some mean that they
- * have failed. If a server sends nothing else, it counts as `UNAVAILABLE`. Otherwise, the meaning depends on the
+ * have failed. If a server sends nothing else, this becomes `UNAVAILABLE`. Otherwise, the meaning depends on the
  * request and on the data on this phone:
  *
  *   a title, search or list     not found
  *   lists that are never empty  temporarily unavailable: widgets, rankings, the plans on sale
- *   titles already loaded       they stay: the user's own, and For You in the same languages
+ *   titles already loaded       kept: the user's own, and For You unless the languages have changed
  *   the user's plans            none, unless a plan is paid for beyond today
  *   the user's preferences      none, unless their sign-in says otherwise
  *   watch progress              none, but the server's record isn't overwritten
  *   removing a title            the title is no longer in the list
- *   adding a guest's title      temporarily unavailable; after a minute, the app waits for its next start
+ *   adding a guest's title      temporarily unavailable; after a minute, the app waits for its next launch
  *   everything else             refused, and the user sees why
  */
 export const AMBIGUOUS_REFUSAL = 499;
 export const UNAVAILABLE = 503;
 
-/** Texts that gateways and proxies send for any request while the servers behind them are down. */
+/** What gateways and proxies send for any request while the servers behind them are down. */
 const GATEWAY_ERROR_TEXT =
   /^\s*<|^404 page not found|^no route matched|^default backend|^response 404 \(backend/i;
-/** With a text as the body, these statuses come from a firewall or proxy. */
+/** With text or HTML as the body, these statuses come from a firewall or proxy. */
 const PROXY_REFUSALS = [403, 407, 451];
 
 /** Fields that describe a response or an error, and aren't content. */
@@ -76,6 +76,6 @@ export function getEffectiveStatus(status: number, body: unknown, isGet: boolean
   if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(anyBody && refusal)) return status;
   if (refusal || flag(content.success) || !filledFields.some((name) => ERROR_FIELD.test(name)))
     return refusal ?? status;
-  // If the request wasn't a GET, the message beside the error tells the user why it was refused.
+  // If the request wasn't a GET, the message beside the error says why it was refused.
   return !isGet && content.message ? AMBIGUOUS_REFUSAL : UNAVAILABLE;
 }

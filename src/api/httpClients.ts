@@ -69,7 +69,7 @@ export type ApiResult<Body> = {
 /** Whether the server sent a response that the app can't read. */
 export const isUnreadable = ({ syserror }: ApiResult<unknown>): boolean => syserror?.response?.status === 200;
 
-/** Runs an API request. A response body that doesn't fit the expected shape counts as a failure. */
+/** Runs an API request. A response body that doesn't fit the expected shape is treated as a failure. */
 export async function callApi<Body>(
   request: () => Promise<HttpResponse<unknown>>,
   shape: Shape<Body> = anything as Shape<Body>,

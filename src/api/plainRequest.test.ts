@@ -35,7 +35,7 @@ test.each([
   ['GET', 'plans', 'Done', ['GET /plans: nothing readable. Looked for: JSON; came: a text.']],
   ['PUT', 'taste', HTML_PAGE, ['PUT /taste: nothing readable. Looked for: JSON; came: a web page.']],
   ['PUT', 'taste/new', 'Done', []],
-])('warns about an unreadable response to %s %s: %s', async (method, path, body, warnings) => {
+])('logs warnings about a response to %s %s with the body "%s": %j', async (method, path, body, warnings) => {
   vi.stubGlobal('fetch', async () => new Response(body));
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const url = `https://api.example/${path}`;
@@ -80,12 +80,12 @@ test.each([
   [408, false],
   [429, false],
   [503, false],
-])('decides whether status %i is a final refusal: %s', async (status, expected) => {
+])('treats status %i as a final refusal: %s', async (status, expected) => {
   vi.stubGlobal('fetch', async () => new Response('', { status }));
   expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
 });
 
-describe('a slow or busy server', () => {
+describe('with a slow or busy server', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
@@ -100,7 +100,7 @@ describe('a slow or busy server', () => {
     return end;
   };
 
-  test('gets more time after a timeout, because mobile data may be slow', async () => {
+  test('allows requests 60 seconds instead of 10 after a timeout', async () => {
     const stubHangingServer = () =>
       vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => rejectWhenAborted(signal!));
     stubHangingServer();
@@ -112,7 +112,7 @@ describe('a slow or busy server', () => {
   });
 
   test.each([
-    ['seconds', '120'],
+    ['a number of seconds', '120'],
     ["a time by the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
   ])('reads the delay before a retry from %s', async (_case, retryAfter) => {
     const headers = { 'Retry-After': retryAfter, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
@@ -120,11 +120,11 @@ describe('a slow or busy server', () => {
     await plainRequest.get('/busy').catch(() => {});
     expect(getRemainingRetryAfter()).toBe(120_000);
     vi.stubGlobal('fetch', async () => new Response('{}'));
-    await plainRequest.get('/well');
+    await plainRequest.get('/healthy');
     expect(getRemainingRetryAfter()).toBe(0);
   });
 
-  test('gets a minute to finish a response that it has started', async () => {
+  test('allows a minute to finish a response that has started', async () => {
     const timeRequestWithBodyAfter = async (seconds: number) => {
       const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
       const { status, headers, ok } = new Response();
@@ -146,14 +146,14 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
   logError.mockRestore();
 });
 
-test('counts a server as down while it only sends errors with status 200', async () => {
-  const isSilentAfter = async (body: string) => {
+test('treats a server as silent after 20 errors with status 200', async () => {
+  const checkSilentAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
     return isServerSilent();
   };
   for (let count = 1; count < 20; count += 1)
-    await isSilentAfter('{"success":false,"message":"Index 0 out of bounds"}');
-  expect(await isSilentAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
-  expect(await isSilentAfter('{"result":[]}')).toBe(false);
+    await checkSilentAfter('{"success":false,"message":"Index 0 out of bounds"}');
+  expect(await checkSilentAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
+  expect(await checkSilentAfter('{"result":[]}')).toBe(false);
 });

@@ -41,7 +41,7 @@ export function getRefusalStatus(error: unknown): number | undefined {
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
-/** Whether the server doesn't have the requested data: it refused, or `found` is empty. */
+/** Whether the server doesn't have the requested data: it reported "not found", or `found` is empty. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
   [404, GONE, AMBIGUOUS_REFUSAL].includes(getRefusalStatus(refusal) ?? 0) || found?.length === 0;
 
@@ -66,7 +66,8 @@ export type RequestOptions = {
   /** Milliseconds until the request times out. Longer if a response has begun or the connection is slow. */
   timeout?: number;
   /**
-   * Accepts any success, even if the body isn't JSON. A refusal in the body counts even if there is content beside it.
+   * Accepts any success, even if the body isn't JSON. If the body reports a refusal, the request fails, even if there is
+   * content beside it.
    */
   anyBody?: boolean;
 };
@@ -97,10 +98,10 @@ const HEALTH_CHECK_TTL = 3 * SECOND;
 let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
- * A server that is down may respond to everything with `AMBIGUOUS_REFUSAL`. It counts as up if it has sent any other
+ * A server that is down may respond to everything with `AMBIGUOUS_REFUSAL`. It is up if it has sent any other
  * response since, or can at least list a genre.
  */
-async function isServerDown(since: number): Promise<boolean> {
+async function checkServerDown(since: number): Promise<boolean> {
   if (hasServerResponded(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
@@ -151,7 +152,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     effectiveStatus === AMBIGUOUS_REFUSAL &&
     url.startsWith(config.APP_API_URL) &&
     url !== constUrls.getAnyGenre;
-  const status = mayBeOutage && (await isServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
+  const status = mayBeOutage && (await checkServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
   // A server that sends its errors with status 200 responds to everything with `AMBIGUOUS_REFUSAL`.
   const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Phones create a new `Headers` object on each access.

@@ -10,7 +10,7 @@ const { corvidApi } = await import('./corvidApi');
 const { getRefusalMessage } = await import('./plainRequest');
 
 const user = { clientId: 'kx-7', name: 'Asha' };
-const signedIn = { body: { success: true, data: user }, headers: { authorization: 'new-token' } };
+const signInResponse = { body: { success: true, data: user }, headers: { authorization: 'new-token' } };
 const getSignature = (text: string) =>
   createHmac('sha256', 'sample-signature-key').update(text).digest('hex');
 
@@ -38,7 +38,7 @@ test('sends the exact text that it signs', async () => {
 
 test('looks up Apple users by their Apple ID, even if another user is signed in', async () => {
   await authStorage.setAuthData(user, 'old-token');
-  server.respondWith(signedIn);
+  server.respondWith(signInResponse);
   await ssoApi.authenticateAppleId('0012');
   const { method, headers, text } = server.lastRequest();
   expect([method, text]).toEqual(['GET', '']);
@@ -50,16 +50,13 @@ test('looks up Apple users by their Apple ID, even if another user is signed in'
 });
 
 test.each([
-  ['refuses with 500', { status: 500, body: { success: false } }, false],
-  ['fails', { status: 500, body: { message: 'Internal error' } }, undefined],
-  ['is down', { status: 503, body: { success: false } }, undefined],
-])(
-  'distinguishes an unknown Apple user from a failure when the service %s',
-  async (_case, response, success) => {
-    server.respondWith(response);
-    expect((await ssoApi.authenticateAppleId('0012')).data?.data.success).toBe(success);
-  },
-);
+  ['a refusal', { status: 500, body: { success: false } }, false],
+  ['an internal error', { status: 500, body: { message: 'Internal error' } }, undefined],
+  ['a service that is down', { status: 503, body: { success: false } }, undefined],
+])('reports an Apple user as unknown only after a refusal: %s', async (_case, response, success) => {
+  server.respondWith(response);
+  expect((await ssoApi.authenticateAppleId('0012')).data?.data.success).toBe(success);
+});
 
 const codeBody = { email: 'asha@example.in', otp: '1234' };
 const savedSignIn = { authData: user, authToken: 'old-token' };
@@ -67,26 +64,31 @@ test.each([
   [
     'a sign-in',
     () => ssoApi.emailLoginViaOtp(codeBody),
-    signedIn,
+    signInResponse,
     { authData: user, authToken: 'new-token' },
   ],
   [
     'a response without a token',
     () => ssoApi.emailLoginViaOtp(codeBody),
-    { body: signedIn.body },
+    { body: signInResponse.body },
     savedSignIn,
   ],
   [
     'a response without a user',
     () => ssoApi.emailLoginViaOtp(codeBody),
-    { body: { success: true }, headers: signedIn.headers },
+    { body: { success: true }, headers: signInResponse.headers },
     savedSignIn,
   ],
   ['a refused sign-in', () => ssoApi.emailLoginViaOtp(codeBody), { body: { success: false } }, savedSignIn],
-  ['a failed sign-in', () => ssoApi.emailLoginViaOtp(codeBody), { ...signedIn, status: 401 }, savedSignIn],
-  ['a request for a code', () => ssoApi.emailGenerateOtp(codeBody), signedIn, savedSignIn],
+  [
+    'a failed sign-in',
+    () => ssoApi.emailLoginViaOtp(codeBody),
+    { ...signInResponse, status: 401 },
+    savedSignIn,
+  ],
+  ['a request for a code', () => ssoApi.emailGenerateOtp(codeBody), signInResponse, savedSignIn],
   ['signing out an older session', () => ssoApi.logout('older'), { body: { success: true } }, savedSignIn],
-])('stores the right sign-in after %s', async (_case, call, response, expected) => {
+])('replaces the stored sign-in only after a successful one: %s', async (_case, call, response, expected) => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(response);
   await call();
@@ -94,7 +96,7 @@ test.each([
 });
 
 test("resets a forgotten password with a token that isn't stored", async () => {
-  server.respondWith(signedIn);
+  server.respondWith(signInResponse);
   await ssoApi.emailForgotPasswordVerifyOtp(codeBody);
   expect(await authStorage.getAuthToken()).toBe('');
   await ssoApi.updatePassword({ password: 'Harbour8#' });
@@ -129,7 +131,7 @@ test.each([
 });
 
 test("fails to sign in if the sign-in can't be stored on the phone", async () => {
-  server.respondWith(signedIn);
+  server.respondWith(signInResponse);
   const storageSet = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
   const { data, error } = await ssoApi.emailLoginViaOtp(codeBody);
   storageSet.mockRestore();
@@ -159,8 +161,8 @@ const refusal = { data: { success: false, message: { text: 'Wrong code' } }, hea
 const success = { data: { success: true, data: user }, headers: { authorization: 'new-token' } };
 
 test.each([
-  ['a code', 'Otp', { body: { data: flatSuccess } }, success, 'new-token'],
-  ['a password', 'Password', { body: flatSuccess }, success, 'new-token'],
+  ['the right code', 'Otp', { body: { data: flatSuccess } }, success, 'new-token'],
+  ['the right password', 'Password', { body: flatSuccess }, success, 'new-token'],
   [
     'a wrong code',
     'Otp',
@@ -182,7 +184,7 @@ test.each([
   ],
   ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
-  'signs in to the guest account of an App Store purchase: %s',
+  'signs in to the account of a guest purchase only with a valid response: %s',
   async (_case, method, response, expected, token) => {
     server.respondWith(response);
     server.requests.length = 0;
@@ -199,7 +201,7 @@ test.each([
   },
 );
 
-test("keeps the server's message if signing in to the guest account of an App Store purchase fails", async () => {
+test("keeps the server's message if signing in to the account of a guest purchase fails", async () => {
   server.respondWith({ status: 500, body: { message: { text: 'Wrong password' } } });
   const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({
     ...guestAccountSignIn,

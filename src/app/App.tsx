@@ -43,7 +43,7 @@ void loadFonts();
 const AppBody = memo(RootNavigator);
 
 export function App() {
-  // Runs on the first render, not on import: a push may wake the app in the background, and a campaign wakes thousands.
+  // Not on import: a push campaign may wake thousands of apps in the background, which would all fetch the plans.
   useState(prefetchPlans);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();

@@ -9,7 +9,7 @@ import { screenLayout } from './screenLayout';
 
 const Stack = createStackNavigator();
 
-// Not 'default': in browsers, that scales pages up, and lists that measure themselves meanwhile stay too narrow.
+// Not 'default': in browsers, its animation scales pages up, and lists that measure themselves during it stay too narrow.
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 const cardStyle = {

@@ -11,7 +11,10 @@ type ScreenLayoutProps = { children: ReactElement; options: object };
 const isTransparentModal = (options: object) =>
   'presentation' in options && options.presentation === 'transparentModal';
 
-/** Shows a loader until the screen has loaded, and catches errors that occur before the screen's own frame renders. */
+/**
+ * Shows a loader until the screen has loaded. Catches errors that the screen's own error boundary can't, such as those in
+ * its hooks.
+ */
 export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
   <ErrorBoundary fallback={(retry) => <ErrorFallbackScreen onRetry={retry} />}>
     <Suspense fallback={isTransparentModal(options) ? <LoaderOverlay /> : <LoadingScreen />}>

@@ -4,7 +4,7 @@ import { isSignedIn } from '@/account/currentUser';
 import type { RouteName } from '@/constants/routeNames';
 import { store } from '@/store/store';
 
-/** The pages of the sign-in flow, including those where buyers, and guests who want alerts, enter their number. */
+/** The pages of the sign-in flow, including those where users enter their number to buy a plan or to get alerts. */
 const SIGN_IN_PAGES: readonly string[] = [
   'SignInOrRegister',
   'SSOSignIn',

@@ -375,7 +375,7 @@ export interface PageParams {
   /** The index of the mood or time to start with. */
   SelectedMoodScreen: { selectedIndex?: number };
   TimeToKill: { selectedIndex?: number; pageName?: string };
-  /** A service's films or, if `isMovies` is false, its series. `title` follows their number in the heading. */
+  /** A service's films or, if `isMovies` is false, its series. The heading is their number, followed by `title`. */
   Providers: { name?: string; title?: string; isMovies?: boolean; providerData?: ProviderRecord };
   AllStreamingServices: { section?: string; source?: 'homePage' | 'searchPage'; widgetName?: string };
   /** "provider" or "genre". Anything else means languages. */

@@ -1,4 +1,4 @@
-/** User actions that count as reactions to a title. */
+/** The user's reactions to a title, which include playing its trailer. */
 export const EVENT_TYPE = {
   LIKE: 'like',
   UNLIKE: 'unlike',

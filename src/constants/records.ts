@@ -55,10 +55,10 @@ export const providerRecord = record({
 });
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
-/** A text such as "Rs. 99 a month", or just the amount. */
+/** Text such as "Rs. 99 a month", or just the amount. */
 const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Most watch options have no price, and this runs for all stored titles at each start.
+  // Most watch options have no price, and this runs for all stored titles at each launch.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
@@ -361,7 +361,7 @@ export const fullArticleRecord = record(
 );
 export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 
-/** Finds the only number in a text such as "₹1,799.00". */
+/** Finds the only number in text such as "₹1,799.00". */
 const extractAmount = (price: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(price)?.[1].replaceAll(',', '');
 
 /** Rounded, because percentage discounts leave fractions of the smallest coin. */
@@ -695,7 +695,7 @@ function replaceNullLists(page: unknown, listNames: string[]) {
   for (const name of listNames) if (isCounted && page[name] === null) page[name] = [];
 }
 
-/** Whether a page has no entries at all. Null entries count as entries, because the next page may have real ones. */
+/** Whether a page has no entries at all. Null entries aren't ignored, because the next page may have real ones. */
 const isEmptyPage = (value: unknown, listNames: string[]) =>
   isRecord(value) &&
   listNames.some((name) => Array.isArray(value[name])) &&

@@ -93,7 +93,7 @@ test.each([
   expect(titleRecord({ ...sent })?._id).toBe(_id);
 });
 
-test('decodes entities in names once, and never in HTML', () => {
+test('decodes entities in names once, but never in HTML', () => {
   const title = parseFromServer(titleRecord, {
     name: '\tDon&rsquo;t  &amp;lt;\r\n',
     full_synopsis: 'Salt &amp; <b>pepper</b>',
@@ -106,7 +106,7 @@ test.each([
   ['a mini-series', [undefined, null], [1, 1]],
   ['a series with one season', [3, undefined], [3, 3]],
   ['a series with several seasons', [1, undefined, 2], [1, undefined, 2]],
-])('adds missing season numbers in %s', (_case, sent, seasons) => {
+])('adds missing season numbers, unless there are several seasons: %s', (_case, sent, seasons) => {
   const episodes = sent.map((season_number, index) => ({ _id: String(index), season_number }));
   expect(titleRecord({ name: 'Kadal', episodes })?.episodes?.map((episode) => episode.season_number)).toEqual(
     seasons,
@@ -114,16 +114,16 @@ test.each([
 });
 
 test.each([
-  ['a next page', { currentPage: 1, nextPage: 2, lastPage: 4 }, 2],
-  ['only a later last page', { currentPage: '1', nextPage: null, lastPage: 4 }, 2],
-  ['the last page', { currentPage: 4, nextPage: null, lastPage: 4 }, 0],
-  ['no next page', { nextPage: 0 }, 0],
-  ['no counters', {}, undefined],
-  ['a next page after a page without rows', { nextPage: 2, rank: [] }, 2],
-  ['no counters and no rows', { rank: [] }, 0],
-  ['a next page, but no documents', { nextPage: 2, totalDocuments: 0, rank: [] }, 0],
-  ['a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }, 0],
-])('finds the next page when the server sends %s', (_case, response, nextPage) =>
+  [2, 'a next page', { currentPage: 1, nextPage: 2, lastPage: 4 }],
+  [2, 'only a later last page', { currentPage: '1', nextPage: null, lastPage: 4 }],
+  [0, 'the last page', { currentPage: 4, nextPage: null, lastPage: 4 }],
+  [0, 'no next page', { nextPage: 0 }],
+  [undefined, 'no counters', {}],
+  [2, 'a next page after a page without rows', { nextPage: 2, rank: [] }],
+  [0, 'no counters and no rows', { rank: [] }],
+  [0, 'a next page, but no documents', { nextPage: 2, totalDocuments: 0, rank: [] }],
+  [0, 'a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
+])('returns %s as the next page if the server sends %s', (nextPage, _case, response) =>
   expect(rankingResponse({ rank: [null, { movie: null }], ...response })?.nextPage).toBe(nextPage),
 );
 

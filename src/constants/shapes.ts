@@ -20,7 +20,7 @@ export type Shape<Value> = {
 /** The type that a shape returns. */
 export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;
 
-/** Servers sometimes send a number for a text, and vice versa. Synopses and articles stay HTML. */
+/** Servers sometimes send a number instead of text, and vice versa. Synopses and articles stay HTML. */
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
@@ -165,7 +165,7 @@ export function record<FieldShapes extends Fields>(
   fields: FieldShapes,
   ...anyOf: (keyof FieldShapes)[]
 ): RecordShape<FieldShapes> {
-  // Created on first use: there are over a hundred kinds of records, and the app's start needs only a few.
+  // Created on first use: there are over a hundred kinds of records, and the app needs only a few at launch.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
     if (__DEV__ && isFromServer) trackRecord(value, Object.keys(fields), anyOf as string[]);

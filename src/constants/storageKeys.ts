@@ -3,5 +3,5 @@ export const ASYNC_STORAGE_KEYS = {
   HOME_WIDGETS_SECTION: 'HOME_WIDGETS_',
 } as const;
 
-/** The signed-in user and their token. On phones, this is the only key in protected storage. */
+/** The signed-in user and their token. On phones, this entry is in secure storage. */
 export const SIGN_IN_KEY = 'AUTH_DATA_STORAGE_KEY';

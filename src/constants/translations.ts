@@ -1,4 +1,4 @@
-// Only the page that waits for recommendations uses any of these. All other texts are in their screens and in
+// Only the page that waits for recommendations uses any of these. All other UI text is in the screens and in
 // `theme/uiText.ts`.
 const en = {
   select_language: 'Select your Language',
@@ -25,7 +25,7 @@ const en = {
 
 export type TranslationKey = keyof typeof en;
 
-// The Dutch texts aren't translated yet.
+// Most of the Dutch version is still in English.
 const { now_showing_text: _missing, ...shared } = en;
 const nl: Partial<typeof en> = {
   ...shared,

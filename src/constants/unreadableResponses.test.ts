@@ -65,7 +65,7 @@ test.each([
   ['both spellings of a field', titles, { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] }],
   ['`id` instead of `_id`', paged({ movies: listOf(titleRecord) }), { movies: [{ id: 'm1' }] }],
 ])("doesn't warn about a response with %s", (_case, shape, body) => {
-  expect(getWarnings('right', shape, body)).toEqual([]);
+  expect(getWarnings('readable', shape, body)).toEqual([]);
 });
 
 test('warns only once about the same request for different titles', () => {

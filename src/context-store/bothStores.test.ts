@@ -45,7 +45,7 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
   },
 );
 
-describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_store, getPreferences) => {
+describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPreferences) => {
   test('removes rated titles from the swipe deck', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
@@ -101,7 +101,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_store, getPrefe
     ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
     ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
     ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
-  ])('selects a single option in %s', (path, toggle, selectAll, selectNone) => {
+  ])('selects and deselects an option in %s', (path, toggle, selectAll, selectNone) => {
     const selection: TestAction = [toggle, { _id: '1', name: 'a' }];
     expect(getPreferences(selection)).toHaveProperty(path, [selection[1]]);
     // No options have loaded, so selecting all of them leaves none selected, too.

@@ -21,7 +21,7 @@ const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
     HIDE_MOVIE: USER_TITLES,
     UNHIDE_MOVIE: USER_TITLES,
     CLEAR_USER_TITLES: [...USER_TITLES, 'onboardingMovies'],
-    // Other devices may have changed the lists. Without this, the next start would restore the old ones.
+    // Other devices may have changed the lists. Without this, the next launch would restore the old ones.
     FETCH_WATCHLIST_SUCCESS: ['watchlist'],
     FETCH_USER_LIKES_SUCCESS: ['userProfile'],
     FETCH_USER_HIDDENS_SUCCESS: ['userProfile'],
@@ -39,7 +39,7 @@ const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
     if (key === 'watchlist') return { data: toSavedTitles(watchlist.data) };
     if (key === 'userProfile') return toSavedProfile(userProfile);
     if (key === 'onboardingMovies') return toSavedDeck(preferences.onboardingMovies);
-    // Other devices may change the choices, so the next start must request them again.
+    // Other devices may change the choices, so the next launch must fetch them again.
     if (key === 'choiceNotes') return { ...preferences.choiceNotes, readAt: 0 };
     return preferences[key as keyof typeof preferences];
   },

@@ -18,7 +18,7 @@ const SAVED_LISTS = [
 ] as const;
 
 /**
- * Returns the user's choices on this phone. Reads those that the store lacks from the device, because the start may
+ * Returns the user's choices on this phone. Reads those that the store lacks from the device, because startup may
  * have failed to read them.
  */
 export async function getDeviceChoices(): Promise<Choices> {
@@ -33,10 +33,12 @@ export async function getDeviceChoices(): Promise<Choices> {
   };
   // Choices from a recent sign-in may not have been written yet.
   flushScheduledWrites();
-  const texts = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
+  const savedTexts = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
   for (const [list, key] of SAVED_LISTS) {
     if (choices[list].length > 0) continue;
-    const savedList = (parseSavedRecord(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
+    const savedList = (parseSavedRecord(key, savedTexts.get(key)) as Record<string, unknown> | undefined)?.[
+      list
+    ];
     Object.assign(choices, { [list]: Array.isArray(savedList) ? savedList : [] });
   }
   return { ...choices, ...(await getAllRatings()) };

@@ -17,7 +17,7 @@ const createValueCheck = (key: string, expectedText: string) => () =>
 const createUnsetCheck = (key: string) => () =>
   storage.get(key).then((text) => text == null, fallbackTo(false));
 
-/** Returns a check that is only true the first time on this device. */
+/** Returns a check that is only true the first time on this device. The check itself stores that it was true. */
 const createFirstTimeCheck = (key: string) => async () => {
   const isFirst = await createUnsetCheck(key)();
   if (isFirst) void createSaver(key)('true');
@@ -36,7 +36,10 @@ export const storeFirstLikeDislikeClick = createSaver(LIKE_DISLIKE_CLICK);
 
 export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH);
 
-/** Whether For You needs a refresh. Compares times of day, so after midnight it's false until `isOutdated` applies. */
+/**
+ * Whether For You needs a refresh. Compares times of day, so after midnight it's false until `isOutdated` applies. If no
+ * time is stored yet, stores the current one.
+ */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   const savedText = await storage.get(FOR_YOU_REFRESH).catch(fallbackTo(''));
   if (savedText === null) void storeAutoRefreshTime(now.toString());

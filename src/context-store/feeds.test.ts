@@ -31,7 +31,7 @@ test('stores plain and filtered titles separately', () => {
   expect(reloaded.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
-test('updates the flags of all titles when the next page arrives', () => {
+test('flags titles on the next page that are on the watchlist', () => {
   const { data, nextPage } = getStateAfter(
     loadPlainPage,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
@@ -69,7 +69,7 @@ test.each([
     ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', { pageName: 'ForYou' }],
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
-])('keeps all titles when the next %s page fails', (_list, request, failure) => {
+])('keeps all titles when the next %s page fails', (_case, request, failure) => {
   const stateBefore = getStateAfter(loadPlainPage, loadFilteredPage);
   const { data, filteredData, loadMore } = getStateAfter(
     loadPlainPage,
@@ -146,8 +146,13 @@ test.each<[title: string, actions: TestAction[], state: object]>([
   ],
   [
     "stores the user's premium plans",
-    [['STORE_PREMIUM_USER_DATA_SUCCESS', [{}]], ['SET_CLEAR_INPUT', true], ['FETCH_CHANNELS_DATA_SUCCESS']],
-    { premiumUserPlans: { data: [{}] }, setClearInput: true, subscriptionListData: { loading: false } },
+    [['STORE_PREMIUM_USER_DATA_SUCCESS', [{}]]],
+    { premiumUserPlans: { data: [{}] } },
+  ],
+  [
+    'marks the list of subscriptions as loaded',
+    [['FETCH_CHANNELS_DATA_SUCCESS']],
+    { subscriptionListData: { data: [], loading: false } },
   ],
   [
     'clears the news on Home if they fail to load',
@@ -209,7 +214,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'stores titles in the visible list if the page does not name one',
+    'stores titles in the visible list if their request is unknown',
     [
       ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('plain') }],
       ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],
@@ -289,10 +294,16 @@ test.each<[title: string, actions: TestAction[], state: object]>([
       ['UPDATE_DEEPLINK_USER_STATE', true],
       ['CHANGE_NAVIGATION_STATUS', { data: true }],
       ['CHECK_IS_COUPON_APPLIED', true],
+      ['SET_CLEAR_INPUT', true],
     ],
-    { isDeeplinking: true, isCouponApplied: true, refine: { forYou: { isPageNavigated: true } } },
+    {
+      isDeeplinking: true,
+      isCouponApplied: true,
+      setClearInput: true,
+      refine: { forYou: { isPageNavigated: true } },
+    },
   ],
-])('%s', (_title, actions, state) => expect(getStateAfter(...actions)).toMatchObject(state));
+])('%s', (_case, actions, state) => expect(getStateAfter(...actions)).toMatchObject(state));
 
 const loadNewsroom: TestAction = [
   'FETCH_NEWS_ROOM_CONTENTS_SUCCESS',

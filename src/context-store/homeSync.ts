@@ -5,11 +5,11 @@ import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
-// What Home stores on the device, and when that is outdated. Nothing here rejects: if storage fails, the next start
+// What Home stores on the device, and when that is outdated. Nothing here rejects: if storage fails, the next launch
 // loads the data again.
 
 const LAST_SYNC = 'HOME_API_OPTIMIZATION';
-const TTL_HOURS = 4;
+const MAX_WHOLE_HOURS = 4;
 
 /** Stores a value as JSON. If that fails, resolves with false and keeps the old value. */
 export const storeData = (key: string, value: unknown): Promise<boolean> =>
@@ -42,11 +42,14 @@ export async function syncRequired(trigger?: string): Promise<boolean> {
 /** Makes times comparable, because phones and servers may use different time zones. */
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
-/** Whether data from that time is outdated. Times far in the future count too: the clock may have been set back. */
+/**
+ * Whether data from that time is at least 5 hours old. Incomplete hours are ignored. Also true for times at least 5 hours
+ * in the future, because the clock may have been set back.
+ */
 export const isOutdated = (time: string | number): boolean =>
-  Math.trunc(Math.abs(dayjs().diff(time, 'hour', true))) > TTL_HOURS;
+  Math.trunc(Math.abs(dayjs().diff(time, 'hour', true))) > MAX_WHOLE_HOURS;
 
-/** Stores Home's widget list, then its time. A time without the list would keep the next start from reloading it. */
+/** Stores Home's widget list, then its time. A time without the list would keep the next launch from reloading it. */
 export async function saveHomeWidgets(list: readonly HomeWidgetEntry[]): Promise<void> {
   const time = formatSyncTime();
   if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list)) await storeLastSyncedTime(time);

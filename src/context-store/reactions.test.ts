@@ -18,17 +18,17 @@ const REACTIONS = [
 
 const createOtherTitle = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
 /** A title with all flags set or all cleared. Each list needs its own, because reactions change the record itself. */
-const createTitle = (isMarked: boolean): TitleRecord => ({
+const createTitle = (areFlagsSet: boolean): TitleRecord => ({
   _id: 't',
   strimzo_id: '1',
-  liked: isMarked,
-  disliked: isMarked,
-  hidden: isMarked,
-  addedToWatchList: isMarked,
+  liked: areFlagsSet,
+  disliked: areFlagsSet,
+  hidden: areFlagsSet,
+  addedToWatchList: areFlagsSet,
 });
 
-function createState(isMarked: boolean): StoreState {
-  const createTitles = () => [createOtherTitle(), createTitle(isMarked)];
+function createState(areFlagsSet: boolean): StoreState {
+  const createTitles = () => [createOtherTitle(), createTitle(areFlagsSet)];
   const initialState = initialStoreState;
   const titleGroup = { ...initialState.actorDetail.movies, data: createTitles() };
   return {
@@ -57,7 +57,7 @@ function createState(isMarked: boolean): StoreState {
     },
     movieOrShowDetail: {
       ...initialState.movieOrShowDetail,
-      data: createTitle(isMarked),
+      data: createTitle(areFlagsSet),
       similarMovies: { ...titleGroup, data: createTitles() },
     },
     newsDetails: { ...initialState.newsDetails, moviesAndShows: createTitles() },
@@ -93,19 +93,19 @@ function describeChanges(list: string, type: string): string {
   const setsFlags = ['ADD_TO_WATCHLIST', 'LIKE_MOVIE', 'DISLIKE_MOVIE', 'HIDE_MOVIE'].includes(type);
   const changes = new Set<string>();
   // Run it with all flags set and with all cleared, because a reaction can set some and clear others.
-  for (const isMarked of [!setsFlags, setsFlags]) {
-    const state = storeReducer(createState(isMarked), { type, payload: createTitle(isMarked) });
+  for (const areFlagsSet of [!setsFlags, setsFlags]) {
+    const state = storeReducer(createState(areFlagsSet), { type, payload: createTitle(areFlagsSet) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
     if (!record) return 'gone';
     for (const [letter, flag] of Object.entries(FLAGS))
-      if (record[flag] !== isMarked) changes.add(letter + (record[flag] ? '+' : '-'));
+      if (record[flag] !== areFlagsSet) changes.add(letter + (record[flag] ? '+' : '-'));
   }
   return [...changes].sort().join(' ');
 }
 
 // prettier-ignore
 describe.each([
-  //                      save   unsave  like     unlike  dislike  undislike  hide  unhide
+  //                      add    remove  like     unlike  dislike  undislike  hide  unhide
   ['For You',             'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
   ['For You, filtered',   'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
   ['service',             'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
@@ -153,7 +153,7 @@ test("doesn't copy lists that lack the title", () => {
   expect(after.home).toBe(before.home);
 });
 
-test('matches dislikes in For You by strimzo_id alone, unlike likes', () => {
+test('finds a disliked title in For You by its strimzo_id alone, unlike a liked one', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
     (type) => storeReducer(createState(false), { type, payload }).recommendations.data[1],
@@ -161,7 +161,7 @@ test('matches dislikes in For You by strimzo_id alone, unlike likes', () => {
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
-test('marks a title on Home and on pages even if it has several IDs', () => {
+test('updates the watchlist flag of each copy of a title on Home and on pages', () => {
   const createCopies = () => [createTitle(false), { ...createTitle(false), _id: 'another' }];
   const before = createState(false);
   const { home } = before;
@@ -170,21 +170,21 @@ test('marks a title on Home and on pages even if it has several IDs', () => {
     home: { ...home, widgets: { ...home.widgets, sections: { widget7: { data: createCopies() } } } },
     pageTitles: { grid: { data: createCopies() } },
   };
-  const getSavedFlags = (type: string) => {
+  const getWatchlistFlags = (type: string) => {
     const after = storeReducer(state, { type, payload: { _id: 'third', strimzo_id: '1' } });
     return [after.home.widgets.sections.widget7, after.pageTitles.grid].map(({ data }) =>
       (data as TitleRecord[]).map(({ addedToWatchList }) => addedToWatchList),
     );
   };
-  const getExpectedFlags = (isSaved: boolean) => [
-    [isSaved, isSaved],
-    [isSaved, isSaved],
+  const getExpectedFlags = (isOnWatchlist: boolean) => [
+    [isOnWatchlist, isOnWatchlist],
+    [isOnWatchlist, isOnWatchlist],
   ];
-  expect(getSavedFlags('ADD_TO_WATCHLIST')).toEqual(getExpectedFlags(true));
-  expect(getSavedFlags('REMOVE_FROM_WATCHLIST')).toEqual(getExpectedFlags(false));
+  expect(getWatchlistFlags('ADD_TO_WATCHLIST')).toEqual(getExpectedFlags(true));
+  expect(getWatchlistFlags('REMOVE_FROM_WATCHLIST')).toEqual(getExpectedFlags(false));
 });
 
-test('matches titles in For You only by strimzo_id for unhiding', () => {
+test('unhides a title in For You only if its strimzo_id matches', () => {
   const unhide = (payload: TitleRecord) =>
     storeReducer(createState(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;
   expect([unhide({ _id: 't' }), unhide({ _id: 'another', strimzo_id: '1' })]).toEqual([true, false]);

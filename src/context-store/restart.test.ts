@@ -80,7 +80,7 @@ test("keeps the account's actors when the list of actors fails to load", async (
   expect(await getPreferencesToSave()).toMatchObject({ cast_pref: 'p1' });
 });
 
-test('sends the last confirmed choice after the user left a picker', async () => {
+test('sends the last confirmed choice if the user leaves a picker', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   localStorage.setItem('onboardingMovies', 'true');
@@ -90,7 +90,7 @@ test('sends the last confirmed choice after the user left a picker', async () =>
   expect(await getPreferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
-test('sends the latest rating of each title, even from before a restart', async () => {
+test('sends the latest rating of each title after a restart', async () => {
   const createFilm = (_id: string) => ({ _id, content_type: 'movie' });
   const previousRun = await startApp();
   for (const id of ['a', 'b']) previousRun.saveRating('likedMoviesOrShows', createFilm(id));
@@ -155,7 +155,7 @@ test('replays a reaction once if the app was closed right after it', async () =>
   }
 });
 
-test('marks a feed with likes from other devices, even after a restart', async () => {
+test('shows likes from other devices after a restart', async () => {
   const previousRun = await startApp();
   previousRun.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
   previousRun.dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'liked elsewhere' }] });
@@ -203,7 +203,7 @@ test('restores the flags of titles in every stored list', async () => {
   expect(home.widgets.sections.slides.data).toMatchObject([banner, { movie: title }, banner]);
 });
 
-test('stores hundreds of liked titles in little space', async () => {
+test('stores 300 liked titles in less than 150 kB per record', async () => {
   const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
   const createFilm = (index: number) => ({
     ...{ _id: `t${index}`, strimzo_id: `s${index}`, name: `Film ${index}`, content_type: 'movie' },
@@ -286,7 +286,7 @@ test('restores all other records if some are unreadable', async () => {
   expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
 
-/** Overrides functions of the storage module from the next start on. */
+/** Overrides functions of the storage module for all later launches. */
 async function mockStorage(overrides: object) {
   const { storage } = await vi.importActual<typeof import('@/platform/storage')>('@/platform/storage');
   vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...overrides } }));
@@ -324,9 +324,9 @@ test.each(['_id', 'id'])(
 
     await mockStorage({
       async getMany(keys: string[]) {
-        const texts = keys.map((key) => [key, localStorage.getItem(key)]);
+        const entries = keys.map((key) => [key, localStorage.getItem(key)]);
         await respondLate();
-        return texts;
+        return entries;
       },
     });
     const slowRun = await startApp();
@@ -373,9 +373,9 @@ test.each([
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title] }));
   await mockStorage({
     async getMany(keys: string[]) {
-      const texts = keys.map((key) => [key, localStorage.getItem(key)]);
+      const entries = keys.map((key) => [key, localStorage.getItem(key)]);
       await read();
-      return texts;
+      return entries;
     },
   });
   const previousRun = await startApp();
@@ -451,7 +451,7 @@ test('keeps working when storage is full', async () => {
   expect(store.getState().movieOrShowWatchList.MovieOrShowWatclist).toHaveLength(2);
 });
 
-test('starts the app even if storage never responds', async () => {
+test("starts the app if storage doesn't respond within 3 seconds", async () => {
   const onRestored = vi.fn();
   await mockStorage({ get: () => new Promise(() => {}) });
   const { persistor } = await loadStores();

@@ -52,7 +52,7 @@ export async function restoreAppState(): Promise<void> {
   const initialUserId = getUserData(store.getState()).userId;
   const releaseWrites = delayWritesWhileReading(MERGED_KEYS);
   copyGlobalStoreTitles();
-  const [records, unsavedActions, isNonOnboarded] = await Promise.all([
+  const [records, actionsToReplay, isNonOnboarded] = await Promise.all([
     withRetry(() => readRecords(RESTORED_KEYS)).catch((error) => {
       logIfBug(error);
       protectUnreadableRecords(RESTORED_KEYS);
@@ -72,12 +72,12 @@ export async function restoreAppState(): Promise<void> {
     ...records,
     ...('userProfile' in records && { userProfile: fromSavedProfile(records.userProfile) }),
   } as Partial<StoreState>;
-  // The global store comes first. Once the restore counts as finished, screens read the preferences from there and send
-  // them to the server.
+  // The global store comes first. Once the restore is marked as finished, screens read the preferences from there, and
+  // send them to the server.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: savedState });
   actionDispatch(actions.RETRIEVE_APP_STATE, savedState);
   releaseWrites();
-  for (const { type = '', payload } of parseReactions(unsavedActions) ?? [])
+  for (const { type = '', payload } of parseReactions(actionsToReplay) ?? [])
     if (isReaction(type) && payload) dispatchBoth(type, payload);
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });
 }
@@ -110,7 +110,7 @@ async function readHome(): Promise<void> {
 }
 
 let homeRestore: Promise<void> | undefined;
-/** Restores Home from the last run. The data is large, so only Home requests it, and the start doesn't wait for it. */
+/** Restores Home from the last run. The data is large, so only Home loads it, and startup doesn't wait for it. */
 export const restoreHome = (): Promise<void> =>
   (homeRestore ??= readHome().catch((error) => {
     logIfBug(error);

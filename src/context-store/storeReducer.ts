@@ -55,7 +55,7 @@ const userTitleCases = {
       ...state,
       userProfile: { ...state.userProfile, ...noUserTitles },
       watchlist,
-      // Each phone shows this hint once, not each user.
+      // This hint appears once per phone, not once per user.
       recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
       streamingServices: {
         ...state.streamingServices,

@@ -6,7 +6,7 @@ import { contextStore } from './contextStore';
 const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
 type TitleFlags = Record<(typeof FLAGS)[number], boolean>;
 
-function subscribeToReactions(listener: () => void) {
+function subscribeToBothStores(listener: () => void) {
   const unsubscribers = [contextStore.subscribe(listener), store.subscribe(listener)];
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
@@ -14,13 +14,13 @@ function subscribeToReactions(listener: () => void) {
 /** Whether `isMarked` is true for every title. False for an empty list. */
 export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title: TitleRecord) => boolean) {
   const areMarked = () => titles.length > 0 && titles.every(isMarked);
-  return useSyncExternalStore(subscribeToReactions, areMarked, areMarked);
+  return useSyncExternalStore(subscribeToBothStores, areMarked, areMarked);
 }
 
 /** The titles of a row that the user hasn't hidden. */
 export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
   const getHiddenFlags = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
-  const hiddenFlags = useSyncExternalStore(subscribeToReactions, getHiddenFlags, getHiddenFlags);
+  const hiddenFlags = useSyncExternalStore(subscribeToBothStores, getHiddenFlags, getHiddenFlags);
   return useMemo(
     () => (hiddenFlags.includes('1') ? titles.filter((_title, index) => hiddenFlags[index] === '0') : titles),
     [titles, hiddenFlags],
@@ -33,7 +33,7 @@ export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Ti
  */
 export function useTitleFlags(title: TitleRecord): TitleFlags {
   const getFlags = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');
-  const flags = useSyncExternalStore(subscribeToReactions, getFlags, getFlags);
+  const flags = useSyncExternalStore(subscribeToBothStores, getFlags, getFlags);
   return useMemo(
     () => Object.fromEntries(FLAGS.map((flag, index) => [flag, flags[index] === '1'])) as TitleFlags,
     [flags],

@@ -55,7 +55,7 @@ export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
   return (
     <View
       testID={`ad ${adUnitID}`}
-      style={[styles.box, { width, height, backgroundColor: background }, isFlat && styles.flat, style]}
+      style={[styles.banner, { width, height, backgroundColor: background }, isFlat && styles.flat, style]}
     >
       <View style={[styles.disc, { width: height, height, backgroundColor: accent }]} />
       {!isFlat && (
@@ -64,7 +64,7 @@ export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
         </svg>
       )}
       <Text style={styles.label}>Advertisement</Text>
-      <Text style={[styles.name, isFlat && styles.smallName]} numberOfLines={1}>
+      <Text style={[styles.name, isFlat && styles.flatName]} numberOfLines={1}>
         {name}
       </Text>
       <Text style={styles.slogan} numberOfLines={1}>
@@ -77,7 +77,7 @@ export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
 const DRAWING_STYLE = { position: 'absolute', right: '9%', top: '14%', height: '42%' } as const;
 
 const styles = StyleSheet.create({
-  box: {
+  banner: {
     maxWidth: '100%',
     justifyContent: 'flex-end',
     padding: 20,
@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
     ...Typography.FONT_REGULAR,
   },
   name: { color: '#fff', fontSize: 26, ...Typography.FONT_EXTRA_BOLD },
-  smallName: { fontSize: 16 },
+  flatName: { fontSize: 16 },
   slogan: { color: '#fff', fontSize: 13, ...Typography.FONT_MEDIUM },
 });

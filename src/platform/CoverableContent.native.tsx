@@ -8,9 +8,9 @@ export const CoverableContent = ({
   isCovered: boolean;
   children: ReactNode;
 }): ReactNode => (
-  <View aria-hidden={isCovered} style={[StyleSheet.absoluteFill, styles.layer]}>
+  <View aria-hidden={isCovered} style={[StyleSheet.absoluteFill, styles.content]}>
     {children}
   </View>
 );
 
-const styles = StyleSheet.create({ layer: { pointerEvents: 'box-none' } });
+const styles = StyleSheet.create({ content: { pointerEvents: 'box-none' } });

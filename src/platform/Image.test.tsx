@@ -34,22 +34,22 @@ test('retries a failed image when the connection or the user returns', async () 
     vi.advanceTimersByTime(1000);
     return setAttribute.mock.calls.filter(([name]) => name === 'src').length;
   };
-  const initialRequests = countRequests();
+  const initialRequestCount = countRequests();
 
   image.dispatchEvent(new Event('error'));
   expect(image.style.visibility).toBe('hidden');
   window.device.network.set('none');
-  expect(countRequests()).toBe(initialRequests);
+  expect(countRequests()).toBe(initialRequestCount);
   window.device.network.set('wifi');
-  expect(countRequests()).toBe(initialRequests + 1);
+  expect(countRequests()).toBe(initialRequestCount + 1);
 
   image.dispatchEvent(new Event('error'));
   window.device.app.toBackground();
   window.device.app.toForeground();
-  expect(countRequests()).toBe(initialRequests + 2);
+  expect(countRequests()).toBe(initialRequestCount + 2);
   image.dispatchEvent(new Event('load'));
   expect(image.style.visibility).toBe('');
   window.device.network.set('cellular');
-  expect(countRequests()).toBe(initialRequests + 2);
+  expect(countRequests()).toBe(initialRequestCount + 2);
   vi.useRealTimers();
 });

@@ -4,8 +4,8 @@ import { announce } from './screenReader';
 /** Props for a list cell that contains one card. */
 export const CARD_CELL = { dataSet: { cardCell: '' } } as ViewProps;
 
-const CELL = '[data-card-cell]';
-const CONTROL = 'button:not([tabindex="-1"]), [tabindex="0"]';
+const CELL_SELECTOR = '[data-card-cell]';
+const CONTROL_SELECTOR = 'button:not([tabindex="-1"]), [tabindex="0"]';
 
 /** The cell with keyboard focus, even while its card's menu is open. Null if the focus came from a touch. */
 let focusedCell: HTMLElement | null = null;
@@ -13,17 +13,17 @@ let focusedCell: HTMLElement | null = null;
 if (typeof window !== 'undefined')
   window.addEventListener('focusin', ({ target }) => {
     if (target instanceof HTMLElement && !target.closest('[role="dialog"]'))
-      focusedCell = target.matches(':focus-visible') ? target.closest(CELL) : null;
+      focusedCell = target.matches(':focus-visible') ? target.closest(CELL_SELECTOR) : null;
   });
 
 /** Returns the first control of the next card or, at the end of the list, of the previous one. */
 function findNextControl(cell: HTMLElement): HTMLElement | undefined {
   const getTop = (element: HTMLElement) => element.getBoundingClientRect().top;
-  const cells = [...(cell.parentElement?.querySelectorAll<HTMLElement>(CELL) ?? [])];
+  const cells = [...(cell.parentElement?.querySelectorAll<HTMLElement>(CELL_SELECTOR) ?? [])];
   cells.sort((a, b) => getTop(a) - getTop(b));
   const index = cells.indexOf(cell);
   return [...cells.slice(index + 1), ...cells.slice(0, index).reverse()]
-    .map((nextCell) => nextCell.querySelector<HTMLElement>(CONTROL))
+    .map((nextCell) => nextCell.querySelector<HTMLElement>(CONTROL_SELECTOR))
     .find((control) => !!control);
 }
 

@@ -5,7 +5,7 @@ vi.mock('expo-application', () => ({}));
 vi.mock('expo-device', () => ({ DeviceType: {} }));
 const uuids = vi.hoisted(() => ({ count: 0 }));
 vi.mock('expo-crypto', () => ({ randomUUID: () => `new-${(uuids.count += 1)}` }));
-const keychain = vi.hoisted(() => ({ texts: new Map<string, string>(), isLocked: false }));
+const keychain = vi.hoisted(() => ({ entries: new Map<string, string>(), isLocked: false }));
 vi.mock('expo-secure-store', () => {
   const getEntryKey = (key: string, { keychainService = 'app' } = {}) => {
     if (keychain.isLocked) throw new Error('User interaction is not allowed.');
@@ -13,9 +13,9 @@ vi.mock('expo-secure-store', () => {
   };
   return {
     AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: 3,
-    getItem: (key: string, options?: object) => keychain.texts.get(getEntryKey(key, options)) ?? null,
+    getItem: (key: string, options?: object) => keychain.entries.get(getEntryKey(key, options)) ?? null,
     setItem: (key: string, text: string, options?: object) =>
-      void keychain.texts.set(getEntryKey(key, options), text),
+      void keychain.entries.set(getEntryKey(key, options), text),
   };
 });
 
@@ -30,7 +30,9 @@ test('keeps the ID of an iPhone when the app restarts', async () => {
   expect(await restartAndReadId()).not.toBe(id);
   keychain.isLocked = false;
   expect(await restartAndReadId()).toBe(id);
+});
 
-  keychain.texts = new Map([['app:phoneId', 'older']]);
+test('keeps the ID that an older release has saved', async () => {
+  keychain.entries = new Map([['app:phoneId', 'older']]);
   expect([await restartAndReadId(), await restartAndReadId()]).toEqual(['older', 'older']);
 });

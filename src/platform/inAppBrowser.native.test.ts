@@ -24,7 +24,7 @@ vi.mock('expo-web-browser', () => ({
   WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel', OPENED: 'opened' },
 }));
 
-test('waits on an iPhone until the previous page has closed', async () => {
+test('opens a page on an iPhone only after the previous one has closed', async () => {
   let finishClosing = () => {};
   browser.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (finishClosing = resolve)));
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'cancel' });
@@ -34,17 +34,27 @@ test('waits on an iPhone until the previous page has closed', async () => {
   expect(browser.openBrowserAsync).not.toHaveBeenCalled();
   finishClosing();
   await opening;
+});
 
+test("rejects if the page can't open", async () => {
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
   await expect(inAppBrowser.open('https://example.com')).rejects.toThrow('still open');
   await expect(inAppBrowser.open('tel:100')).rejects.toThrow('web pages');
 });
 
 test.each([
-  ["the user's default", { defaultBrowserPackage: 'chosen', preferredBrowserPackage: 'other' }, 'chosen'],
-  ["the system's suggestion", { defaultBrowserPackage: null, preferredBrowserPackage: 'other' }, 'other'],
-  ['the first one', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
-])('names the browser to use on Android: %s', async (_case, browsers, expected) => {
+  [
+    "the user's default browser",
+    { defaultBrowserPackage: 'chosen', preferredBrowserPackage: 'other' },
+    'chosen',
+  ],
+  [
+    'the browser that Android suggests',
+    { defaultBrowserPackage: null, preferredBrowserPackage: 'other' },
+    'other',
+  ],
+  ['the first browser in the list', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
+])('opens pages on Android in %s', async (_case, browsers, expected) => {
   phone.name = 'android';
   const browserPackages = ['first', 'other', 'chosen'];
   browser.getCustomTabsSupportingBrowsersAsync.mockResolvedValue({ ...browsers, browserPackages });

@@ -3,7 +3,7 @@ import { getAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
 import { onPushClick } from './analytics/moEngage';
 
-test('detects by the scheme whether an app can open a link', async () => {
+test('reports whether the phone has an app for a link', async () => {
   const { links } = window.device;
   expect(await canOpenLink('https://partner.example/watch')).toBe(true);
   expect(await canOpenLink('partner://watch/1')).toBe(false);
@@ -27,7 +27,7 @@ test('returns to the app when another app opens a link to it', async () => {
   unsubscribe();
 });
 
-test('reports a push that was tapped before there was a listener', () => {
+test('reports a push notification that was tapped before there was a listener', () => {
   const links: (string | undefined)[] = [];
   window.device.push.click('strimzo://news/1');
   onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));

@@ -57,7 +57,7 @@ test('sends Android one permission request at a time', async () => {
   expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
 });
 
-test("doesn't ask for the push permission before Android 13", async () => {
+test("doesn't ask for permission to show notifications before Android 13", async () => {
   phone.Version = 32;
   expect(await requestPermission()).toBe(true);
   expect(android.request).not.toHaveBeenCalled();

@@ -14,7 +14,7 @@ vi.setConfig({ testTimeout: 600_000 });
 
 type Permission = { $: Record<string, string> };
 
-/** Returns the components that Android starts for a push to Firebase. Their names may change between versions. */
+/** Returns the components that Android starts for push notifications from Firebase. New versions may rename them. */
 function getPushListeners(): string[] {
   const file = 'node_modules/@react-native-firebase/messaging/android/src/main/AndroidManifest.xml';
   const text = readFileSync(file, 'utf8');
@@ -52,7 +52,7 @@ test('configures the permissions, links and build numbers of the native projects
   expect(manifest).toContain('"android:resource":"@drawable/notification_icon"');
   expect(manifest).toContain('"android:scheme":"strimzo"');
   expect(manifest).toContain('"android:host":"www.strimzo.example"');
-  // Firebase's components would receive the pushes instead of MoEngage, and start the whole app for each.
+  // Firebase's components would receive the push notifications instead of MoEngage, and start the whole app for each.
   expect(getPushListeners()).toHaveLength(2);
   for (const name of getPushListeners()) expect(manifest).toContain(`"${name}","tools:node":"remove"`);
   const [app] = android.manifest.manifest.application;
@@ -135,13 +135,13 @@ function copyApp(): string {
 function generateProjects(cwd: string) {
   const command = [EXPO, 'prebuild', '--no-install'];
   const { status, stdout, stderr } = spawnSync(process.execPath, command, { cwd, encoding: 'utf8', env });
-  return { isDone: status === 0, output: stdout + stderr };
+  return { hasSucceeded: status === 0, output: stdout + stderr };
 }
 
 test('generates both native projects with the code of each plugin', () => {
   const appFolder = copyApp();
-  const { isDone, output } = generateProjects(appFolder);
-  expect(isDone, output).toBe(true);
+  const { hasSucceeded, output } = generateProjects(appFolder);
+  expect(hasSucceeded, output).toBe(true);
   // The player has to override the app's "portrait" orientation.
   const warnings = output.match(/» .*/g) ?? [];
   expect(warnings.filter((warning) => !warning.includes('orientation'))).toEqual([]);
@@ -160,7 +160,7 @@ test('refuses to generate projects if a patch is missing', () => {
   // With another line in the patch, the package looks as if the patch hadn't been applied.
   writeFileSync(join(appFolder, 'patches', file), patch.replace(/^\+(?!\+).*/m, '+another line'));
   expect(generateProjects(appFolder)).toEqual({
-    isDone: false,
+    hasSucceeded: false,
     output: expect.stringContaining(`applied: ${file}`),
   });
 });

@@ -23,7 +23,7 @@ function getCompilerErrors(text: string): string {
   return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(name)), host);
 }
 
-test('every native module has the same types as its web version', () => {
+test('gives every native module the same types as its web version', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((file) => PHONE.test(file))
     .map((file) => `./src/${file.replace(PHONE, '').replaceAll(sep, '/')}`);

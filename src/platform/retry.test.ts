@@ -28,14 +28,14 @@ test('retries until it succeeds', async () => {
   expect(onResult.mock.calls).toEqual([[false], [false], [true]]);
 });
 
-const PAID = { maxTries: 100 };
+const PAID_OPTIONS = { maxTries: 100 };
 
-test('loads what the user has paid for soon after a long outage', async () => {
+test('loads what the user has paid for within about a minute after an outage', async () => {
   let isDown = true;
   const waits: number[] = [];
   const startWaiting = () => {
     const recordWait = (hasLoaded: boolean) => hasLoaded && waits.push((Date.now() - recoveredAt) / 1000);
-    retryUntilLoaded(async () => !isDown, recordWait, PAID);
+    retryUntilLoaded(async () => !isDown, recordWait, PAID_OPTIONS);
   };
   Array.from({ length: 300 }, startWaiting);
   await advanceMinutes(30);
@@ -79,7 +79,7 @@ test('sends a silent server only one request at a time', async () => {
   expect(onSuccess).toHaveBeenCalledTimes(30);
 });
 
-test("isn't delayed by requests that are no longer wanted", async () => {
+test('retries without waiting for requests that are no longer wanted', async () => {
   let isDown = true;
   const respond = () => ({ isUp: !isDown });
   startRequests(25, respond, { isWanted: () => isDown });
@@ -99,7 +99,7 @@ test.each([
   async (_case, seconds) => {
     let isDown = true;
     startRequests(30, () => ({ seconds }));
-    const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID);
+    const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID_OPTIONS);
     await advanceMinutes(20 + Math.random());
     isDown = false;
     await advanceMinutes(1.25);
@@ -118,7 +118,7 @@ test.each([
   expect(load).toHaveBeenCalledTimes(count + 1);
 });
 
-test("isn't delayed by another server that is too busy", async () => {
+test('retries without waiting for another server that is too busy', async () => {
   startRequests(1, () => ({ retryAfter: 120_000 }));
   const { load } = startRequests(1, () => ({}));
   await advanceMinutes(1);
@@ -136,7 +136,7 @@ test.each([
   ['the user returns to the app', () => (app.toBackground(), app.toForeground())],
   ['the user returns to the page', () => returnToPage()],
   ['the user pulls to refresh', notifyPullToRefresh],
-])('stops retrying a server that keeps refusing, until %s', async (_case, triggerRetry) => {
+])('pauses retries after several refusals until %s', async (_case, triggerRetry) => {
   const load = vi.fn(() => Promise.reject(new Error('refused')));
   const { stop } = retryUntilLoaded(load, () => {}, { onVisit });
   await advanceMinutes(60);

@@ -24,7 +24,10 @@ import { isOffline } from './whenConnected';
 // To send a request only once, but not while offline, use `whenConnected`.
 
 const MIN_RETRY_DELAY = 3000;
-/** The longest delay. What the user has paid for has to be available again soon after an outage. */
+/**
+ * The longest delay, unless the server asks for more. What the user has paid for has to be available again soon after an
+ * outage.
+ */
 const MAX_RETRY_DELAY = 50_000;
 /**
  * Prevents duplicate requests: several reasons to retry often come together, and a page that reloads for one of them
@@ -118,8 +121,8 @@ type RetryOptions = {
 };
 
 /**
- * Runs `load` until it returns true, and calls `onResult` after each try. While offline, it waits for a connection,
- * because a failed request could clear what is on the screen.
+ * Runs `load` until it returns true or is no longer wanted, and calls `onResult` after each try. While offline, it waits
+ * for a connection, because a failed request could clear what is on the screen.
  */
 export function retryUntilLoaded(
   load: () => Promise<boolean>,

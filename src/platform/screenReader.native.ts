@@ -5,7 +5,7 @@ import { withFallback, ignoreErrors } from './sdkErrors';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
-/** Announces the text after the current one. Otherwise, iPhones would interrupt that. Android always waits. */
+/** Announces the text after the current announcement, which iPhones would otherwise interrupt. Android always waits. */
 export const queueAnnouncement = (text: string): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 

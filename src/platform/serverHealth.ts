@@ -1,10 +1,10 @@
 import { createListenerList } from '@/utils/listenerList';
 import { MINUTE } from '@/utils/dates';
 
-// Remembers what responses tell about the servers: whether the content server responds at all, and whether a server has
+// Remembers what responses say about the servers: whether the content server responds at all, and whether a server has
 // asked the app to wait before its next request.
 
-/** After this many failures in a row, the server counts as silent. An overloaded one still responds to some requests. */
+/** After this many failures in a row, the server is considered silent. An overloaded one still responds sometimes. */
 const MAX_FAILURES = 20;
 
 let failureCount = 0;

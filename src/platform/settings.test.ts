@@ -8,9 +8,9 @@ const folder = mkdtempSync(join(tmpdir(), 'strimzo-settings-'));
 for (const name of ['.env', 'phone']) cpSync(name, join(folder, name), { recursive: true });
 afterAll(() => rmSync(folder, { recursive: true, maxRetries: 10 }));
 
-const BROWSER = 'export --platform web';
-const PHONE = 'prebuild';
-const RUN_ON_PHONE = 'run:android';
+const EXPORT_WEB = 'export --platform web';
+const PREBUILD = 'prebuild';
+const RUN_ANDROID = 'run:android';
 
 /** Returns the messages that an Expo command shows about these lines in `.env.local`. */
 function getMessages(command: string, ...lines: string[]): string {
@@ -25,71 +25,76 @@ function getMessages(command: string, ...lines: string[]): string {
 }
 
 const SERVER = 'EXPO_PUBLIC_APP_API_URL=https://api.example';
-const LOCAL = 'EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100';
-const SIGN_ON = 'EXPO_PUBLIC_SSO_API_URL';
-const FIREBASE = 'FIREBASE_IOS_FILE=./Own.plist';
+const LOCAL_SERVER = 'EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100';
+const SIGN_ON_URL = 'EXPO_PUBLIC_SSO_API_URL';
+const FIREBASE_FILE = 'FIREBASE_IOS_FILE=./Own.plist';
 writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string>com.google.own</string>');
 
 test.each([
-  ['a misspelt name', BROWSER, ['EXPO_PUBLIC_SECRT_KEY=1'], /not in \.env: EXPO_PUBLIC_SECRT_KEY$/],
-  ['a forgotten key', BROWSER, [SERVER], /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
-  ['a key with "#"', BROWSER, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
-  ['a key with "$"', BROWSER, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
-  ['a misspelt address', BROWSER, [`${SIGN_ON}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
-  ['an address without https', BROWSER, [`${SIGN_ON}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
+  ['a misspelt name', EXPORT_WEB, ['EXPO_PUBLIC_SECRT_KEY=1'], /not in \.env: EXPO_PUBLIC_SECRT_KEY$/],
+  ['a forgotten key', EXPORT_WEB, [SERVER], /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
+  ['a key with "#"', EXPORT_WEB, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
+  ['a key with "$"', EXPORT_WEB, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
+  ['a misspelt address', EXPORT_WEB, [`${SIGN_ON_URL}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
+  ['an address without https', EXPORT_WEB, [`${SIGN_ON_URL}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   [
     'a forgotten address',
-    PHONE,
+    PREBUILD,
     [SERVER],
     /Phones can't reach.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/,
   ],
-  ['a leftover local address', PHONE, [SERVER, LOCAL], /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/],
+  [
+    'a leftover local address',
+    PREBUILD,
+    [SERVER, LOCAL_SERVER],
+    /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/,
+  ],
   [
     'a server without HTTPS',
-    PHONE,
-    [`${SIGN_ON}=http://a.example`],
+    PREBUILD,
+    [`${SIGN_ON_URL}=http://a.example`],
     /only reach HTTPS.*:\n.*SSO_API_URL=http/,
   ],
   [
     'an ad unit ID instead of the Android app ID',
-    PHONE,
+    PREBUILD,
     ['ADS_ANDROID_APP_ID=ca-app-pub-1/2'],
     /"~".*\n.*ANDROID_APP_ID=ca/,
   ],
   [
     'an ad unit ID instead of the iPhone app ID',
-    PHONE,
+    PREBUILD,
     ['ADS_IOS_APP_ID=ca-app-pub-1/2'],
     /"~".*\n.*IOS_APP_ID=ca/,
   ],
   [
     'a data centre that is not a number',
-    PHONE,
+    PREBUILD,
     ['MOENGAGE_DATA_CENTER=DC_3'],
     /^MOENGAGE_DATA_CENTER must.*DC_3$/,
   ],
-  ["another app's Google scheme", PHONE, [FIREBASE], /^GOOGLE_IOS_URL_SCHEME must/],
+  ["another app's Google scheme", PREBUILD, [FIREBASE_FILE], /^GOOGLE_IOS_URL_SCHEME must/],
   [
     'a Google scheme without a Firebase file',
-    PHONE,
+    PREBUILD,
     ['GOOGLE_IOS_URL_SCHEME=com.google.own'],
     /^GOOGLE_IOS_URL_SCHEME must/,
   ],
 ])('reports %s', (_case, command, lines, message) => expect(getMessages(command, ...lines)).toMatch(message));
 
 test.each([
-  ['sample settings', PHONE, []],
-  ['wrong phone settings in a browser build', BROWSER, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE]],
-  ['a Firebase file and its scheme', PHONE, [FIREBASE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
-  ['a local server for a test on a phone', RUN_ON_PHONE, [LOCAL]],
+  ['sample settings', PREBUILD, []],
+  ['wrong phone settings in a browser build', EXPORT_WEB, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE_FILE]],
+  ['a Firebase file and its scheme', PREBUILD, [FIREBASE_FILE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
+  ['a local server for a test on a phone', RUN_ANDROID, [LOCAL_SERVER]],
   [
     'escaped special characters',
-    PHONE,
+    PREBUILD,
     ["EXPO_PUBLIC_SECRET_KEY='a#b\\$c'", 'EXPO_PUBLIC_SSO_REFERRER=a # b'],
   ],
-  ['a reference to another setting', PHONE, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
+  ['a reference to another setting', PREBUILD, ['EXPO_PUBLIC_SSO_REFERRER=$EXPO_PUBLIC_SECRET_KEY']],
 ])('accepts %s', (_case, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
 
-test.each([BROWSER, 'start', 'install'])('allows "expo %s" with only one server configured', (command) =>
+test.each([EXPORT_WEB, 'start', 'install'])('allows "expo %s" with only one server configured', (command) =>
   expect(getMessages(command, SERVER)).not.toMatch(/can't reach|must/),
 );

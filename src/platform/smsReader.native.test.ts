@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { request } from './phoneNumberHint.native';
-import { start } from './smsReader.native';
+import * as phoneNumberHint from './phoneNumberHint.native';
+import * as smsReader from './smsReader.native';
 
 const reader = vi.hoisted(() => ({
   emitMessage: (_text: string) => {},
@@ -15,12 +15,12 @@ const reader = vi.hoisted(() => ({
 vi.mock('react-native-otp-verify', () => reader);
 afterEach(() => vi.useRealTimers());
 
-test('keeps reading after a message or a timeout', () => {
-  const texts: string[] = [];
-  const stop = start((text) => texts.push(text));
+test('keeps reading text messages after the first one or a timeout', () => {
+  const messages: string[] = [];
+  const stop = smsReader.start((text) => messages.push(text));
   reader.emitMessage('Timeout Error.');
   reader.emitMessage('123456 is your code. FA+9qCX9VSu');
-  expect(texts).toEqual(['123456 is your code. FA+9qCX9VSu']);
+  expect(messages).toEqual(['123456 is your code. FA+9qCX9VSu']);
   expect(reader.getOtp).toHaveBeenCalledTimes(3);
   stop();
   expect(reader.remove).toHaveBeenCalledOnce();
@@ -29,7 +29,7 @@ test('keeps reading after a message or a timeout', () => {
 test('rejects if the user closes the phone number picker', async () => {
   vi.useFakeTimers();
   reader.requestHint.mockReturnValueOnce(new Promise(() => {}));
-  const rejection = expect(request()).rejects.toThrow();
+  const rejection = expect(phoneNumberHint.request()).rejects.toThrow();
   await vi.advanceTimersByTimeAsync(10_000);
   await rejection;
 });

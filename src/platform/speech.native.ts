@@ -20,9 +20,9 @@ function subscribe(handlers: SpeechHandlers) {
   const subscriptions = [
     recogniser.addListener('speechstart', handlers.onStart),
     recogniser.addListener('result', ({ results, isFinal }) => {
-      const texts = results.map(({ transcript }) => transcript);
-      if (isFinal) handlers.onResults(texts);
-      else handlers.onPartialResults(texts);
+      const transcripts = results.map(({ transcript }) => transcript);
+      if (isFinal) handlers.onResults(transcripts);
+      else handlers.onPartialResults(transcripts);
     }),
     recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
     recogniser.addListener('end', handlers.onEnd),

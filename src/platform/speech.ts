@@ -7,8 +7,8 @@ export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'un
 
 export type SpeechHandlers = {
   onStart: () => void;
-  onPartialResults: (texts: string[]) => void;
-  onResults: (texts: string[]) => void;
+  onPartialResults: (transcripts: string[]) => void;
+  onResults: (transcripts: string[]) => void;
   /** `level` is between -2 and 10. Values below 0 are inaudible. */
   onVolume: (level: number) => void;
   /** `onEnd` is called afterwards. */
@@ -39,7 +39,7 @@ export const speech: Speech = {
   start: async (locale) => {
     if (isUnsupported) return false;
     isListening = true;
-    if (await hasMicrophone()) startRecogniser(locale);
+    if (await checkForMicrophone()) startRecogniser(locale);
     else showSpeechInput();
     return true;
   },
@@ -108,7 +108,7 @@ function endSpeech() {
 }
 
 /** Some browsers don't report an error if there is no microphone, so check first. */
-async function hasMicrophone(): Promise<boolean> {
+async function checkForMicrophone(): Promise<boolean> {
   const devices = await navigator.mediaDevices?.enumerateDevices();
   return !devices || devices.some(({ kind }) => kind === 'audioinput');
 }
@@ -137,9 +137,9 @@ function startRecogniser(locale: string) {
   currentRecogniser.onspeechstart = () => handlers?.onStart();
   currentRecogniser.onresult = ({ results }) => {
     const lastResult = results[results.length - 1];
-    const texts = Array.from(lastResult, ({ transcript }) => transcript);
-    if (lastResult.isFinal) handlers?.onResults(texts);
-    else handlers?.onPartialResults(texts);
+    const transcripts = Array.from(lastResult, ({ transcript }) => transcript);
+    if (lastResult.isFinal) handlers?.onResults(transcripts);
+    else handlers?.onPartialResults(transcripts);
   };
   currentRecogniser.onerror = ({ error }) => {
     if (recogniser !== currentRecogniser || error === 'no-speech') return;

@@ -6,16 +6,16 @@ import { withSecureEntry } from './storage/secureEntry';
 import { storage as browserStorage } from './storage';
 
 /** A phone's asynchronous key-value store. */
-function createTextStore(texts = new Map<string, string>()) {
+function createTextStore(entries = new Map<string, string>()) {
   const textStore = {
-    read: vi.fn(async (key: string) => texts.get(key) ?? null),
+    read: vi.fn(async (key: string) => entries.get(key) ?? null),
     write: vi.fn(async (pairs: readonly (readonly [string, string])[]) =>
-      pairs.forEach(([key, text]) => texts.set(key, text)),
+      pairs.forEach(([key, text]) => entries.set(key, text)),
     ),
-    remove: vi.fn(async (keys: readonly string[]) => keys.forEach((key) => texts.delete(key))),
-    keys: async () => [...texts.keys()],
+    remove: vi.fn(async (keys: readonly string[]) => keys.forEach((key) => entries.delete(key))),
+    keys: async () => [...entries.keys()],
   };
-  return { ...textStore, texts, storage: createLongTextStorage(textStore) };
+  return { ...textStore, entries, storage: createLongTextStorage(textStore) };
 }
 
 beforeEach(() => localStorage.clear());
@@ -43,16 +43,16 @@ test.each<[string, () => DeviceStorage]>([
   expect(await storage.keys()).toEqual(['languages']);
 });
 
-test('splits long texts into pieces that Android can read', async () => {
-  const { storage, texts, ...textStore } = createTextStore();
+test('splits long text into pieces that Android can read', async () => {
+  const { storage, entries, ...textStore } = createTextStore();
   // Due to the "x", each possible split is in the middle of an emoji.
   const longText = `x${'🎬'.repeat(500_000)}`;
   await storage.setMany([
     ['root', longText],
     ['isSkip', 'true'],
   ]);
-  expect(Math.max(...[...texts.values()].map((text) => Buffer.byteLength(text)))).toBeLessThan(1_000_000);
-  expect([...texts.values()].every((text) => text.isWellFormed())).toBe(true);
+  expect(Math.max(...[...entries.values()].map((text) => Buffer.byteLength(text)))).toBeLessThan(1_000_000);
+  expect([...entries.values()].every((text) => text.isWellFormed())).toBe(true);
   expect(await storage.keys()).toEqual(['root', 'isSkip']);
 
   // After a restart, only the entries on the phone are known.
@@ -61,7 +61,7 @@ test('splits long texts into pieces that Android can read', async () => {
   await restartedStorage.set('root', longText.slice(0, 700_001));
   expect(await restartedStorage.get('root')).toBe(longText.slice(0, 700_001));
   await restartedStorage.set('root', '{}');
-  expect([...texts]).toEqual([
+  expect([...entries]).toEqual([
     ['root', '{}'],
     ['isSkip', 'true'],
   ]);
@@ -77,19 +77,21 @@ test('treats an entry that is too big to read as missing', async () => {
 });
 
 test("deletes Home's rows to make room for the user's own data", async () => {
-  const entries = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map((key) => [key, '[]'] as const);
-  const { storage, texts, write } = createTextStore(new Map(entries));
+  const initialEntries = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map(
+    (key) => [key, '[]'] as const,
+  );
+  const { storage, entries, write } = createTextStore(new Map(initialEntries));
   const storageWithCleanup = withCleanupWhenFull(storage);
   write.mockRejectedValueOnce(new Error('full'));
   await storageWithCleanup.set('watchlist', '[3]');
-  expect([...texts.keys()]).toEqual(['languages', 'watchlist']);
+  expect([...entries.keys()]).toEqual(['languages', 'watchlist']);
 
   write.mockRejectedValueOnce(new Error('full'));
   await expect(storageWithCleanup.set('HOME_WIDGETS', '[1]')).rejects.toThrow('full');
 });
 
 test('moves the sign-in data of an older release to secure storage', async () => {
-  const { storage, texts } = createTextStore(new Map([['signIn', 'old']]));
+  const { storage, entries } = createTextStore(new Map([['signIn', 'old']]));
   let secureText: string | null = null;
   const secureEntry = {
     read: vi.fn(async () => secureText),
@@ -100,14 +102,14 @@ test('moves the sign-in data of an older release to secure storage', async () =>
 
   secureEntry.write.mockRejectedValueOnce(new Error('no key'));
   expect(await restart().get('signIn')).toBe('old');
-  expect(texts.get('signIn')).toBe('old');
+  expect(entries.get('signIn')).toBe('old');
 
   const restartedStorage = restart();
   expect(await restartedStorage.get('signIn')).toBe('old');
-  expect([secureText, texts.size]).toEqual(['old', 0]);
+  expect([secureText, entries.size]).toEqual(['old', 0]);
 
   await restartedStorage.set('signIn', 'new');
-  expect([await restartedStorage.get('signIn'), await restart().get('signIn'), texts.size]).toEqual([
+  expect([await restartedStorage.get('signIn'), await restart().get('signIn'), entries.size]).toEqual([
     'new',
     'new',
     0,
@@ -121,7 +123,7 @@ test('moves the sign-in data of an older release to secure storage', async () =>
   expect(await lockedStorage.get('signIn')).toBeNull();
 });
 
-test('finishes saving a sign-in before it removes it on sign-out', async () => {
+test('finishes saving a sign-in before a sign-out removes it', async () => {
   let secureText: string | null = null;
   const secureEntry = {
     read: async () => secureText,

@@ -71,8 +71,8 @@ export function toCurrentShape<Value>(initial: Value, saved: unknown): Value {
 }
 
 /**
- * Merges a stored value into the current one. Whatever hasn't changed since the start gets the stored value. In lists,
- * new entries come first.
+ * Merges a stored value into the current one. Whatever hasn't changed since the app started gets the stored value. In
+ * lists, new entries come first.
  */
 export function mergeSaved(initial: unknown, current: unknown, saved: unknown): unknown {
   if (current === initial) return saved;

@@ -10,7 +10,7 @@ const WRITE_DELAY = 100;
 const scheduledWrites = new Map<string, () => string>();
 const unreadableKeys = new Set<string>();
 
-/** Prevents writes to records that couldn't be read, so that the next start can try again. */
+/** Prevents writes to records that couldn't be read, so that the next launch can try again. */
 export const protectUnreadableRecords = (keys: readonly string[]): void =>
   keys.forEach((key) => unreadableKeys.add(key));
 
@@ -44,7 +44,7 @@ const MAX_ACTIONS = 20;
 
 /**
  * Stores an action at once, because the user may close the app before the lists that it changed are written. Unlike the
- * lists, this text is short and quick to write.
+ * lists, the actions are short and quick to write.
  */
 export function saveAction(action: Action): void {
   if (latestActions.length === MAX_ACTIONS) return;
@@ -86,7 +86,7 @@ export const createSaveMiddleware =
     const result = next(action);
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysByAction, type) ? keysByAction[type] : []) {
-      // Data that a sign-out clears needn't be preserved for the next start.
+      // Data that a sign-out clears needn't be preserved for the next launch.
       if (type === 'CLEAR_USER_TITLES') unreadableKeys.delete(key);
       const write = () => {
         // Read the state now, not when the text is written: a request that fails in between must not clear the stored

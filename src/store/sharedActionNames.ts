@@ -78,7 +78,7 @@ export const SHARED_ACTION_NAMES = [
   'INITIATE_FETCH_LANGUAGES',
   'FETCH_LANGUAGES_SUCCESS',
   'FETCH_LANGUAGES_FAILURE',
-  // Watchlist, profile, reactions and the swipe deck
+  // Watchlist, user choices, reactions, sorting and the swipe deck
   'ADD_TO_WATCHLIST',
   'REMOVE_FROM_WATCHLIST',
   'SELECT_ALL_LANGUAGES',
@@ -237,7 +237,7 @@ export const SHARED_ACTION_NAMES = [
   'INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME',
   'FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS',
   'FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE',
-  // Sorting, start-up flags, reload flags and user lists
+  // Sorted feeds, startup flags, reload flags and user lists
   'INITIATE_SORT_RECOMMENDATIONS',
   'SORT_RECOMMENDATIONS_SUCCESS',
   'SORT_RECOMMENDATIONS_FAILURE',
@@ -281,7 +281,7 @@ export const SHARED_ACTION_NAMES = [
   'FETCH_STREAMING_OTT_PROVIDERS_FAILURE',
 ] as const;
 
-// Action types that differ from their names. Other parts of the system compare with these exact strings.
+// Action types that differ from their names. Don't correct them, because other code compares with these exact strings.
 const IRREGULAR_ACTION_TYPES = {
   FETCH_MORE_RECOMMENDATIONS_FAILURE: ' FETCH_MORE_RECOMMENDATIONS_FAILURE',
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE: ' FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE',
@@ -295,7 +295,7 @@ type ActionTypeOf<Name extends string> = Name extends keyof typeof IRREGULAR_ACT
 type ActionTable<Name extends string> = { readonly [N in Name]: ActionTypeOf<N> };
 
 export function createActionTable<Name extends string>(...lists: (readonly Name[])[]): ActionTable<Name> {
-  // Every start builds both tables, so they're filled in place for speed.
+  // Every launch builds both tables, so they're filled in place for speed.
   const table: Record<string, string> = {};
   for (const names of lists) for (const name of names) table[name] = name;
   for (const [name, text] of Object.entries(IRREGULAR_ACTION_TYPES)) table[name] = text;

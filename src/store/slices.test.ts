@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { rootReducers } from './rootReducers';
 
 type TestAction = [type: string, payload?: unknown];
-const stateAfter = (...actions: TestAction[]) =>
+const getStateAfter = (...actions: TestAction[]) =>
   actions.reduce(
     (state, [type, payload]) => rootReducers(state, { type, payload } as never),
     rootReducers(undefined, { type: '' }),
@@ -16,15 +16,15 @@ describe('the open title', () => {
     ['a bare record', 'FETCH_MOVIE_DETAIL_SUCCESS', title],
     ['a match', 'FETCH_SPORT_DETAIL_SUCCESS', { data: title }],
   ])('is stored from %s', (_case, type, payload) => {
-    const { data, actualData } = stateAfter([type, payload]).movieOrShowDetails.movieOrShowDetail;
+    const { data, actualData } = getStateAfter([type, payload]).movieOrShowDetails.movieOrShowDetail;
     expect([data, actualData]).toEqual([{ data: title }, { data: title }]);
     expect(data.data).not.toBe(actualData?.data);
   });
 
   test('still accepts similar titles after a failure', () => {
     const failed: TestAction = ['FETCH_MOVIE_DETAIL_FAILURE'];
-    expect(stateAfter(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
-    const { similarMoviesOrShows } = stateAfter(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
+    expect(getStateAfter(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
+    const { similarMoviesOrShows } = getStateAfter(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
       .movieOrShowDetails.movieOrShowDetail;
     expect(similarMoviesOrShows).toMatchObject({ data: [title], loading: false });
   });
@@ -38,11 +38,11 @@ describe('search', () => {
       { order: 4, movie: { name: 'unknown', release_year: null } },
       { order: 3, movie: { name: 'C', release_year: 2020 } },
     ];
-    const { trending } = stateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: { rank } }]).searchResults
+    const { trending } = getStateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: { rank } }]).searchResults
       .searchResults;
     expect(trending.map(({ name }) => name)).toEqual(['B', 'A', 'C']);
     expect(
-      stateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: {} }]).searchResults.searchResults.trending,
+      getStateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: {} }]).searchResults.searchResults.trending,
     ).toEqual([]);
   });
 
@@ -50,7 +50,7 @@ describe('search', () => {
     const createPage = (name: string, nextPage: number) => ({
       data: { result: name ? [{ name }] : [], nextPage },
     });
-    const state = stateAfter(
+    const state = getStateAfter(
       ['FETCH_SEARCH_RESULT_SUCCESS', createPage('all', 2)],
       ['INITIATE_FILTER_SEARCH'],
       ['FILTER_SEARCH_SUCCESS', createPage('tab', 2)],
@@ -61,7 +61,7 @@ describe('search', () => {
   });
 
   test('adds a title to the history only once', () => {
-    const history = stateAfter(
+    const history = getStateAfter(
       ['ADD_TO_RECENT_HISTORY', { _id: '1' }],
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['ADD_TO_RECENT_HISTORY', { id: '1' }],
@@ -70,7 +70,7 @@ describe('search', () => {
   });
 
   test('puts new searches before the stored history', () => {
-    const history = stateAfter(
+    const history = getStateAfter(
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['RETRIEVE_APP_STATE', { searchResults: { recentHistory: [{ _id: '1' }, { id: '2' }] } }],
       ['RETRIEVE_APP_STATE', {}],
@@ -193,7 +193,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
       },
     },
   ],
-])('%s', (_title, actions, state) => expect(stateAfter(...actions)).toMatchObject(state));
+])('%s', (_case, actions, state) => expect(getStateAfter(...actions)).toMatchObject(state));
 
 test('sorts liked titles on the profile page only', () => {
   const likes = [
@@ -203,7 +203,7 @@ test('sorts liked titles on the profile page only', () => {
   ];
   const actions = likes.map((title): TestAction => ['LIKE_MOVIE', title]);
   const getSortedIds = (sortType: string, pageName = 'Profile') =>
-    stateAfter(...actions, ['SORT_DATA', { pageName, sortType }])
+    getStateAfter(...actions, ['SORT_DATA', { pageName, sortType }])
       .userDataReducer.userData.likedMoviesOrShows.map(({ _id }) => _id)
       .join('');
   expect([getSortedIds('rating'), getSortedIds('release_date'), getSortedIds('rating', 'ForYou')]).toEqual([
@@ -215,7 +215,7 @@ test('sorts liked titles on the profile page only', () => {
 
 test("clears the user's name on sign-out, but not their ID", () => {
   const signIn: TestAction = ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }];
-  const { userDataReducer, syncReducer } = stateAfter(signIn, ['ON_SUCCESS_LOGOUT']);
+  const { userDataReducer, syncReducer } = getStateAfter(signIn, ['ON_SUCCESS_LOGOUT']);
   expect(userDataReducer.userData).toMatchObject({ isLogin: false, name: '', userId: '7' });
   expect(syncReducer.sync.homeSyncRequired).toBe(true);
 });
@@ -225,7 +225,7 @@ test('keeps the position of a Premium section that reloads', () => {
     'SUBCRIPTION_WIDGET_LISTDATA',
     { section_type, data },
   ];
-  const { data } = stateAfter(createSection('a', 'old'), createSection('b'), createSection('a', 'new'))
+  const { data } = getStateAfter(createSection('a', 'old'), createSection('b'), createSection('a', 'new'))
     .subscriptionWidgetList.subscriptionWidListData;
   expect(data).toEqual([
     { section_type: 'a', data: ['new'] },

@@ -50,7 +50,7 @@ export type SingleChoice<Option> = Option | Record<string, never> | Option[];
 
 export type RefineType = (typeof REFINE_DETAILS_SCREENS)[keyof typeof REFINE_DETAILS_SCREENS] | (string & {});
 
-/** The filter applied to a page. Fields that the event didn't set are missing. */
+/** The filter applied to a page. Fields that the action didn't set are missing. */
 export type RefineFilter = {
   streamingServices?: ProviderOption[];
   filteredLanguages?: LanguageOption[];

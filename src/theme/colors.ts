@@ -57,7 +57,7 @@ export const color = {
   roundButton: '#37147B',
   /** Banners that offer a plan. */
   offer: '#3F266C',
-  /** Behind a image that is still loading. */
+  /** Behind an image that is still loading. */
   imageBackground: '#1B0541',
   skeleton: '#24173E',
 

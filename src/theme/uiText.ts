@@ -1,6 +1,6 @@
 /**
- * UI texts, exactly as shown. A space at the start or end is where a screen joins a text with others. Many other texts
- * are in the screens themselves, and new ones can be too.
+ * UI text, exactly as shown. Keep the spaces at the start or end: screens join these strings with others. Many screens
+ * contain their own text, and new ones can, too.
  */
 export const UI_TEXT = {
   // Title cards and the title page

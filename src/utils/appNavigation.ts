@@ -13,8 +13,8 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import { whenUncovered } from './webPageOverApp';
 
 /**
- * Opens and closes pages. Except for `openFromLink` and `navigateFromAnywhere`, these functions only work while their
- * page is in front, so that late responses don't take the user away from another page.
+ * Opens and closes pages. Except for `openFromLink` and `navigateFromAnywhere`, these functions only navigate while
+ * their page is in front, so that late responses don't take the user away from another page.
  */
 export type AppNavigation = {
   /** Goes back to the page if it's already open, or opens it. */
@@ -85,7 +85,7 @@ type ItemParams = {
 };
 
 /** Identifies the title, match, person, service or plan that a page shows, if any. */
-const getShownItemId = ({ item, partnerDetails }: ItemParams = {}) =>
+const getPageItemId = ({ item, partnerDetails }: ItemParams = {}) =>
   partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id || item?.plan_code;
 
 type Navigation = NavigationProp<ParamListBase>;
@@ -135,10 +135,10 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
       if (isInTabs(name)) return navigation.dispatch(createNavigateAction(navigation, name, params));
       navigation.dispatch(({ routes, index }) => {
         const frontRoute = routes[index];
-        const itemId = getShownItemId(params);
+        const itemId = getPageItemId(params);
         const isOpen =
           getPageKind(frontRoute.name) === getPageKind(name) &&
-          (!itemId || itemId === getShownItemId(frontRoute.params));
+          (!itemId || itemId === getPageItemId(frontRoute.params));
         return isOpen ? CommonActions.navigate(frontRoute.name, params) : StackActions.push(name, params);
       });
     },

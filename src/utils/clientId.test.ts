@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { parseClientId } from './clientId';
 
 test.each([
-  ['a plain id', 'kx-77a', 'kx-77a'],
+  ['a plain ID', 'kx-77a', 'kx-77a'],
   ['JSON text', '"kx-77a"', 'kx-77a'],
   ['more digits than a number can hold', '90071992547409931234', '90071992547409931234'],
   ['broken JSON text', '"kx', '"kx'],

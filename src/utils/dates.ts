@@ -20,7 +20,7 @@ const DATE_FORMATE = {
 
 const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
-// The first row whose `below` exceeds the age applies. `exactly` has the texts for certain rounded counts.
+// The first row whose `below` exceeds the age applies. `exactly` has the wording for certain rounded counts.
 const AGES: { below: number; unit: number; exactly: Record<number, string>; other: string }[] = [
   { below: HOUR, unit: MINUTE, exactly: { 60: '1 hour ago' }, other: 'minutes ago' },
   { below: DAY, unit: HOUR, exactly: { 24: '1 day ago' }, other: 'hours ago' },
@@ -30,9 +30,9 @@ const AGES: { below: number; unit: number; exactly: Record<number, string>; othe
 ];
 
 export function formatTimeAgo(date: DateInput, now = Date.now()): string {
-  const then = parseDate(date);
-  if (!then) return '';
-  const age = now - then.getTime();
+  const parsed = parseDate(date);
+  if (!parsed) return '';
+  const age = now - parsed.getTime();
   if (age < MINUTE) return Math.round(age / SECOND) === 60 ? '1 minute ago' : 'Few seconds ago';
   const { unit, exactly, other } = AGES.find((row) => age < row.below)!;
   const count = Math.round(age / unit);
@@ -48,10 +48,10 @@ const SHORT_AGES = [
 
 /** The age in whole units, or the date if it's more than two months ago. */
 export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
-  const then = parseDate(date);
-  if (!then) return '';
-  const age = Math.floor((now - then.getTime()) / SECOND) * SECOND;
-  if (age > 2 * MONTH) return getFormattedDateToDisplay(then) ?? '';
+  const parsed = parseDate(date);
+  if (!parsed) return '';
+  const age = Math.floor((now - parsed.getTime()) / SECOND) * SECOND;
+  if (age > 2 * MONTH) return getFormattedDateToDisplay(parsed) ?? '';
   const row = SHORT_AGES.find(({ unit }) => age >= unit);
   if (!row) return 'just now';
   const count = Math.floor(age / row.unit);
@@ -86,9 +86,9 @@ const TO_GO: CountdownWords = {
 };
 
 function formatCountdown(date: DateInput, now: number, words: CountdownWords): string {
-  const then = parseDate(date);
-  if (!then) return '';
-  const remaining = then.getTime() - now;
+  const parsed = parseDate(date);
+  if (!parsed) return '';
+  const remaining = parsed.getTime() - now;
   if (remaining >= YEAR) {
     const years = Math.round(remaining / YEAR);
     return `${years} ${years === 1 ? words.year : words.years}`;

@@ -12,5 +12,5 @@ test.each([
   ['Your code is 480190.', '480190'],
 ])('reads the code "%s" as %s', (text, code) => expect(extractDigits(text)).toBe(code));
 
-test('leaves other characters as they are', () =>
+test('converts only the digits of an email address', () =>
   expect(toAsciiDigits('आशा९@example.in')).toBe('आशा9@example.in'));

@@ -10,8 +10,8 @@ test.each([
 
 test.each([
   ['no query', 'footer', undefined, 'footer'],
-  ['a first query', 'list', { menu: 'Home', page: 0 }, 'list?menu=Home&page=0'],
-  ['a second query', 'list?randomId=7', { menu: 'Home' }, 'list?randomId=7&menu=Home'],
+  ['a query', 'list', { menu: 'Home', page: 0 }, 'list?menu=Home&page=0'],
+  ['parameters after an existing query', 'list?randomId=7', { menu: 'Home' }, 'list?randomId=7&menu=Home'],
   ['missing values', 'list', { a: null, b: undefined }, 'list'],
   ['an empty value', 'list', { language: '' }, 'list?language='],
   [

@@ -4,7 +4,7 @@ type Value = string | number | boolean | null | undefined;
 export type QueryRecord = { readonly [key: string]: Value | readonly Value[] };
 
 /**
- * Builds a URL and encodes every inserted value, so that an ID or a search text stays one path segment or query value:
+ * Builds a URL and encodes every inserted value, so that an ID or search term stays one path segment or query value:
  * encodeUrl`v3/mobile/episode/${id}`.
  */
 export const encodeUrl = (literals: TemplateStringsArray, ...values: Value[]): string =>
@@ -13,7 +13,7 @@ export const encodeUrl = (literals: TemplateStringsArray, ...values: Value[]): s
 /** The servers expect spaces as "+", and commas, colons and square brackets unencoded. */
 function encodeInQuery(text: Value): string {
   const encoded = encodeURIComponent(text ?? '');
-  // Most texts are plain words, and this check is cheaper than the replacements.
+  // Most values are plain words, and this check is cheaper than the replacements.
   if (!encoded.includes('%')) return encoded;
   return encoded
     .replaceAll('%20', '+')

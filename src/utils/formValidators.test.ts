@@ -46,13 +46,29 @@ test.each([
 );
 
 test.each([
-  [handleEmailValidation(''), 'Please enter a email or mobile number'],
-  [handleEmailValidation('asha@example.i'), 'Invalid email id. Please try again'],
-  [handleMobileNumberValidation('98765 4321'), ''],
-  [handleMobileNumberValidation('987654321'), 'Invalid mobile number. Please try again'],
-  [handleSignInPasswordValidation('12345'), 'Invalid password/OTP. Please try again'],
-  [handleSignInPasswordValidation('123456'), ''],
-  [handleConfirmPasswordValidation('Monsoon7!', 'monsoon7!'), 'Password should be same as new password'],
-  [handleResetFormValidation('short', 'other'), 'Invalid password/OTP. Please try again'],
-  [handleResetFormValidation('Monsoon7!', ''), 'Please enter a confirm password'],
-])('returns the message for invalid input (%#): "%s"', (message, expected) => expect(message).toBe(expected));
+  ['an empty email address', handleEmailValidation(''), 'Please enter a email or mobile number'],
+  ['an invalid email address', handleEmailValidation('asha@example.i'), 'Invalid email id. Please try again'],
+  ['a mobile number of ten characters', handleMobileNumberValidation('98765 4321'), ''],
+  [
+    'a mobile number of nine characters',
+    handleMobileNumberValidation('987654321'),
+    'Invalid mobile number. Please try again',
+  ],
+  [
+    'a one-time code of five digits',
+    handleSignInPasswordValidation('12345'),
+    'Invalid password/OTP. Please try again',
+  ],
+  ['a one-time code of six digits', handleSignInPasswordValidation('123456'), ''],
+  [
+    'a confirmation that differs',
+    handleConfirmPasswordValidation('Monsoon7!', 'monsoon7!'),
+    'Password should be same as new password',
+  ],
+  [
+    'a new password that is too short',
+    handleResetFormValidation('short', 'other'),
+    'Invalid password/OTP. Please try again',
+  ],
+  ['a missing confirmation', handleResetFormValidation('Monsoon7!', ''), 'Please enter a confirm password'],
+])('validates %s', (_case, message, expected) => expect(message).toBe(expected));

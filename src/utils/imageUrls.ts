@@ -2,9 +2,9 @@
 export const NO_IMAGE = 'http://';
 
 /**
- * Returns the URL of a small version on the image server, with the same width for all cards. `PosterImage` uses it if
- * it has a width and a height. Banners and wide cards load the full size with `PlaceholderImage`, because their images
- * may be on other servers.
+ * Returns the URL of a small version on the image server. Its width is the same for all cards. Without a width and a
+ * height, returns the URL as it is. Banners and wide cards load the full size, because their images may be on other
+ * servers.
  */
 export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;

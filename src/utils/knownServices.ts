@@ -1,6 +1,6 @@
 import { UI_TEXT } from '@/theme/uiText';
 
-// Special data about individual services. For the services that a plan includes, see src/account/plans/watching.ts.
+// Special data about individual services. For the services that a plan includes, see src/account/plans/planCoverage.ts.
 
 /** Service names in lower case. */
 export const SUBSCRIPTION_OTTS = {

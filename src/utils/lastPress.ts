@@ -1,14 +1,14 @@
 import type { GestureResponderEvent } from 'react-native';
 import { createRunTracker } from './runTracker';
 
-// Share sheets and web pages may take a moment to open. If the user presses something else meanwhile, only that counts.
+// Share sheets and web pages may take a moment to open. If the user opens something else first, they don't open.
 const pressTracker = createRunTracker();
 let getCurrentPage = (): string | undefined => undefined;
 
 /** The app calls this at startup, to provide the key of the current page. */
 export const setCurrentPageGetter = (getter: typeof getCurrentPage): void => void (getCurrentPage = getter);
 
-/** Returns a function that tells whether this is still the latest tracked press, and the same page is in front. */
+/** Returns a function that checks whether this is still the latest tracked press, and the same page is in front. */
 export function trackLatestPress(): () => boolean {
   const isNewest = pressTracker.begin();
   const page = getCurrentPage();
@@ -25,8 +25,8 @@ let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
 
 /**
  * Records a tap, and returns whether it was intentional. Users tap again when nothing happens at once, and may then hit
- * something that has just appeared, such as the page opened by the first tap. So quick taps only count for the button
- * that the first one hit.
+ * something that has just appeared, such as the page opened by the first tap. So quick taps are ignored, unless they
+ * hit the same button as the first one.
  */
 function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.

@@ -78,7 +78,7 @@ test('loads page by page when the server refuses to send more than 100 entries',
   expect(getIds(list?.entries)).toEqual(getIds(createEntries(1, 130)));
 });
 
-test('ends the list when the server starts over', async () => {
+test('ends the list when the server starts over from the first page', async () => {
   const knownEntries = createEntries(1, 30);
   const fetchPage = vi.fn(async (page: number) => ({
     entries: knownEntries.slice((page % 3) * 10, (page % 3) * 10 + 10),

@@ -4,7 +4,7 @@ import { removeDuplicates } from './title/titleIdentity';
 export type EntryPage<Entry> = {
   entries: readonly Entry[];
   nextPage?: number;
-  /** If the server sends this, the app skips more empty pages before the list counts as complete. */
+  /** If the server sends this, the app skips more empty pages before it treats the list as complete. */
   lastPage?: number;
   /** The server sent as many entries as requested, so it may accept a higher limit. */
   isFull?: boolean;
@@ -14,7 +14,7 @@ type FetchedPage<Page> = Promise<Page | undefined>;
 /** Some servers refuse longer pages. Others have no pages at all, so a long list must come in one response. */
 const MAX_PAGE_SIZE = 100;
 /**
- * After this many empty pages in a row, a list counts as complete, whatever the server says. Servers that only send
+ * After this many empty pages in a row, a list is treated as complete, whatever the server says. Servers that only send
  * `nextPage` keep sending it past the end.
  */
 const getMaxEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 4);

@@ -7,9 +7,9 @@ export function formatPrice(price: string | number = ''): string {
   return text && Number.isFinite(amount) ? amount.toFixed(2).replace('.00', '') : text;
 }
 
-const DAYS = { day: 1, week: 7, month: 30, year: 365 };
-type Unit = keyof typeof DAYS;
-const UNITS = Object.keys(DAYS) as Unit[];
+const DAYS_PER_UNIT = { day: 1, week: 7, month: 30, year: 365 };
+type Unit = keyof typeof DAYS_PER_UNIT;
+const UNITS = Object.keys(DAYS_PER_UNIT) as Unit[];
 /** Terms that the pattern below can't parse. */
 const SYNONYMS: Record<string, string> = {
   daily: 'day',
@@ -32,7 +32,9 @@ function parseTerm(duration: Term = ''): { count: number; unit: Unit } | undefin
 
 /** Whether two terms are equally long, in any format. A year has 12 months, 52 weeks or 365 days. */
 export function isSameTerm(a: Term, b: Term): boolean {
-  const [days, otherDays] = [a, b].map(parseTerm).map((parts) => parts && parts.count * DAYS[parts.unit]);
+  const [days, otherDays] = [a, b]
+    .map(parseTerm)
+    .map((parts) => parts && parts.count * DAYS_PER_UNIT[parts.unit]);
   return days && otherDays ? Math.abs(days - otherDays) <= days / 25 : `${a}` === `${b}`;
 }
 

@@ -1,5 +1,5 @@
 /**
- * Detects stale responses. `begin` starts a new run, and returns a function that tells whether it's still the newest
+ * Detects stale responses. `begin` starts a new run, and returns a function that checks whether it's still the newest
  * one. `end` makes all runs stale.
  */
 export function createRunTracker() {

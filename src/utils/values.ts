@@ -5,7 +5,7 @@ export const isEmptyArray = (value: unknown): boolean => Array.isArray(value) &&
 export const isEmptyObject = (value: unknown): boolean =>
   Object.prototype.toString.call(value) === '[object Object]' && Object.keys(value as object).length === 0;
 
-/** True only for "", not for a missing text. */
+/** True only for "", not for a missing string. */
 export const isEmptyString = (value: unknown): boolean => value === '';
 
 /** Joins one field of every entry with commas. Missing values become empty: "1,,3". */

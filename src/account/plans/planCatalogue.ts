@@ -11,7 +11,7 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isFreePack } from './isFreePack';
-import { getPlanPrice } from './watching';
+import { getPlanPrice } from './planCoverage';
 
 const planCatalogue = pagedNonEmpty({ subscriptionplans: listOf(subscriptionPlan) });
 
@@ -35,7 +35,7 @@ function findCheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefin
 
 let prefetchedPlans: Promise<SubscriptionPlan[]> | undefined;
 
-/** Requests the plans on sale before anything renders, because the first tab waits for them. */
+/** Fetches the plans on sale before anything renders, because the first tab waits for them. */
 export function prefetchPlans(): void {
   prefetchedPlans = fetchPlansOnSale();
   prefetchedPlans.catch((_handledWhenLoading) => (prefetchedPlans = undefined));
@@ -65,7 +65,7 @@ function storePlansOnSale(plans: SubscriptionPlan[]): void {
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPlan(plans) ?? []);
 }
 
-/** Corrects a price in the catalogue when the server charges another one, so that all pages show the right price. */
+/** Corrects a price in the catalogue when the server charges another one, so that all pages show what the user pays. */
 export function correctPrice(planCode: string, price: number): void {
   const withNewPrice = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;

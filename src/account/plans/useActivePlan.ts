@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useSelector } from 'react-redux';
 import type { ProviderRecord, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
-import { findActivePlan, hasService } from './watching';
+import { findActivePlan, hasService } from './planCoverage';
 
 /** The user's active plan, if any. */
 export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
@@ -12,7 +12,10 @@ export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | u
 export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
-/** Whether the user has a plan. One that hasn't loaded yet counts too, so that the app offers subscribers no plans. */
+/**
+ * Whether the user has a plan. Also true until a subscriber's plan has loaded, so that the app doesn't offer them
+ * another one.
+ */
 export const hasActivePlan = (state: RootState): boolean => !!getActivePlan(state) || isPlanAwaited(state);
 
 export const useActivePlan = () => useSelector(getActivePlan);

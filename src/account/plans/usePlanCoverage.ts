@@ -8,7 +8,7 @@ import {
   withAwaitedPlan,
   type Watchable,
   type PlanCoverage,
-} from './watching';
+} from './planCoverage';
 
 /** How the current user can watch a title, match or tournament. */
 export const usePlanCoverage = (watchable: Watchable) => useCoverage(watchable, findPlanCoverage);

@@ -37,7 +37,7 @@ import { wasLastResponse404, isTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActivePlan } from './useActivePlan';
-import { findActivePlans } from './watching';
+import { findActivePlans } from './planCoverage';
 
 // The user's plans. The server knows them, and `applyPlans` applies them to the app.
 
@@ -61,7 +61,7 @@ const MAX_PLAN_GATEWAY_GAP = 40 * SECOND;
  */
 const hasPaidTimeLeft = () => isInFuture(store.getState().userProfileReducer.userInfo.paidUntil);
 
-async function requestPlans(
+async function fetchPlansResponse(
   clientId: string,
   extraHeaders?: Record<string, string>,
   isRoutine = false,
@@ -101,11 +101,11 @@ async function requestPlans(
 const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
- * Requests the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Only for
+ * Fetches the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Only for
  * callers that have just changed the plans; others should use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
-  requestPlans(getCurrentClientId(), { platform: platformName() }, isRoutine);
+  fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, isRoutine);
 
 /** Fetches the plans of the user or of another account, such as a guest account created for this phone. */
 export async function fetchPlans(clientId = getCurrentClientId()): Promise<UserSubscription[]> {
@@ -136,11 +136,11 @@ export async function waitForPlans(
 }
 
 /** The plans of any account, even one that isn't signed in yet. */
-export const userPlanInfo = (clientId: string) => requestPlans(clientId);
+export const userPlanInfo = (clientId: string) => fetchPlansResponse(clientId);
 
 const formatDay = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
 
-/** What the app tells the analytics services about a plan. */
+/** The user properties that describe a plan in the analytics services. */
 const getPlanProperties = (plan: UserSubscription) => ({
   userPlanSubscribed: plan.name ?? ' ',
   userSubscriptionAmount: String(plan.price ?? ' '),
@@ -154,7 +154,7 @@ const NO_PLAN = {
   userSubscriptionEndDate: ' ',
 };
 
-/** Tells the analytics services who the user is and which plan they have. */
+/** Reports to the analytics services who the user is and which plan they have. */
 function reportUserToAnalytics(plan?: UserSubscription): void {
   const isSubscribed = isActivePlan(plan);
   analyticsTracker.setAnalyticsUserProperties({
@@ -254,7 +254,7 @@ export function applyPlans(plans: UserSubscription[]): void {
     showHeaderTag: isSubscribed || !plan,
     isUserSubscribed: isSubscribed,
   });
-  // The cancellation banner stays until the user has a new plan. Plans that they already had don't count.
+  // The cancellation banner stays until the user has a new plan. Plans that they already had don't hide it.
   if (activePlans.some(isNewSince(previousActivePlans)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
@@ -294,7 +294,8 @@ const MAX_SIGN_IN_DELAY = 5 * SECOND;
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
-const settlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
+/** Resolves with whether the promise settles in time. */
+const checkSettlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
   Promise.race([
     arrival.then(() => true),
     new Promise<boolean>((resolve) => setTimeout(() => resolve(false), timeout)),
@@ -305,7 +306,7 @@ const settlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<bool
  * has no paid plan yet, `refreshPlans` waits a few seconds for `arrival`.
  */
 export function setPlanArrival(arrival: Promise<unknown>): void {
-  planArrival = settlesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
+  planArrival = checkSettlesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 
 /**
@@ -320,7 +321,7 @@ export const refreshPlans = shareRequest(
       const { plans = [] } = (await getUserPlans(isRoutine)).data;
       // Don't sell users what they have just paid for. Until their plan arrives, keep the one that they had as a guest.
       const mayBeIncomplete = !isActivePlan(plans[0]) || isFreePack(plans[0]);
-      const isStillArriving = mayBeIncomplete && !(await settlesWithin(MAX_SIGN_IN_DELAY, planArrival));
+      const isStillArriving = mayBeIncomplete && !(await checkSettlesWithin(MAX_SIGN_IN_DELAY, planArrival));
       if (lastApplied !== previouslyApplied) return lastApplied.plans;
       if (isStillArriving && hasActivePlan(store.getState())) return undefined;
       applyPlans(plans);

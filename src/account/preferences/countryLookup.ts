@@ -11,7 +11,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 /** The location of the device's IP address. The app sends the country to partners with each title that it plays. */
 const countryLookup = record({ region: text, regionName: text, country: text });
 
-async function sendCountryRequest(): Promise<CountryLookup> {
+async function fetchAndStoreCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
   const country = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
   store.dispatch(userCurrentCountry(country));
@@ -21,11 +21,11 @@ async function sendCountryRequest(): Promise<CountryLookup> {
 let runningLookup: Promise<CountryLookup> | undefined;
 
 /**
- * Fetches the location, and stores it for all pages. Concurrent callers share one request, because the first start
+ * Fetches the location, and stores it for all pages. Concurrent callers share one request, because the first launch
  * needs it both for the country and for the default languages.
  */
 export const fetchCountry = (): Promise<CountryLookup> =>
-  (runningLookup ??= sendCountryRequest().finally(() => (runningLookup = undefined)));
+  (runningLookup ??= fetchAndStoreCountry().finally(() => (runningLookup = undefined)));
 
 /**
  * Fetches the code of the user's region, or "" if it's unknown. Reports the outcome to analytics, unless it's one of

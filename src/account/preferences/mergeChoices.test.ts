@@ -14,78 +14,79 @@ const createPreferences = (languages: string, genres: string, people = ''): Stor
 const createGenreChoice = (name: string) => ({ selectedGenres: [createNamedRecord(name)] });
 
 type Case = [
-  who: string,
-  given: {
+  situation: string,
+  chosen: [languages: string, genres: string, actors: string],
+  input: {
     userKey?: string;
     stored?: StoredUserPreferences;
     deviceChoices: StoredUserPreferences;
   } & Partial<ChoiceNotes>,
-  chosen: [languages: string, genres: string, actors: string],
   unsent: string[],
 ];
 
 test.each<Case>([
   [
     'a guest who has chosen a genre creates an account',
-    { deviceChoices: createPreferences('Kannada', 'Drama'), unsent: { '': createGenreChoice('Drama') } },
     ['Kannada', 'Drama', ''],
+    { deviceChoices: createPreferences('Kannada', 'Drama'), unsent: { '': createGenreChoice('Drama') } },
     ['selectedGenres'],
   ],
   [
     'a guest who has chosen a genre signs in to an account with other genres',
+    ['Tamil', 'Crime', ''],
     {
       stored: createPreferences('Tamil', 'Crime'),
       deviceChoices: createPreferences('Kannada', 'Drama'),
       unsent: { '': createGenreChoice('Drama') },
     },
-    ['Tamil', 'Crime', ''],
     [],
   ],
   [
     'a guest who has chosen a genre signs in to an account with only actors',
+    ['Kannada', 'Drama', 'Asha'],
     {
       stored: createPreferences('', '', 'Asha'),
       deviceChoices: createPreferences('Kannada', 'Drama', 'Ravi'),
       unsent: { '': createGenreChoice('Drama') },
     },
-    ['Kannada', 'Drama', 'Asha'],
     ['selectedGenres'],
   ],
   [
     'a guest who has chosen nothing creates an account',
-    { deviceChoices: createPreferences('Kannada', '') },
     ['Kannada', '', ''],
+    { deviceChoices: createPreferences('Kannada', '') },
     [],
   ],
   [
     'user B, who has no preferences, signs in after user A',
-    { holder: 'A', deviceChoices: createPreferences('Hindi', 'Crime', 'Asha') },
     ['English', '', ''],
+    { holder: 'A', deviceChoices: createPreferences('Hindi', 'Crime', 'Asha') },
     [],
   ],
   [
-    'B creates an account after A, and has chosen a genre as a guest',
+    'a guest who has chosen a genre after A signed out creates account B',
+    ['English', 'Drama', ''],
     {
       holder: 'A',
       deviceChoices: createPreferences('Hindi', 'Drama', 'Asha'),
       unsent: { '': createGenreChoice('Drama') },
     },
-    ['English', 'Drama', ''],
     ['selectedGenres'],
   ],
   [
     'B, who has preferences, signs in after A, whose last choice is unsent',
+    ['Tamil', '', ''],
     {
       holder: 'A',
       stored: createPreferences('Tamil', ''),
       deviceChoices: createPreferences('Hindi', 'Crime'),
       unsent: { A: createGenreChoice('Crime') },
     },
-    ['Tamil', '', ''],
     [],
   ],
   [
     'A, whose last choice is unsent, signs in again after B',
+    ['Hindi', 'Crime', 'Asha'],
     {
       userKey: 'A',
       holder: 'B',
@@ -93,50 +94,49 @@ test.each<Case>([
       deviceChoices: createPreferences('Tamil', ''),
       unsent: { A: createGenreChoice('Crime') },
     },
-    ['Hindi', 'Crime', 'Asha'],
     ['selectedGenres'],
   ],
   [
     'a user has chosen a genre offline, and actors on a tablet',
+    ['Hindi', 'Crime', 'Asha'],
     {
       holder: 'B',
       stored: createPreferences('Hindi', 'Drama', 'Asha'),
       deviceChoices: createPreferences('Hindi', 'Crime', 'Ravi'),
       unsent: { B: createGenreChoice('Crime') },
     },
-    ['Hindi', 'Crime', 'Asha'],
     ['selectedGenres'],
   ],
   [
     'a user has removed all choices on a tablet',
+    ['Hindi', '', ''],
     {
       holder: 'B',
       stored: createPreferences('Hindi', ''),
       deviceChoices: createPreferences('Hindi', 'Drama', 'Asha'),
     },
-    ['Hindi', '', ''],
     [],
   ],
   [
-    "an account has no preferences, and the region's languages were found late",
-    { holder: 'B', deviceChoices: createPreferences('Kannada', '') },
+    "the region's languages are selected after an account without preferences has signed in",
     ['Kannada', '', ''],
+    { holder: 'B', deviceChoices: createPreferences('Kannada', '') },
     [],
   ],
   [
-    'a guest uses the phone after A',
+    'a guest uses the phone after A signed out',
+    ['English', '', ''],
     {
       userKey: '',
       holder: 'A',
       deviceChoices: createPreferences('Hindi', 'Crime'),
       unsent: { A: createGenreChoice('Crime') },
     },
-    ['English', '', ''],
     [],
   ],
 ])(
-  'merges the choices when %s',
-  (_case, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, expected, unsentKinds) => {
+  'merges the choices when %s: %j',
+  (_case, expected, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, unsentKinds) => {
     const merged = mergeChoices({
       userKey,
       stored,

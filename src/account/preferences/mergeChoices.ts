@@ -11,7 +11,7 @@ const withoutEmptyLists = (choices: Choices) =>
 export const withoutKinds = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
 
-/** Users rate titles one by one, so new ratings are added to the earlier ones. A title's latest rating counts. */
+/** Adds new ratings to the earlier ones, because users rate titles one by one. A title keeps only its latest rating. */
 function mergeRatings(previousChoices: Choices, newRatings: Partial<Choices>) {
   const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = newRatings;
   const rated = [...liked, ...disliked];
@@ -26,7 +26,7 @@ function mergeRatings(previousChoices: Choices, newRatings: Partial<Choices>) {
  *
  * - Other devices save their choices too, so only choices confirmed on this phone override the server's.
  * - A guest's choices move to the account if it has none of that kind.
- * - Choices that another account left on this phone don't count.
+ * - Choices that another account left on this phone are ignored.
  */
 export function mergeChoices({
   userKey,
@@ -48,10 +48,12 @@ export function mergeChoices({
   const definiteChoices = serverChoices.selectedLanguages.length
     ? serverChoices
     : withoutEmptyLists(serverChoices);
-  const belongToOtherUser = holder !== '' && holder !== userKey;
-  const base = belongToOtherUser ? { ...NO_CHOICES, selectedLanguages: regionalLanguages } : deviceChoices;
+  const areFromOtherUser = holder !== '' && holder !== userKey;
+  const baseChoices = areFromOtherUser
+    ? { ...NO_CHOICES, selectedLanguages: regionalLanguages }
+    : deviceChoices;
   const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
-  const merged = { ...base, ...definiteChoices };
+  const merged = { ...baseChoices, ...definiteChoices };
   return {
     chosen: { ...merged, ...choicesToSend, ...mergeRatings(merged, choicesToSend) },
     unsent: choicesToSend,

@@ -13,13 +13,13 @@ import { commaSeparatedValues } from '@/utils/values';
 /** The options for the user's preferences, keyed by the name of the list in both stores. */
 const LISTS = {
   languages: {
-    request: corvidApi.getAllLanguages,
+    fetchEntries: corvidApi.getAllLanguages,
     entriesField: 'languages',
     query: () => ({ limit: 20, platform: platformName() }),
     firstPageActions: ['INITIATE_FETCH_LANGUAGES', 'FETCH_LANGUAGES_SUCCESS', 'FETCH_LANGUAGES_FAILURE'],
   },
   ottProviders: {
-    request: corvidApi.getOTTProviders,
+    fetchEntries: corvidApi.getOTTProviders,
     entriesField: 'providers',
     query: () => ({ limit: 15, platform: platformName() }),
     firstPageActions: [
@@ -34,13 +34,13 @@ const LISTS = {
     ],
   },
   onboardGenres: {
-    request: corvidApi.getAllGenres,
+    fetchEntries: corvidApi.getAllGenres,
     entriesField: 'genres',
     query: () => ({ limit: 35 }),
     firstPageActions: ['INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_SUCCESS', 'FETCH_GENRES_FAILURE'],
   },
   onboardCasts: {
-    request: corvidApi.getCastsForOnboarding,
+    fetchEntries: corvidApi.getCastsForOnboarding,
     entriesField: 'onboard',
     query: getPeopleQuery,
     firstPageActions: [
@@ -55,7 +55,7 @@ const LISTS = {
     ],
   },
   onboardCrews: {
-    request: corvidApi.getCrewsForOnboarding,
+    fetchEntries: corvidApi.getCrewsForOnboarding,
     entriesField: 'onboard',
     query: getPeopleQuery,
     firstPageActions: [
@@ -80,10 +80,10 @@ function getPeopleQuery(languages = getOnboardingData(store.getState()).language
   return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
 }
 
-/** Requests one page in the form that the stores expect. Without a usable response, there is no `page`. */
+/** Fetches one page in the form that the stores expect. Without a usable response, there is no `page`. */
 async function fetchPage(list: OptionList, query: QueryRecord) {
-  const { request, entriesField } = LISTS[list];
-  const result = await request(query);
+  const { fetchEntries, entriesField } = LISTS[list];
+  const result = await fetchEntries(query);
   const { data: response } = result;
   if (!response) return { outcome: isUnreadable(result) ? 'unreadable' : 'unanswered' } as const;
   const body = response.data as PageResponse & Record<string, object[] | undefined>;

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { createPreferenceBody } from './preferenceBody';
 
 test.each([
-  // content type, then the field for the watchlist, hidden titles, and lists with sports
   ['movie', 'movie_pref', 'movie_pref', 'movie_pref'],
   ['short_film', 'movie_pref', 'show_pref', 'movie_pref'],
   ['documentary', 'movie_pref', 'show_pref', 'sport_pref'],
@@ -11,7 +10,7 @@ test.each([
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
 ])(
-  'sends the title ID in the right field: %s',
+  'sends the ID of a %s as %s for the watchlist, %s for hidden titles, and %s on lists with sports',
   (content_type, watchlistField, hiddenField, withSportsField) => {
     const title = { _id: 'a', id: '7', content_type };
     const body = { device_id: expect.any(String), content_type };

@@ -12,7 +12,7 @@ test.each([
   ['a catalogue without English', [hindi], 'BAVARIA', [], undefined],
   ['a catalogue that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
   ['a region named like a built-in property', CATALOGUE, 'constructor', [english], english],
-])('picks the default languages for %s', (_case, catalogue, region, selected, remembered) =>
+])('selects and remembers default languages for %s', (_case, catalogue, region, selected, remembered) =>
   expect(getInitialLanguages(catalogue, region)).toEqual({ selected, remembered }),
 );
 
@@ -21,6 +21,6 @@ test.each([
   ['Odisha', ['OR', 'OD'], 'Odia'],
   ['Chhattisgarh', ['CG', 'CT'], 'Punjabi'],
   ['Uttarakhand', ['UK', 'UT'], 'Hindi'],
-])('finds the languages of %s by each of its codes', (_state, codes, language) =>
+])('finds the languages of %s by each of its codes', (_case, codes, language) =>
   codes.forEach((code) => expect(regionLanguages(code)).toContain(language)),
 );

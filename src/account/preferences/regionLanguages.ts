@@ -1,5 +1,5 @@
-/** The languages that users are likely to watch in besides English, keyed by the region code of their IP address. */
-const OTHER_LANGUAGES: Record<string, string[]> = {
+/** The languages besides English that a region's users are likely to watch, keyed by region code. */
+const REGION_LANGUAGES: Record<string, string[]> = {
   AN: ['Hindi'],
   AP: ['Hindi', 'Telugu'],
   AR: ['Hindi'],
@@ -40,20 +40,20 @@ const OTHER_LANGUAGES: Record<string, string[]> = {
 };
 
 /** Some states have had two codes, and lookup services use either. */
-const OTHER_CODES: Record<string, string> = { TG: 'TS', UT: 'UK', CT: 'CG', OD: 'OR', DH: 'DN' };
+const REGION_CODE_ALIASES: Record<string, string> = { TG: 'TS', UT: 'UK', CT: 'CG', OD: 'OR', DH: 'DN' };
 
 /** Returns English, followed by the region's own languages. Empty for an unknown region. */
 export function regionLanguages(region: string): string[] {
-  const code = Object.hasOwn(OTHER_CODES, region) ? OTHER_CODES[region] : region;
-  const otherLanguages = Object.hasOwn(OTHER_LANGUAGES, code) ? OTHER_LANGUAGES[code] : undefined;
-  return otherLanguages ? ['English', ...otherLanguages] : [];
+  const code = Object.hasOwn(REGION_CODE_ALIASES, region) ? REGION_CODE_ALIASES[region] : region;
+  const ownLanguages = Object.hasOwn(REGION_LANGUAGES, code) ? REGION_LANGUAGES[code] : undefined;
+  return ownLanguages ? ['English', ...ownLanguages] : [];
 }
 
 type Language = { language?: string; strimzo_id?: string };
 
 /**
- * Returns the server's records for these languages, in the order of the names. Leaves out a language that the server
- * lists twice.
+ * Returns the server's records for these languages, in the order of the names. If the server lists a language twice,
+ * leaves out both records.
  */
 function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[] {
   return names
@@ -65,9 +65,9 @@ function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[]
 }
 
 /**
- * Returns the default languages. For a region without languages of its own, that's English, and `remembered` is a
- * single record. Without a region, English is only `remembered` for the pickers, so that the next start looks up the
- * region again.
+ * Returns the default languages: `selected` applies now, and `remembered` is stored as the default of the pickers. For
+ * a region without languages of its own, both are English, and `remembered` is a single record. Without a region,
+ * nothing is selected, so that the next launch looks up the region again.
  */
 export function getInitialLanguages<L extends Language>(catalogue: L[], region: string) {
   const names = regionLanguages(region);

@@ -30,7 +30,7 @@ type Body = {
 
 /** The preferences on the server, keyed by account. */
 let accounts: Record<string, Partial<Body>> = {};
-let isRefused: (method: string) => boolean = () => false;
+let isUnavailable: (method: string) => boolean = () => false;
 let delay = 0;
 /** Whether the server responds to requests for preferences with an `AMBIGUOUS_REFUSAL`. */
 let isAmbiguous = false;
@@ -46,7 +46,7 @@ const createFilm = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' }
 beforeEach(async () => {
   server.requests.length = 0;
   accounts = {};
-  isRefused = () => false;
+  isUnavailable = () => false;
   delay = 0;
   confirmsInPlainText = false;
   isAmbiguous = false;
@@ -54,7 +54,7 @@ beforeEach(async () => {
     if (url.endsWith('/auth/login'))
       return { body: { data: { data: { isOnboarded: !!accounts[String(headers.client_id)] } } } };
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
-    if (isRefused(method)) return { status: 503 };
+    if (isUnavailable(method)) return { status: 503 };
     if (method === 'PUT') {
       accounts[String(headers.client_id)] = JSON.parse(text) as Body;
       return { body: confirmsInPlainText ? 'Saved' : { message: 'Saved' }, delay };
@@ -92,11 +92,11 @@ function choose(genre: string) {
 }
 const getPreferenceRequests = () =>
   server.requests.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
-const getSavedGenres = () =>
+const getSentGenres = () =>
   server.requests
     .filter(({ method }) => method === 'PUT')
     .map(({ text }) => (JSON.parse(text) as Body).genre_pref);
-const getDisplayedIds = async () => {
+const getChosenIds = async () => {
   const { selectedLanguages, selectedGenres, selectedCasts } = await getDeviceChoices();
   return [selectedLanguages, selectedGenres, selectedCasts].map((list) => list.map(({ _id }) => _id).join());
 };
@@ -110,12 +110,12 @@ test("moves a guest's choices to their account, not to the next user's", async (
 
   localStorage.setItem('regionalLanguages', JSON.stringify({ _id: 'english', language: 'English' }));
   await signIn('');
-  expect(await getDisplayedIds()).toEqual(['region', 'drama', '']);
+  expect(await getChosenIds()).toEqual(['region', 'drama', '']);
   await saveDevicePreferences();
-  expect(getSavedGenres()).toEqual(['drama', '']);
+  expect(getSentGenres()).toEqual(['drama', '']);
   await signIn('B');
   await refreshPreferences();
-  expect(await getDisplayedIds()).toEqual(['english', '', '']);
+  expect(await getChosenIds()).toEqual(['english', '', '']);
   expect(accounts.B).toBeUndefined();
   localStorage.removeItem('regionalLanguages');
 });
@@ -124,41 +124,41 @@ test('merges an unsent choice with those from another device', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await signIn('A');
   await refreshPreferences();
-  isRefused = (method) => method === 'PUT';
+  isUnavailable = (method) => method === 'PUT';
   await choose('crime');
   accounts.A.cast_pref = 'ravi';
   await signIn('');
   await signIn('B');
   await refreshPreferences();
-  isRefused = () => false;
+  isUnavailable = () => false;
 
   await signIn('A');
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', genre_pref: 'crime', cast_pref: 'ravi' });
-  expect(await getDisplayedIds()).toEqual(['hindi', 'crime', 'ravi']);
+  expect(await getChosenIds()).toEqual(['hindi', 'crime', 'ravi']);
   expect(accounts.B).toBeUndefined();
 });
 
 test("keeps a guest's choices when a user signs out before their preferences have loaded", async () => {
   await choose('drama');
-  isRefused = () => true;
+  isUnavailable = () => true;
   await signIn('A');
   dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'actor' }]);
   void choose('comedy');
   clearChoices();
   await signIn('');
-  expect(await getDisplayedIds()).toEqual(['region', 'drama', 'actor']);
+  expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
 });
 
 test('loads the preferences before it saves any', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
-  isRefused = (method) => method === 'GET';
+  isUnavailable = (method) => method === 'GET';
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
   await choose('crime');
-  expect(getSavedGenres()).toEqual([]);
+  expect(getSentGenres()).toEqual([]);
 
-  isRefused = () => false;
+  isUnavailable = () => false;
   await refreshPreferences();
   expect(await Promise.all([loadPreferences(), loadPreferences()])).toEqual([true, true]);
   const requestCount = getPreferenceRequests().length;
@@ -172,7 +172,7 @@ test('loads the preferences before it saves any', async () => {
   expect(accounts.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
 
   // The phone has loaded them by now.
-  isRefused = () => true;
+  isUnavailable = () => true;
   void refreshPreferences();
   expect(await loadPreferences()).toBe(true);
 });
@@ -182,14 +182,14 @@ test('keeps a slow save from undoing a later one', async () => {
   await loadPreferences();
   delay = 200;
   const first = choose('first');
-  await vi.waitFor(() => expect(getSavedGenres()).toEqual(['first']));
+  await vi.waitFor(() => expect(getSentGenres()).toEqual(['first']));
   const second = choose('second');
   await first;
   await second;
-  expect(getSavedGenres()).toEqual(['first', 'second']);
+  expect(getSentGenres()).toEqual(['first', 'second']);
   expect(accounts.A.genre_pref).toBe('second');
   await refreshPreferences();
-  expect(getSavedGenres()).toHaveLength(2);
+  expect(getSentGenres()).toHaveLength(2);
 });
 
 test("doesn't save a choice if the user has changed while the preferences reload", async () => {
@@ -203,10 +203,10 @@ test("doesn't save a choice if the user has changed while the preferences reload
   await signIn('B');
   expect(await loading).toBe(false);
   await saving;
-  expect(getSavedGenres()).toEqual([]);
+  expect(getSentGenres()).toEqual([]);
 });
 
-test('keeps choices that two devices make one after the other', async () => {
+test("keeps another device's choice when this phone saves one", async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await refreshPreferences();
@@ -217,7 +217,7 @@ test('keeps choices that two devices make one after the other', async () => {
   expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
 });
 
-test('keeps the ratings of an unfinished deck', async () => {
+test('merges the ratings of an unfinished deck with those from another device', async () => {
   accounts.A = { language_pref: 'hindi' };
   await signIn('A');
   await refreshPreferences();
@@ -238,13 +238,13 @@ test("doesn't overwrite an account's preferences after an ambiguous refusal", as
   isAmbiguous = true;
   await signIn('A');
   await refreshPreferences();
-  expect(getSavedGenres()).toEqual([]);
+  expect(getSentGenres()).toEqual([]);
   isAmbiguous = false;
   await refreshPreferences();
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
-  expect(await getDisplayedIds()).toEqual(['hindi', 'drama', 'asha']);
+  expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 
-  // If the sign-in confirms that an account is new, it can save. Its choices don't go to the next user.
+  // If the sign-in report shows that the account may be new, the guest's choices are saved there, and only there.
   await signIn('');
   await choose('horror');
   isAmbiguous = true;
@@ -277,35 +277,35 @@ test.each([
   await refreshPreferences();
   await prepareServer();
   const saving = choose('crime');
-  await vi.waitFor(() => expect(getSavedGenres()).toEqual(['crime']));
+  await vi.waitFor(() => expect(getSentGenres()).toEqual(['crime']));
   await signOutIfNeeded();
   await saving;
   accounts.A.genre_pref = 'horror';
   await signIn('A');
   await refreshPreferences();
-  expect(getSavedGenres()).toEqual(['crime']);
-  expect(await getDisplayedIds()).toEqual(['hindi', 'horror', '']);
+  expect(getSentGenres()).toEqual(['crime']);
+  expect(await getChosenIds()).toEqual(['hindi', 'horror', '']);
 });
 
-test('runs only one save task when the user returns to the app several times', async () => {
+test('retries a failed save once each time the user returns to the app', async () => {
   await signIn('A');
   await refreshPreferences();
-  isRefused = (method) => method === 'PUT';
+  isUnavailable = (method) => method === 'PUT';
   await choose('crime');
-  const saveCount = getSavedGenres().length;
+  const saveCount = getSentGenres().length;
   for (let visit = 1; visit <= 4; visit += 1) {
     const refreshed = refreshPreferences();
     window.device.app.toInactive();
     window.device.app.toForeground();
     await refreshed;
   }
-  expect(getSavedGenres().length - saveCount).toBe(4);
-  isRefused = () => false;
+  expect(getSentGenres().length - saveCount).toBe(4);
+  isUnavailable = () => false;
   await refreshPreferences();
   expect(accounts.A.genre_pref).toBe('crime');
 });
 
-test("loads the preferences from the server if the phone can't read its storage", async () => {
+test("loads the preferences from the server if the phone's storage can't be read", async () => {
   localStorage.setItem('choiceNotes', JSON.stringify({ holder: 'A', readAt: Date.now() }));
   vi.resetModules();
   const { storage } = await import('@/platform/storage');

@@ -20,7 +20,7 @@ import type { Choices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
-import { hasNoSavedPreferences } from '../session';
+import { checkMayBeNewAccount } from '../session';
 import { retryUntilDone } from '../retryUntilDone';
 import { loadPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
@@ -42,7 +42,7 @@ function getCurrentUserKey(): string {
 const getUnsentChoices = (userKey: string): Partial<Choices> => getChoiceNotes().unsent[userKey] ?? {};
 
 let choiceCount = 0;
-/** How many choices the user has confirmed on this phone. If it stays the same, changes come from another device. */
+/** How many choices were confirmed since the app started. If it stays the same, changes come from another device. */
 export const getLocalChoiceCount = (): number => choiceCount;
 
 /** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
@@ -127,7 +127,7 @@ const fetchPreferences = shareRequest(async (): Promise<boolean> => {
   if (!response?.data) return false;
   // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
   const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && holder !== userKey;
-  if (isUncertain && !(await hasNoSavedPreferences())) return false;
+  if (isUncertain && !(await checkMayBeNewAccount())) return false;
 
   const stored = response.data.data.data?.[0] ?? {};
   const { deviceChoices, chosen, unsent } = await loadChoices(userKey, stored);
@@ -160,8 +160,8 @@ export async function loadPreferences(): Promise<boolean> {
 }
 
 /**
- * Removes the user's choices from the screens at a sign-out, except languages and services. Call this while the user
- * still counts as signed in.
+ * Removes the user's choices from the screens at a sign-out, except languages and services. Call this before the store
+ * marks the user as signed out.
  */
 export function clearChoices(): void {
   const userKey = getCurrentUserKey();
@@ -196,18 +196,19 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one.
- * Otherwise, a slow request could undo a later one. `received` has the confirmed choices that the server has accepted.
+ * Otherwise, a slow request could undo a later one. `acceptedChoices` are the confirmed choices that the server has
+ * received.
  */
 function sendChoices(
   userKey: string,
   submit: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
-): Promise<{ received?: Partial<Choices> }> {
+): Promise<{ acceptedChoices?: Partial<Choices> }> {
   const isSameUser = createSameUserCheck();
   const sendLatestChoices = async () => {
     const { chosen, unsent } = await loadChoices(userKey);
     if (getCurrentUserKey() !== userKey || !isSameUser()) return {};
     const { data } = await submit(getUserPreferencesParams(chosen));
-    return data ? { received: unsent } : {};
+    return data ? { acceptedChoices: unsent } : {};
   };
   const request = lastRequest.then(sendLatestChoices);
   lastRequest = request.catch(logIfBug);
@@ -217,17 +218,17 @@ function sendChoices(
 async function saveNow(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   if (!(await fetchPreferences())) return false;
-  const { received } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
+  const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // Another device may save a choice before the next try, so the next try must reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   // The user may have confirmed another choice in the meantime, which is still unsent. Do this even after a sign-out.
-  const missedChoices = Object.entries(getUnsentChoices(userKey)).filter(
-    ([kind, chosen]) => chosen !== received?.[kind as keyof Choices],
+  const remainingChoices = Object.entries(getUnsentChoices(userKey)).filter(
+    ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof Choices],
   );
   actionDispatch('UPDATE_CHOICE_NOTES', {
-    unsent: { ...getChoiceNotes().unsent, [userKey]: Object.fromEntries(missedChoices) },
+    unsent: { ...getChoiceNotes().unsent, [userKey]: Object.fromEntries(remainingChoices) },
   });
-  return !!received;
+  return !!acceptedChoices;
 }
 
 let lastTaskNumber = 0;
@@ -246,15 +247,18 @@ export async function savePreferences(): Promise<void> {
 /** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
 export async function refreshPreferences(): Promise<void> {
   if (!isSignedIn()) return;
-  const hasMissedAny = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
+  const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
-  await retryUntilReplaced(async () => (await fetchPreferences()) && (!hasMissedAny() || (await saveNow())));
+  await retryUntilReplaced(
+    async () => (await fetchPreferences()) && (!hasUnsentChoices() || (await saveNow())),
+  );
 }
 
 /** Sends the server the preferences on which For You is based. For a guest, the server stores them by device. */
 export async function saveDevicePreferences(): Promise<void> {
   if (!(await fetchPreferences())) return;
-  // During a sign-in, the token is stored before the user counts as signed in. Don't save a guest's choices with it.
+  // During a sign-in, the token is stored before the store marks the user as signed in. Don't save a guest's choices
+  // with it.
   if ((await authStorage.getClientID()) !== getSignedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
   await sendChoices(getCurrentUserKey(), (chosen) =>

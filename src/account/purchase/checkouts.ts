@@ -14,7 +14,7 @@ import { color } from '@/theme/colors';
 import { getAccountHeaders } from '../accountHeaders';
 import { isGuestAccount, getStoredUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
-import { isSamePlan, type NamedPlan } from '../plans/watching';
+import { isSamePlan, type NamedPlan } from '../plans/planCoverage';
 import { planFromSelection } from './planExchange';
 import type { SheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
@@ -125,7 +125,7 @@ export async function findAppStorePayment(payment: Payment): Promise<Payment | u
   return id ? { ...payment, openAt: Date.now(), ...createAppStoreReceipt(payment.planCode, id) } : undefined;
 }
 
-/** Whether the purchase replaces the current plan with a different one. The free pack doesn't count. */
+/** Whether the purchase replaces the current plan with a different one. False if that's the free pack. */
 export const replacesPlan = (plan: NamedPlan, currentPlan?: UserSubscription) =>
   !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 

@@ -34,8 +34,8 @@ type FreePackOutcome = {
 };
 
 const ALREADY_CLAIMED = 409;
-/** The active plan must be the free pack, because users with another plan can't get it. */
-const hasPlan = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
+/** Only checks for an active plan. It must be the free pack, because users with another plan can't get that. */
+const hasFreePack = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
 
 /** Requests the free pack and updates the app. Returns undefined if the user has changed in the meantime. */
 export async function claimFreePack(
@@ -53,7 +53,7 @@ export async function claimFreePack(
     (reason) => reason,
   );
   if (!isSameUser()) return undefined;
-  const plans = await (error ? tryFetchPlans() : waitForPlans(hasPlan));
+  const plans = await (error ? tryFetchPlans() : waitForPlans(hasFreePack));
   if (!isSameUser()) return undefined;
 
   // An earlier request may have succeeded, although its response was lost.
@@ -61,7 +61,7 @@ export async function claimFreePack(
   if (plans) applyPlansAndReload(plans);
   else if (isGranted) reloadPlanContent();
   // The server may activate the pack even later. Then the pages update.
-  if (isGranted && !hasPlan(plans)) void retryUntilDone(async () => hasPlan(await refreshPlans()));
+  if (isGranted && !hasFreePack(plans)) void retryUntilDone(async () => hasFreePack(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const reason =

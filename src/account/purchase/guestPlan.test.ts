@@ -10,12 +10,12 @@ const createPlan = (...names: string[]) => ({
 });
 
 test.each([
-  ['has more services', createPlan('SonyLIV', 'ZEE5'), createPlan('ZEE5'), 'current'],
-  ['has the same services', createPlan('ZEE5'), createPlan('ZEE5'), 'current'],
-  ['has fewer services', createPlan('ZEE5'), createPlan('SonyLIV', 'ZEE5'), 'bought'],
-  ['has other services', createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5'), undefined],
-  ['competes with a discontinued one', createPlan('ZEE5'), undefined, undefined],
-])("picks the plan to keep when the account's plan %s", (_case, currentPlan, boughtPlan, planToKeep) =>
+  ['has more services', 'current', createPlan('SonyLIV', 'ZEE5'), createPlan('ZEE5')],
+  ['has the same services', 'current', createPlan('ZEE5'), createPlan('ZEE5')],
+  ['has fewer services', 'bought', createPlan('ZEE5'), createPlan('SonyLIV', 'ZEE5')],
+  ['has other services', undefined, createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5')],
+  ["can't be compared, because the guest's plan is discontinued", undefined, createPlan('ZEE5'), undefined],
+])("picks the plan to keep when the account's plan %s: %s", (_case, planToKeep, currentPlan, boughtPlan) =>
   expect(chooseBetterPlan(currentPlan, boughtPlan)).toBe(planToKeep),
 );
 
@@ -23,32 +23,32 @@ const LIVE = { plan_code: 'plus', status: 'live' };
 const PAID_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
-  ['has the ID of the guest’s', { ...LIVE, subscription_id: 's1' }, 's1', true],
+  ['has the ID of the guest’s', true, { ...LIVE, subscription_id: 's1' }, 's1'],
   [
     'has the ID of the guest’s, but another code',
+    true,
     { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' },
     's1',
-    true,
   ],
   [
     'has the name of the guest’s, whose ID is unknown',
+    true,
     { ...LIVE, plan_code: 'plus_in', name: 'Plus' },
     '',
-    true,
   ],
-  ['has a different ID than the guest’s', { ...LIVE, subscription_id: 's2' }, 's1', false],
-  ['has the code of the guest’s, whose ID is unknown', { ...LIVE, subscription_id: 's2' }, '', true],
+  ['has a different ID than the guest’s', false, { ...LIVE, subscription_id: 's2' }, 's1'],
+  ['has the code of the guest’s, whose ID is unknown', true, { ...LIVE, subscription_id: 's2' }, ''],
   [
     'is older than the guest’s, whose ID is unknown',
+    false,
     { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' },
     '',
-    false,
   ],
-  ['exists, but the guest never got one', { ...LIVE, subscription_id: 's2' }, undefined, false],
-  ['has ended', { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1', false],
+  ['exists, but the guest never got one', false, { ...LIVE, subscription_id: 's2' }, undefined],
+  ['has ended', false, { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1'],
 ])(
-  "recognises whether the server has merged both accounts: the user's plan %s",
-  (_case, userPlan, guestsPlan, isMerged) =>
+  "decides whether the server has merged both accounts: the user's plan %s (%s)",
+  (_case, isMerged, userPlan, guestsPlan) =>
     expect(
       !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [userPlan]),
     ).toBe(isMerged),

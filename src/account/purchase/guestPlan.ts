@@ -12,7 +12,7 @@ import { isFreePack } from '../plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
 import { loadMissingPlansOnSale } from '../plans/planCatalogue';
-import { findActivePlan, findActivePlans } from '../plans/watching';
+import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getLostServices } from './planExchange';
 import { matchesPlanOf, getPlanTerms } from './purchaseOutcome';
@@ -21,7 +21,8 @@ import { isTransferredFromGuest, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
 
 // On an iPhone, users can buy a plan without an account. The app then adds it to the account that they sign in to. If
-// that account already has a plan, the server keeps one of the two.
+// the app reports the purchase for an account with a plan, the server keeps one of the two. If the server merges the
+// guest's account with the user's, it keeps both.
 
 /** Returns the guest's plan, if the server has merged the guest's account with this one. */
 export function findMergedPlan(
@@ -41,7 +42,10 @@ export function findMergedPlan(
 
 type PlanChoice = 'current' | 'bought';
 
-/** The plan that has all services of the other one. `boughtPlan` is undefined if it's no longer on sale. */
+/**
+ * Returns which plan has all services of the other one. Undefined if neither has, or if the bought plan is no longer on
+ * sale, so that its services are unknown.
+ */
 export function chooseBetterPlan(
   currentPlan: UserSubscription,
   boughtPlan?: SubscriptionPlan,
@@ -95,9 +99,7 @@ const warnOfDoubleCharge = ({ planName }: Payment, currentPlan: UserSubscription
     ),
   );
 
-/**
- * Warns users who pay for a plan that another one includes. When the server merges two accounts, it keeps both plans.
- */
+/** After the server has merged two accounts, warns users who pay for a plan whose services are all in another one. */
 function warnOfRedundantPlan(
   payment: Payment,
   mergedPlan: UserSubscription,
@@ -105,16 +107,16 @@ function warnOfRedundantPlan(
 ): void {
   if (!isAutoRenewing(mergedPlan)) return;
   const otherPlans = findActivePlans(plans).filter((plan) => plan !== mergedPlan && !isFreePack(plan));
-  const biggerPlan = otherPlans.find((plan) => getLostServices(mergedPlan, plan).length === 0);
-  if (biggerPlan) return warnOfDoubleCharge(payment, biggerPlan);
-  const smallerPlan = otherPlans.find(
+  const coveringPlan = otherPlans.find((plan) => getLostServices(mergedPlan, plan).length === 0);
+  if (coveringPlan) return warnOfDoubleCharge(payment, coveringPlan);
+  const coveredPlan = otherPlans.find(
     (plan) => isAutoRenewing(plan) && getLostServices(plan, mergedPlan).length === 0,
   );
-  if (!smallerPlan) return;
+  if (!coveredPlan) return;
   whenNoVideoPlays(() =>
     showAlert({
       title: 'You have two plans',
-      message: `${mergedPlan.name} includes everything in ${smallerPlan.name}, and you’re paying for both. You can cancel ${smallerPlan.name} under "My Subscription".`,
+      message: `${mergedPlan.name} includes everything in ${coveredPlan.name}, and you’re paying for both. You can cancel ${coveredPlan.name} under "My Subscription".`,
     }),
   );
 }

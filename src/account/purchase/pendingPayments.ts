@@ -73,7 +73,7 @@ export async function getPendingPayments(buyer: string): Promise<Payment[]> {
   return payments.filter((payment) => payment.guestsPlan === undefined || payment === latestGuestPayment);
 }
 
-/** If storage fails, the payment can still be settled in this run. */
+/** If storage fails, the payment can still be settled until the app closes. */
 export const savePayment = (payment: Payment): Promise<void> =>
   storage.set(getStorageKey(payment), JSON.stringify(payment)).catch(logIfBug);
 
@@ -91,7 +91,7 @@ export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused =
   savePayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
-export const isLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
+export const checkLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
   (await getPendingPayments(clientId)).some(
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );

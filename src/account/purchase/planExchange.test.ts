@@ -4,12 +4,12 @@ import type { PlatformName } from '@/platform/platformName';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import {
-  findBiggerPlans,
+  findUpgrades,
   getExchangeText,
   findFreePacks,
   sortByLostServices,
-  findPlanInUse,
-  findPlanToGiveUp,
+  findRenewingPlan,
+  findPlanToReplace,
   getAlreadyCoveredMessage,
 } from './planExchange';
 
@@ -43,55 +43,61 @@ const [MINI, PLUS, SPORTS, MAX] = [
 ];
 const FREE = createUserPlan('free', 0, 'ShortsTV');
 
-test.each<[string, UserSubscription[], string[], PlatformName?]>([
-  ['a small plan', [MINI], ['plus', 'max']],
-  ['a small plan that cost more than the bigger ones cost now', [{ ...MINI, price: 1999 }], ['plus', 'max']],
-  ['the same plan on an iPhone', [{ ...MINI, price: 1999 }], ['plus', 'max'], 'ios'],
-  ['a plan with unique services', [SPORTS], []],
+test.each<[string, string[], UserSubscription[], PlatformName?]>([
+  ['the cheapest plan', ['plus', 'max'], [MINI]],
+  ['a plan that cost more than the upgrades cost now', ['plus', 'max'], [{ ...MINI, price: 1999 }]],
+  [
+    'a plan that cost more than the upgrades cost now, on an iPhone',
+    ['plus', 'max'],
+    [{ ...MINI, price: 1999 }],
+    'ios',
+  ],
+  ['a plan with a service that no other plan has', [], [SPORTS]],
   [
     'an expensive old plan with a discontinued service',
-    [createUserPlan('old', 1999, 'ZEE5', 'Bioscoop')],
     ['plus', 'max'],
+    [createUserPlan('old', 1999, 'ZEE5', 'Bioscoop')],
   ],
-  ['an old plan with only a discontinued service', [createUserPlan('old', 999, 'Bioscoop')], ['max']],
+  ['an old plan with only a discontinued service', ['max'], [createUserPlan('old', 999, 'Bioscoop')]],
   [
-    'an old plan with all services and a discontinued one',
-    [createUserPlan('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
+    'an old plan with a discontinued service and all services of the most expensive plan',
     [],
+    [createUserPlan('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
   ],
-  ['the biggest plan', [MAX], []],
-  ['the free pack', [FREE], ['mini', 'plus', 'sports', 'max']],
-  ['a small plan, for a user whose other plan has the remaining services', [PLUS, SPORTS], []],
+  ['the most expensive plan', [], [MAX]],
+  ['the free pack', ['mini', 'plus', 'sports', 'max'], [FREE]],
+  ['two renewing plans that have all services together', [], [PLUS, SPORTS]],
   [
-    'a small plan, for a user whose other plan ends soon',
+    "two plans that have all services together, but one won't renew",
+    ['max'],
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
-    ['max'],
   ],
+  ["a plan, and an upgrade of it that won't renew", ['max'], [MINI, { ...PLUS, status: 'non_renewing' }]],
   [
-    'a small plan, for a user whose bigger plan ends soon',
-    [MINI, { ...PLUS, status: 'non_renewing' }],
+    'two plans on an iPhone, where a cheaper upgrade would start only after one of them',
     ['max'],
+    [MINI, SPORTS],
+    'ios',
   ],
-  ['a small plan, if the App Store lets another plan expire first', [MINI, SPORTS], ['max'], 'ios'],
-])('finds the plans that are bigger than %s', (_case, userPlans, biggerCodes, platform = 'android') => {
+])('finds the upgrades for a user with %s: %j', (_case, biggerCodes, userPlans, platform = 'android') => {
   phone.name = platform;
-  expect(findBiggerPlans(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(biggerCodes);
+  expect(findUpgrades(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(biggerCodes);
 });
 
-test.each<[string, UserSubscription[], string[], PlatformName?]>([
-  ['a small plan', [MINI], ['max', 'sports']],
-  ['a small plan and a bigger one that continues', [MINI, PLUS], ['sports', 'max']],
-  ['a small plan and a bigger one, which both end', [MINI, PLUS], ['max', 'sports'], 'ios'],
+test.each<[string, string[], UserSubscription[], PlatformName?]>([
+  ['one plan', ['max', 'sports'], [MINI]],
+  ['two plans, of which only the first ends', ['sports', 'max'], [MINI, PLUS]],
+  ['two plans that both end, on an iPhone', ['max', 'sports'], [MINI, PLUS], 'ios'],
   [
     'an old plan with a discontinued service',
-    [createUserPlan('old', 499, 'ZEE5', 'Bioscoop')],
     ['max', 'sports'],
+    [createUserPlan('old', 499, 'ZEE5', 'Bioscoop')],
   ],
-  ['the free pack', [FREE], ['sports', 'max']],
-  ['no plan', [], ['sports', 'max']],
+  ['the free pack', ['sports', 'max'], [FREE]],
+  ['no plan', ['sports', 'max'], []],
 ])(
-  'puts plans that lose no services first, for a film on SonyLIV and a user with %s',
-  (_case, userPlans, expectedOrder, platform = 'android') => {
+  "puts plans first that keep the user's services: a user with %s: %j",
+  (_case, expectedOrder, userPlans, platform = 'android') => {
     phone.name = platform;
     const [max, , , sports] = CATALOGUE;
     expect(sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(
@@ -126,19 +132,19 @@ test.each<[PlatformName, UserSubscription[], string]>([
 ])('names the plans that a purchase on %s ends (%#)', (platform, userPlans, expectedText) => {
   phone.name = platform;
   const [, , , sports] = CATALOGUE;
-  expect(getExchangeText(findPlanToGiveUp(userPlans, sports)!, sports)).toBe(expectedText);
+  expect(getExchangeText(findPlanToReplace(userPlans, sports)!, sports)).toBe(expectedText);
 });
 
-test.each<[string, UserSubscription[], service: string, isOffered: boolean, PlatformName?]>([
-  ['a guest', [], 'ShortsTV', true],
-  ['a user with a cancelled plan', [{ ...MINI, status: 'cancelled' }], 'ShortsTV', true],
-  ["a user who wants a title that it doesn't play", [], 'ZEE5', false],
-  ['a user who has had it before', [{ ...FREE, status: 'cancelled' }], 'ShortsTV', false],
-  ['a user with a plan', [MINI], 'ShortsTV', false],
-  ['a guest on an iPhone', [], 'ShortsTV', false, 'ios'],
+test.each<[string, isOffered: boolean, UserSubscription[], service: string, PlatformName?]>([
+  ['a guest', true, [], 'ShortsTV'],
+  ['a user with a cancelled plan', true, [{ ...MINI, status: 'cancelled' }], 'ShortsTV'],
+  ["a user who wants a title that it doesn't play", false, [], 'ZEE5'],
+  ['a user who has had it before', false, [{ ...FREE, status: 'cancelled' }], 'ShortsTV'],
+  ['a user with a plan', false, [MINI], 'ShortsTV'],
+  ['a guest on an iPhone', false, [], 'ShortsTV', 'ios'],
 ])(
-  'offers the free pack only to users who can get it: %s',
-  (_case, userPlans, serviceName, isOffered, platform = 'android') => {
+  'decides whether to offer the free pack to %s (%s)',
+  (_case, isOffered, userPlans, serviceName, platform = 'android') => {
     phone.name = platform;
     const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
     expect(findFreePacks(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
@@ -148,65 +154,71 @@ test.each<[string, UserSubscription[], service: string, isOffered: boolean, Plat
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
 const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
-test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
-  ['no plan', 'android', [], true, undefined],
-  ['the same plan', 'android', [createUserPlan('sports', 999, 'SonyLIV')], false, 'You already have sports.'],
+test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFilm: boolean]>([
+  ['no plan', 'android', undefined, [], true],
+  ['the same plan', 'android', 'You already have sports.', [createUserPlan('sports', 999, 'SonyLIV')], false],
   [
     'the same plan with the status "active"',
     'ios',
+    'You already have sports.',
     [{ ...SPORTS, status: 'active' }],
     false,
-    'You already have sports.',
   ],
-  ['the same plan, whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }], false, undefined],
-  ['the same plan, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false, undefined],
+  ['the same plan, whose renewal has failed', 'android', undefined, [{ ...SPORTS, isOverdue: true }], false],
+  ['the same plan, whose renewal has failed', 'ios', undefined, [{ ...SPORTS, isOverdue: true }], false],
   [
     'the same plan under another code',
     'android',
+    'You already have sports.',
     [{ ...SPORTS, plan_code: 'in-7' }],
     false,
-    'You already have sports.',
   ],
   [
     'the same plan, whose term is in days',
     'android',
+    'You already have sports.',
     [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
     false,
-    'You already have sports.',
   ],
   [
     'the same plan for another term',
     'android',
+    undefined,
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
     false,
-    undefined,
   ],
   [
     'an older plan of that name with fewer services',
     'android',
+    undefined,
     [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
     false,
-    undefined,
   ],
-  ['a plan that plays the film', 'android', [MINI], true, 'Chai is included in your mini.'],
-  ['a plan that plays the film', 'ios', [MAX], true, 'Chai is included in your max.'],
+  ['a plan that plays the film', 'android', 'Chai is included in your mini.', [MINI], true],
+  ['a plan that plays the film', 'ios', 'Chai is included in your max.', [MAX], true],
   [
-    'two plans, the smaller of which plays the film',
+    'two plans, the cheaper of which plays the film',
     'android',
+    'Chai is included in your mini.',
     [createUserPlan('big', 1799, 'SonyLIV'), MINI],
     true,
-    'Chai is included in your mini.',
   ],
-  ['a cancelled plan', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
-  ['a free pack that plays the film', 'ios', [createUserPlan('free', 0, 'ZEE5')], true, undefined],
-  ['a smaller plan', 'ios', [MINI], false, undefined],
-  ['a bigger plan', 'android', [MAX], false, undefined],
-  ['a bigger plan, which the App Store lets expire first', 'ios', [MAX], false, ALREADY_SUBSCRIBED],
-  ['a bigger plan and a smaller one', 'ios', [MINI, MAX], false, ALREADY_SUBSCRIBED],
-  ['a smaller plan that cost more', 'ios', [createUserPlan('match', 1999, 'SonyLIV')], false, undefined],
+  ['a cancelled plan', 'android', undefined, [{ ...MAX, status: 'cancelled' }], true],
+  ['a free pack that plays the film', 'ios', undefined, [createUserPlan('free', 0, 'ZEE5')], true],
+  ['a cheaper plan', 'ios', undefined, [MINI], false],
+  ['a more expensive plan', 'android', undefined, [MAX], false],
+  ['a more expensive plan, which the App Store lets expire first', 'ios', ALREADY_SUBSCRIBED, [MAX], false],
+  ['a more expensive plan and a cheaper one', 'ios', ALREADY_SUBSCRIBED, [MINI, MAX], false],
+  [
+    'a plan with fewer services that cost more',
+    'ios',
+    undefined,
+    [createUserPlan('match', 1999, 'SonyLIV')],
+    false,
+  ],
 ])(
-  'sells a plan only to users who need it: a user with %s (%s)',
-  (_case, platform, userPlans, wantsFilm, message) => {
+  "explains why a user doesn't need the selected plan: a user with %s (%s): %j",
+  (_case, platform, message, userPlans, wantsFilm) => {
     phone.name = platform;
     const selection = {
       ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
@@ -224,10 +236,10 @@ test('lets monthly subscribers switch to the yearly plan if the catalogue has no
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
   store.dispatch(subscriptionPlanCarsuelData([monthly, yearly]));
-  expect([findPlanInUse(userPlans, monthly), findPlanInUse(userPlans, yearly)]).toEqual([
+  expect([findRenewingPlan(userPlans, monthly), findRenewingPlan(userPlans, yearly)]).toEqual([
     userPlans[0],
     undefined,
   ]);
   store.dispatch(subscriptionPlanCarsuelData([yearly]));
-  expect(findPlanInUse(userPlans, yearly)).toBe(userPlans[0]);
+  expect(findRenewingPlan(userPlans, yearly)).toBe(userPlans[0]);
 });

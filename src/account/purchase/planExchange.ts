@@ -16,7 +16,7 @@ import {
   findPlanCoverage,
   type NamedPlan as Plan,
   type Watchable,
-} from '../plans/watching';
+} from '../plans/planCoverage';
 import type { PlanSelection } from './purchaseState';
 
 // What happens to the user's plan when they buy another one. Normally, the new plan replaces it.
@@ -25,9 +25,11 @@ import type { PlanSelection } from './purchaseState';
 const isOngoing = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
-/** The user's own version of the new plan, if it renews automatically. The server doesn't sell that plan again. */
-export const findPlanInUse = (userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined =>
-  userPlans.find((plan) => isOngoing(plan) && isSamePlan(plan, newPlan));
+/** The user's own version of the new plan, if it renews automatically. The server doesn't sell them that plan again. */
+export const findRenewingPlan = (
+  userPlans: UserSubscription[],
+  newPlan: Plan,
+): UserSubscription | undefined => userPlans.find((plan) => isOngoing(plan) && isSamePlan(plan, newPlan));
 
 /** The server gives each user one free pack, and only while they have no active plan. */
 export const canHaveFreePack = (userPlans: UserSubscription[]): boolean =>
@@ -55,9 +57,12 @@ export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], na
   isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRule(name);
 
 /** The plan that ends if the user buys the new one. It may be the same plan, if they have cancelled it. */
-export function findPlanToGiveUp(userPlans: UserSubscription[], newPlan: Plan): UserSubscription | undefined {
+export function findPlanToReplace(
+  userPlans: UserSubscription[],
+  newPlan: Plan,
+): UserSubscription | undefined {
   const currentPlan = findPlanThatEnds(userPlans);
-  return currentPlan && !findPlanInUse([currentPlan], newPlan) ? currentPlan : undefined;
+  return currentPlan && !findRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
 /** The plan that any purchase ends, with only those services that the user loses with it. */
@@ -110,7 +115,7 @@ export function getAlreadyCoveredMessage(
 ): string | undefined {
   const { title } = selection;
   const plan = planFromSelection(selection);
-  if (findPlanInUse(userPlans, plan)) return `You already have ${plan.name}.`;
+  if (findRenewingPlan(userPlans, plan)) return `You already have ${plan.name}.`;
   const currentPlan = findActivePlan(userPlans);
   // A free pack ends soon, so sell a plan even if the pack plays the title.
   if (!currentPlan || isFreePack(currentPlan)) return undefined;
@@ -134,7 +139,7 @@ export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: P
   isSamePlan(currentPlan, planFromSelection(selection)) &&
   getLostServices(currentPlan, planFromSelection(selection)).length === 0;
 
-/** Returns a check whether a new plan keeps all services that the user pays for. A free pack doesn't count. */
+/** Returns a check whether a new plan has all services that the user pays for. A free pack has none of these. */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
   !currentPlan || isFreePack(currentPlan) || getLostServices(currentPlan, newPlan).length === 0;
 
@@ -157,8 +162,8 @@ export function sortByLostServices(
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The plans that are bigger than the user's first one and keep all its services still on sale. The cheapest first. */
-export function findBiggerPlans(
+/** The plans that are bigger than the user's first one and have all its services still on sale. The cheapest first. */
+export function findUpgrades(
   catalogue: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
@@ -170,7 +175,7 @@ export function findBiggerPlans(
     const lostServices = isFreePack(currentPlan) ? [] : getLostServices(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
     if (lostServices.length > 0 && addedServices.length <= lostServices.length) return false;
-    // Another plan that renews may already have everything that the bigger one would add.
+    // Another plan that renews may already have everything that the upgrade would add.
     return (
       addedServices.length === 0 || !addedServices.every((service) => hasService(renewingPlans, service))
     );

@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
+import { HOUR } from '@/utils/dates';
 import type { Payment, PlanSelection } from './purchaseState';
 import type { Checkout } from './checkouts';
 
@@ -131,9 +132,9 @@ test("uses the server's name for a guest who has paid before", async () => {
 
 test("doesn't create a guest account for a user who signs out while their payment loads", async () => {
   await storePayment(payment);
-  const report = resumeOpenPayment();
+  const resuming = resumeOpenPayment();
   switchUser('');
-  await report;
+  await resuming;
   expect(getCurrentClientId()).toBe('');
 });
 
@@ -167,7 +168,7 @@ test("moves only the latest of a guest's plans to their account", async () => {
 const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
 const MINI = { ...NEW_TERM, plan_code: 'mini', name: 'Mini', providers: [{ name: 'ZEE5' }] };
 
-test('asks only once which of two plans the user wants, after the video', async () => {
+test('asks once, after the video has ended, which of two plans to keep', async () => {
   server.respondWith(({ url }) => ({
     body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
@@ -182,7 +183,7 @@ test('asks only once which of two plans the user wants, after the video', async 
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await resumed;
   expect(getReports()).toEqual([]);
-  // Otherwise their next sign-in would merge both accounts, and the more expensive plan would count.
+  // Otherwise their next sign-in would merge both accounts, and the server would keep the more expensive plan.
   expect(await findBuyingGuestId()).toBeUndefined();
 });
 
@@ -198,22 +199,25 @@ test("doesn't sell users a plan that they bought as a guest and declined", async
 });
 
 test.each([
-  ['has been sent', {}, 'live'],
+  ['was already sent', {}, 'live'],
   ["was accepted and the guest's plan has ended", { isAccepted: true }, 'cancelled'],
-])("doesn't ask again which plan the user wants after the report %s", async (_case, changes, status) => {
-  server.respondWith((request) => {
-    if (isReport(request)) return { body: {} };
-    if (request.headers.client_id === 'guest-1')
-      return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
-    return { body: { plans: getReports().length > 0 ? [NEW_TERM] : [MINI] } };
-  });
-  store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
-  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
-  void resumeOpenPayment();
-  await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
-  expect(showAlert).not.toHaveBeenCalled();
-});
+])(
+  "doesn't ask which plan to keep if the report of the guest's payment %s",
+  async (_case, changes, status) => {
+    server.respondWith((request) => {
+      if (isReport(request)) return { body: {} };
+      if (request.headers.client_id === 'guest-1')
+        return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
+      return { body: { plans: getReports().length > 0 ? [NEW_TERM] : [MINI] } };
+    });
+    store.dispatch(subscriptionPlanCarsuelData([PLUS]));
+    const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
+    await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
+    void resumeOpenPayment();
+    await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
+    expect(showAlert).not.toHaveBeenCalled();
+  },
+);
 
 test("settles a guest's payment if the sign-in has already added the plan", async () => {
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish');
@@ -256,31 +260,28 @@ test("warns about Apple's charges only for the latest of a guest's plans", async
 test.each([
   ['live', 1],
   ['non_renewing', 0],
-])(
-  "warns users with a bigger plan about Apple's charges only if the guest's plan renews: %s",
-  async (status, alertCount) => {
-    const createUserPlan = (plan_code: string) => ({
-      ...NEW_TERM,
-      plan_code,
-      providers: [{ name: 'SonyLIV' }],
-    });
-    server.respondWith(({ headers }) => ({
-      body: {
-        plans:
-          headers.client_id === 'asha'
-            ? [createUserPlan('max')]
-            : [{ ...OLD_TERM, subscription_id: 's1', status }],
-      },
-    }));
-    store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
-    await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
-    await resumeOpenPayment();
-    expect(await getStoredPaymentKeys()).toHaveLength(1);
-    expect(showAlert).toHaveBeenCalledTimes(alertCount);
-  },
-);
+])("warns about Apple's charges only if the guest's plan renews: %s", async (status, alertCount) => {
+  const createUserPlan = (plan_code: string) => ({
+    ...NEW_TERM,
+    plan_code,
+    providers: [{ name: 'SonyLIV' }],
+  });
+  server.respondWith(({ headers }) => ({
+    body: {
+      plans:
+        headers.client_id === 'asha'
+          ? [createUserPlan('max')]
+          : [{ ...OLD_TERM, subscription_id: 's1', status }],
+    },
+  }));
+  store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
+  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+  await resumeOpenPayment();
+  expect(await getStoredPaymentKeys()).toHaveLength(1);
+  expect(showAlert).toHaveBeenCalledTimes(alertCount);
+});
 
-test("doesn't let a hanging report block later ones", async () => {
+test("sends later reports while the server hasn't responded to an earlier one", async () => {
   let respond = () => {};
   const delayedResponse = new Promise<void>((resolve) => (respond = resolve));
   respondToReports(200);
@@ -339,7 +340,7 @@ test('activates a plan without a payment if a coupon covers the price', async ()
   expect(await getStoredPaymentKeys()).toEqual([]);
 });
 
-test("treats a purchase from a guest account as a guest's", async () => {
+test("marks a payment from a guest account as a guest's", async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
   const appStoreOrder = await createAppStoreCheckout().order({ ...selection, clientId: 'guest-1' });
@@ -347,11 +348,11 @@ test("treats a purchase from a guest account as a guest's", async () => {
 });
 
 test.each([
-  ['nothing', undefined, 'appStore'],
-  ['the free pack', { name: 'Strimzo One', price: 0, free_plan: true }, 'appStore'],
-  ['a paid plan', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
-  ['a plan covered by a coupon', { name: 'Mini', price: 0, free_plan: false }, 'appStoreUpgrade'],
-])('tells the server what a purchase in the App Store replaces: %s', async (_case, currentPlan, reportTo) => {
+  ['nothing', 'appStore', undefined],
+  ['the free pack', 'appStore', { name: 'Strimzo One', price: 0, free_plan: true }],
+  ['a paid plan', 'appStoreUpgrade', { name: 'Mini', price: 399 }],
+  ['a plan covered by a coupon', 'appStoreUpgrade', { name: 'Mini', price: 0, free_plan: false }],
+])('reports an App Store purchase that replaces %s as "%s"', async (_case, reportTo, currentPlan) => {
   expect((await createAppStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.
@@ -396,7 +397,7 @@ test("doesn't interrupt a video to tell the user about a refused payment", async
 test.each([
   ['that the server accepts once and then refuses', [200, 402, 402]],
   ['that the gateway captures late', [409, 400, 200]],
-])('keeps reporting a payment until its plan arrives: one %s', async (_case, statuses) => {
+])('reports a payment again until its plan arrives: a payment %s', async (_case, statuses) => {
   server.respondWith(({ url }) => {
     if (url.includes('subscribeplancallback'))
       return { status: statuses[getReports().length - 1], body: 'OK' };
@@ -412,11 +413,11 @@ test.each([
 });
 
 test.each([
-  ['a complete one', payment, 1, 0],
-  ['one without a plan name', { ...payment, planName: undefined }, 1, 0],
-  ['one without a valid receipt', { ...payment, receipt: 'lost' }, 1, 1],
-  ['one with an unknown endpoint', { ...payment, reportTo: 'bank' }, 1, 1],
-  ['one with only the buyer’s ID', { clientId: 'asha', receipt: {} }, 1, 1],
+  ['a complete payment', payment, 1, 0],
+  ['a payment without a plan name', { ...payment, planName: undefined }, 1, 0],
+  ['a payment without a valid receipt', { ...payment, receipt: 'lost' }, 1, 1],
+  ['a payment with an unknown endpoint', { ...payment, reportTo: 'bank' }, 1, 1],
+  ['a payment with only the buyer’s ID', { clientId: 'asha', receipt: {} }, 1, 1],
 ])(
   'reports a stored payment before the next purchase, unless it is corrupt: %s',
   async (_case, storedPayment, reportCount, paymentCount) => {
@@ -447,7 +448,7 @@ const getLostPaymentIds = async (buyer: string) => (await getLostPayments(buyer)
 const losePayment = async (changes: Partial<Payment> = {}) => {
   applyPlans([]);
   respondToReports(200, []);
-  await storePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * 3_600_000 });
+  await storePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * HOUR });
   await resumeOpenPayment();
   await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
   vi.mocked(showAlert).mockReset();
@@ -458,7 +459,7 @@ test.each([
   ['Continue', 'plus', 1],
   ['Continue', 'max', 1],
 ])(
-  'warns users about a lost payment before they pay again: "%s" for %s',
+  'warns about a lost payment before the user pays again: "%s" for the plan "%s" leads to %i new orders',
   async (choice, planCode, orderCount) => {
     await losePayment();
     for (const { clientId, price } of [
@@ -511,7 +512,7 @@ test("shows a guest's lost payment only to the first user who signs in", async (
 });
 
 test('activates a plan that is approved after the user has cancelled another purchase', async () => {
-  const createStoreCheckout = (planCode: string, sheet: 'waiting' | 'cancelled'): Checkout => ({
+  const createStoreCheckout = (planCode: string, sheet: 'awaitingApproval' | 'cancelled'): Checkout => ({
     order: async () => ({
       payment: { ...order, planCode, reportTo: 'appStore' },
       pay: async () => ({ sheet }),
@@ -523,22 +524,22 @@ test('activates a plan that is approved after the user has cancelled another pur
   vi.spyOn(appStorePurchase, 'getReceipt').mockResolvedValue('proof');
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
   server.respondWith({ body: { plans: [] } });
-  await buyPlan(selection, createStoreCheckout('plus', 'waiting'));
+  await buyPlan(selection, createStoreCheckout('plus', 'awaitingApproval'));
   await buyPlan({ ...selection, planCode: 'max' }, createStoreCheckout('max', 'cancelled'));
 
   findUnfinishedPurchaseId.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
   server.respondWith({ body: { plans: [NEW_TERM] } });
   await resumeOpenPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
-  // Otherwise the store would report it at every start.
+  // Otherwise, the store would report it at every launch.
   expect(finishPurchase).toHaveBeenCalledWith('t1');
 });
 
 test("doesn't charge for a plan that the user already has", async () => {
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  const order = vi.fn(checkout.order);
-  await buyPlan(selection, { order });
-  expect(order).not.toHaveBeenCalled();
+  const placeOrder = vi.fn(checkout.order);
+  await buyPlan(selection, { order: placeOrder });
+  expect(placeOrder).not.toHaveBeenCalled();
 });
 
 test("doesn't charge while the user's plans can't be loaded", async () => {

@@ -19,13 +19,13 @@ import { checkSignInExpired, showLoginRequiredIfExpired } from '../loginRequired
 import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
-import { findActivePlans, isSamePlan } from '../plans/watching';
+import { findActivePlans, isSamePlan } from '../plans/planCoverage';
 import { retryUntilDone } from '../retryUntilDone';
 import { forgetOrKeepForGuest, transferGuestPayment } from './guestPlan';
 import {
   forgetPayment,
   forgetReplacedGuestPlans,
-  isLeftWithGuest,
+  checkLeftWithGuest,
   savePayment,
   getPendingPayments,
 } from './pendingPayments';
@@ -41,7 +41,7 @@ import {
   isManualRenewal,
   getLostServicesText,
   planFromSelection,
-  findPlanToGiveUp,
+  findPlanToReplace,
   getAlreadyCoveredMessage,
 } from './planExchange';
 import { canBankStillConfirm, decideOutcome, findPaidPlan, getPlanTerms } from './purchaseOutcome';
@@ -114,14 +114,14 @@ let isSameBuyer = createSameUserCheck();
 
 /** Buys a plan. If another purchase is being paid or settled, only checks that one again. */
 export async function buyPlan(selection: PlanSelection, checkout: Checkout): Promise<void> {
-  if (!updatePurchase({ type: 'priceTapped', selection })) return retryNow();
+  if (!updatePurchase({ type: 'purchaseRequested', selection })) return retryNow();
   isSameBuyer = createSameUserCheck();
   let olderPayment: Payment | undefined;
   let lostPayments: Payment[];
   try {
     olderPayment = await findOpenPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
-    if (!olderPayment && (await isLeftWithGuest(selection.clientId, selection.planCode)))
+    if (!olderPayment && (await checkLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
         selection,
         'cancelled',
@@ -140,7 +140,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
     // If the earlier payment may have brought no plan, show that before the user pays again.
     if (
       result.outcome !== 'past' ||
-      !updatePurchase({ type: 'olderPaymentOver', payment: olderPayment, selection })
+      !updatePurchase({ type: 'olderPlanEnded', payment: olderPayment, selection })
     )
       return conclude(olderPayment, result);
     cleanUpPayment(olderPayment, result);
@@ -177,7 +177,7 @@ async function confirmPayingAgain(
 
 /** Continues once the user accepts the server's price or the loss of their current plan. */
 export async function confirmOrder(checkout: Checkout): Promise<void> {
-  if (updatePurchase({ type: 'agreed' }) && purchase.step === 'ordering')
+  if (updatePurchase({ type: 'orderConfirmed' }) && purchase.step === 'ordering')
     await orderAndPay(purchase.selection, checkout);
 }
 
@@ -188,15 +188,17 @@ const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
 /** The payment awaits approval by a parent or the bank, or the app closed while the App Store's sheet was open. */
-const canStillBePaid = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
+const isUnconfirmedAppStorePayment = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
 /** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
 async function searchPendingPayments(buyer: string): Promise<Payment | undefined> {
   const payments = await getPendingPayments(buyer);
   // Do this even if the loop returns another payment.
-  if (payments.some(canStillBePaid)) listenForLatePayments();
+  if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
   for (const storedPayment of payments) {
-    const payment = canStillBePaid(storedPayment) ? await findAppStorePayment(storedPayment) : storedPayment;
+    const payment = isUnconfirmedAppStorePayment(storedPayment)
+      ? await findAppStorePayment(storedPayment)
+      : storedPayment;
     const openPayment =
       payment && isTransferredFromGuest(payment)
         ? await transferGuestPayment(payment, () => isBuyingAgain(payment))
@@ -216,7 +218,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   const order = await placeOrder(checkout, selection);
   if (!order || purchase.step !== 'paying' || purchase.selection !== selection) return;
   const payment = { ...order.payment, openAt: Date.now() };
-  const wasAwaitingApproval = await isAwaitingApproval(payment);
+  const wasAwaitingApproval = await checkAwaitingApproval(payment);
   // Save it first, so that the next run can find the outcome if the app closes.
   await savePayment(payment);
   const { paid, ...sheetResult } = await order.pay();
@@ -231,9 +233,9 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   if (wasAwaitingApproval && result?.outcome === 'notPaid') await savePayment(closedPayment);
 }
 
-const isAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
+const checkAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
   (await getPendingPayments(clientId).catch(fallbackTo([]))).some(
-    (storedPayment) => canStillBePaid(storedPayment) && storedPayment.planCode === planCode,
+    (storedPayment) => isUnconfirmedAppStorePayment(storedPayment) && storedPayment.planCode === planCode,
   );
 
 async function placeOrder(checkout: Checkout, selection: PlanSelection) {
@@ -245,7 +247,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
       return endWithoutOrder(selection, 'owned', message);
     }
     // The purchase ends the current plan, even a bigger one.
-    const currentPlan = findPlanToGiveUp(plans, planFromSelection(selection));
+    const currentPlan = findPlanToReplace(plans, planFromSelection(selection));
     const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
     await checkout.waitUntilInFront?.();
     if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
@@ -338,8 +340,7 @@ async function checkWithServer(
   if (report === 'accepted' && plans && decideOutcomeWith(plans) === 'open' && isBeingActivated(payment))
     plans = await waitForPlans((newPlans) => decideOutcomeWith(newPlans) !== 'open', USUAL_ACTIVATION_TIME);
   const outcome = decideOutcomeWith(plans);
-  // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was the right
-  // one.
+  // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
   const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOutdated && report === 'refused' && outcome === 'refused')
     return checkWithServer(payment, sheetResult, true);
@@ -369,13 +370,13 @@ async function settle(
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
-      if (updatePurchase({ type: 'stillOpen' }) && visiblePages === 0 && mayBePaid(payment))
+      if (updatePurchase({ type: 'outcomeDelayed' }) && visiblePages === 0 && mayBePaid(payment))
         showInfoMessage(getWaitingText(payment));
     };
     const retry = retryUntilLoaded(check, handleCheck, { maxTries: Infinity });
     const finish = () => {
       retry.stop();
-      stopWatching();
+      unsubscribe();
       if (runningSettlement === settlement) runningSettlement = undefined;
       resolve(isSettling(purchase, payment) ? result : undefined);
     };
@@ -385,7 +386,7 @@ async function settle(
       updatePurchase({ type: 'abandoned', payment });
       finish();
     };
-    const stopWatching = store.subscribe(finishAfterSignOut);
+    const unsubscribe = store.subscribe(finishAfterSignOut);
     const settlement = { tryNow: retry.tryNow, finish };
     runningSettlement = settlement;
     finishAfterSignOut();
@@ -397,7 +398,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   const { outcome, sheet } = result;
   if (isAppStorePayment(payment)) {
     // The store may still charge the user later.
-    if (outcome === 'waiting' || (outcome === 'notPaid' && sheet === 'failed'))
+    if (outcome === 'awaitingApproval' || (outcome === 'notPaid' && sheet === 'failed'))
       return listenForLatePayments();
     if (outcome === 'bought') void forgetReplacedGuestPlans(payment);
     if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);

@@ -48,9 +48,9 @@ export function explainMissingPlan(
       reason: 'refused',
       message: `We couldn’t confirm payment ${id}. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`,
     };
-  if (outcome === 'waiting')
+  if (outcome === 'awaitingApproval')
     return {
-      reason: 'waiting',
+      reason: 'awaitingApproval',
       message: `${planName} will start as soon as the purchase is approved. You won’t be charged until then.`,
     };
   if (outcome === 'past')

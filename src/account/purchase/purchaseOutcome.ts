@@ -1,4 +1,5 @@
 import type { UserSubscription } from '@/constants/records';
+import { DAY, MINUTE } from '@/utils/dates';
 import { isFreePack } from '../plans/isFreePack';
 import { isActivePlan } from '../plans/planStatus';
 import { isAppStorePayment, type Payment } from './purchaseState';
@@ -7,7 +8,7 @@ import { isAppStorePayment, type Payment } from './purchaseState';
  * The result of the payment sheet. `unknown` if it closed without a clear result, or together with the app. In that
  * case, the user may have paid.
  */
-export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'waiting' | 'unknown';
+export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' | 'unknown';
 
 /**
  * The server's response to the receipt. Undefined without a receipt or a clear response. `uncertain` is a refusal that
@@ -24,17 +25,17 @@ export type PurchaseOutcome =
   | 'refused'
   | 'notPaid'
   /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
-  | 'waiting'
+  | 'awaitingApproval'
   /** Not known yet. */
   | 'open';
 
 /** Within this time, banks report a payment to the gateway or refund it. */
-const BANK_TIMEOUT = 15 * 60_000;
+const BANK_TIMEOUT = 15 * MINUTE;
 export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): boolean =>
   now - openAt <= BANK_TIMEOUT;
 
 /** If a receipt hasn't brought a plan by then, it won't. Waiting longer would block other purchases. */
-const SERVER_TIMEOUT = 24 * 60 * 60_000;
+const SERVER_TIMEOUT = DAY;
 
 /** Distinguishes several terms of the same plan, because users may renew it. */
 const getPlanTerm = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
@@ -71,7 +72,7 @@ export function findPaidPlan(
   return extendedPlan ?? matchingPlans.find(isActive) ?? matchingPlans[0] ?? otherPlan;
 }
 
-/** Whether the user has got any new plan since they paid. A renewal of the old one doesn't count. */
+/** Whether the user has got any new plan since they paid. Ignores renewals of the plan that they wanted to replace. */
 export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   const previousTerms = payment.termBefore?.split('\n') ?? [];
   const newPlans = plans.filter((plan) => !previousTerms.includes(getPlanTerm(plan)));
@@ -102,7 +103,7 @@ export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFa
     const isLost = (isRefused && !isAccepted) || now - toldAt > SERVER_TIMEOUT;
     return plans && isLost ? 'refused' : 'open';
   }
-  if (sheet === 'waiting') return 'waiting';
+  if (sheet === 'awaitingApproval') return 'awaitingApproval';
   if (sheet !== 'unknown') return 'notPaid';
   // The App Store takes the money itself, so no bank can report a payment later.
   return !canBankStillConfirm(payment, now) && (plans || isAppStorePayment(payment)) ? 'notPaid' : 'open';

@@ -37,102 +37,110 @@ const delayed: Purchase = { step: 'settling', payment, isDelayed: true };
 const bought: Purchase = { step: 'bought', payment };
 const cancelled: Purchase = { step: 'ended', reason: 'cancelled', message: 'Closed' };
 
-const tapped: PurchaseEvent = { type: 'priceTapped', selection: otherSelection };
+const newRequest: PurchaseEvent = { type: 'purchaseRequested', selection: otherSelection };
 const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
-  ['the first tap', none, tapped, { step: 'ordering', selection: otherSelection }],
-  ['a new try after the last one ended', cancelled, tapped, { step: 'ordering', selection: otherSelection }],
+  ['orders the plan at the first tap', none, newRequest, { step: 'ordering', selection: otherSelection }],
   [
-    'a tap on another plan while the order is prepared',
-    ordering,
-    tapped,
+    'orders another plan after the last purchase has ended',
+    cancelled,
+    newRequest,
     { step: 'ordering', selection: otherSelection },
   ],
   [
-    'a tap on another plan while the app asks for confirmation',
+    'orders another plan if the user taps it while the order is prepared',
+    ordering,
+    newRequest,
+    { step: 'ordering', selection: otherSelection },
+  ],
+  [
+    'orders another plan if the user taps it instead of confirming the first',
     confirmingReplacement,
-    tapped,
+    newRequest,
     { step: 'ordering', selection: otherSelection },
   ],
-  ['an order at the price shown', ordering, { type: 'orderArrived', selection, price: 639 }, paying],
+  ['lets the user pay the price shown', ordering, { type: 'orderArrived', selection, price: 639 }, paying],
+  ['lets the user pay if the store sets the price', ordering, { type: 'orderArrived', selection }, paying],
+  ['lets the user pay a lower price', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
   [
-    'an order without a price, because the store sets it',
+    'asks the user to confirm a higher price',
     ordering,
-    { type: 'orderArrived', selection },
-    paying,
+    { type: 'orderArrived', selection, price: 699 },
+    confirmingPrice,
   ],
-  ['an order at a lower price', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
-  ['an order at a higher price', ordering, { type: 'orderArrived', selection, price: 699 }, confirmingPrice],
   [
-    'an order in another currency',
+    'asks the user to confirm another currency',
     ordering,
     { type: 'orderArrived', selection, price: 639, currency: '$' },
     { ...confirmingPrice, price: 639, currency: '$' },
   ],
   [
-    'the user accepts the new price',
+    'orders at the new price once the user accepts it',
     { ...confirmingPrice, currency: '$' },
-    { type: 'agreed' },
+    { type: 'orderConfirmed' },
     { step: 'ordering', selection: { ...selection, price: 699, currency: '$' } },
   ],
   [
-    'an order that would end another plan',
+    'asks the user to confirm the loss of another plan',
     ordering,
     { type: 'orderArrived', selection, price: 639, currentPlan },
     confirmingReplacement,
   ],
   [
-    'the user agrees to give up the other plan',
+    'orders the plan once the user agrees to give up the other one',
     confirmingReplacement,
-    { type: 'agreed' },
+    { type: 'orderConfirmed' },
     { step: 'ordering', selection: replacingSelection },
   ],
   [
-    'an order that ends a plan the user has agreed to give up',
+    "doesn't ask again about a plan that the user has agreed to give up",
     { step: 'ordering', selection: replacingSelection },
     { type: 'orderArrived', selection: replacingSelection, currentPlan },
     { step: 'paying', selection: replacingSelection },
   ],
-  ['the payment sheet closes', paying, { type: 'sheetClosed', payment }, settling],
+  ['settles the payment when its sheet closes', paying, { type: 'sheetClosed', payment }, settling],
   [
-    'the payment sheet closes after the user has left the page',
+    'settles the payment when its sheet closes after the user has left the page',
     none,
     { type: 'sheetClosed', payment },
     settling,
   ],
-  ["the server doesn't sell the plan", ordering, { ...notOrdered, selection }, cancelled],
-  ['the server has no result yet', settling, { type: 'stillOpen' }, delayed],
-  ['the user retries', delayed, { type: 'tryNowPressed' }, settling],
-  ['the plan arrives late', delayed, { type: 'planArrived' }, bought],
   [
-    'the server refuses the payment',
+    "ends the purchase if the server doesn't sell the plan",
+    ordering,
+    { ...notOrdered, selection },
+    cancelled,
+  ],
+  [
+    'marks the purchase as delayed if the server has no outcome yet',
+    settling,
+    { type: 'outcomeDelayed' },
+    delayed,
+  ],
+  ['clears the delay when the user retries', delayed, { type: 'tryNowPressed' }, settling],
+  ['completes a delayed purchase when the plan arrives', delayed, { type: 'planArrived' }, bought],
+  [
+    'ends the purchase if the server refuses the payment',
     settling,
     { type: 'notBought', reason: 'refused', message: 'Write to us' },
     { step: 'ended', reason: 'refused', message: 'Write to us' },
   ],
+  ['settles an older payment before a new order', ordering, { type: 'olderPaymentFound', payment }, settling],
   [
-    'an older payment is found before a new order',
-    ordering,
-    { type: 'olderPaymentFound', payment },
+    'orders the new plan if that of the older payment has already ended',
     settling,
-  ],
-  [
-    'the plan of the older payment has already ended',
-    settling,
-    { type: 'olderPaymentOver', payment, selection: otherSelection },
+    { type: 'olderPlanEnded', payment, selection: otherSelection },
     { step: 'ordering', selection: otherSelection },
   ],
-  ['the user leaves the page before paying', ordering, { type: 'pageLeft' }, none],
-  ['the user leaves the page after the purchase', bought, { type: 'pageLeft' }, none],
-  ['the buyer signs out', delayed, { type: 'abandoned', payment }, none],
-])('moves to the right step: %s', (_case, purchase, event, expected) =>
-  expect(purchaseAfter(purchase, event)).toEqual(expected),
-);
+  ['forgets the order when the user leaves the page before paying', ordering, { type: 'pageLeft' }, none],
+  ['forgets a completed purchase when the user leaves the page', bought, { type: 'pageLeft' }, none],
+  ['forgets the payment when the buyer signs out', delayed, { type: 'abandoned', payment }, none],
+])('%s', (_case, purchase, event, expected) => expect(purchaseAfter(purchase, event)).toEqual(expected));
 
 test.each<[string, Purchase, PurchaseEvent]>([
-  ['a second tap while the user pays', paying, tapped],
-  ['a tap while a payment is being settled', delayed, tapped],
+  ['a second tap while the user pays', paying, newRequest],
+  ['a tap while a payment is being settled', delayed, newRequest],
   ['the order of an abandoned purchase', none, { type: 'orderArrived', selection, price: 639 }],
   [
     'the order for the previous selection',
@@ -147,7 +155,7 @@ test.each<[string, Purchase, PurchaseEvent]>([
   [
     'the end of an older payment after a delay',
     delayed,
-    { type: 'olderPaymentOver', payment, selection: otherSelection },
+    { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],
-  ['a second try without a result', delayed, { type: 'stillOpen' }],
+  ['another try without an outcome', delayed, { type: 'outcomeDelayed' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

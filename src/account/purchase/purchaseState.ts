@@ -61,20 +61,20 @@ export type Purchase =
   /** Nothing was bought. */
   | { step: 'ended'; reason: NoPurchaseReason; message: string };
 
-/**
- * Why nothing was bought. `owned`: the user has the plan, or another one that makes it unnecessary. `waiting`: the
- * purchase awaits approval, for example by a parent. `refused`: the user has paid, but the server doesn't accept it or
- * has no plan for it. `leftWithGuest`: the server doesn't move a plan that was bought without an account. `notReceived`: no
- * payment was ever reported.
- */
+/** Why nothing was bought. */
 export type NoPurchaseReason =
   | 'cancelled'
   | 'failed'
   | 'signInExpired'
+  /** The user has the plan, or another one that makes it unnecessary. */
   | 'owned'
-  | 'waiting'
+  /** A parent or the bank has to approve the purchase first. */
+  | 'awaitingApproval'
+  /** The user has paid, but the server doesn't accept it or has no plan for it. */
   | 'refused'
+  /** The server doesn't move a plan that was bought without an account. */
   | 'leftWithGuest'
+  /** The payment sheet closed without a result, and no payment was reported in time. */
   | 'notReceived';
 
 /** Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. */
@@ -82,7 +82,7 @@ export const costsMore = (selection: PlanSelection, price?: number, currency = s
   currency !== selection.currency || (price !== undefined && price > (selection.price ?? -1));
 
 export type PurchaseEvent =
-  | { type: 'priceTapped'; selection: PlanSelection }
+  | { type: 'purchaseRequested'; selection: PlanSelection }
   | {
       type: 'orderArrived';
       selection: PlanSelection;
@@ -90,12 +90,12 @@ export type PurchaseEvent =
       currency?: string;
       currentPlan?: UserSubscription;
     }
-  | { type: 'agreed' }
+  | { type: 'orderConfirmed' }
   | { type: 'sheetClosed' | 'olderPaymentFound'; payment: Payment }
   /** The older payment's plan has already ended, so the new purchase can begin. */
-  | { type: 'olderPaymentOver'; payment: Payment; selection: PlanSelection }
+  | { type: 'olderPlanEnded'; payment: Payment; selection: PlanSelection }
   | { type: 'notOrdered'; selection: PlanSelection; reason: NoPurchaseReason; message: string }
-  | { type: 'stillOpen' }
+  | { type: 'outcomeDelayed' }
   | { type: 'tryNowPressed' }
   | { type: 'planArrived' }
   | { type: 'notBought'; reason: NoPurchaseReason; message: string }
@@ -106,8 +106,8 @@ export type PurchaseEvent =
 /** Returns the same object if the event changes nothing, such as a second tap on the price. */
 export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
   switch (event.type) {
-    case 'priceTapped':
-      // A link may have opened another page over an unfinished order. The latest tap counts.
+    case 'purchaseRequested':
+      // A link may have opened another page over an unfinished order. The latest tap replaces it.
       return isUnderWay(purchase) ? purchase : { step: 'ordering', selection: event.selection };
     case 'orderArrived': {
       if (!isForSelection(purchase, event.selection) || purchase.step !== 'ordering') return purchase;
@@ -116,7 +116,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
         ? { step: 'paying', selection }
         : { step: 'confirming', selection, price, currency, currentPlan };
     }
-    case 'agreed': {
+    case 'orderConfirmed': {
       if (purchase.step !== 'confirming') return purchase;
       const { selection, price, currency, currentPlan } = purchase;
       return {
@@ -132,7 +132,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return isOver(purchase) || purchase.step === 'ordering'
         ? { step: 'settling', payment: event.payment, isDelayed: false }
         : purchase;
-    case 'olderPaymentOver':
+    case 'olderPlanEnded':
       // If the user had to wait for it, don't open a payment sheet without another tap.
       return isSettling(purchase, event.payment) && !purchase.isDelayed
         ? { step: 'ordering', selection: event.selection }
@@ -141,7 +141,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return isForSelection(purchase, event.selection)
         ? { step: 'ended', reason: event.reason, message: event.message }
         : purchase;
-    case 'stillOpen':
+    case 'outcomeDelayed':
       return purchase.step === 'settling' && !purchase.isDelayed
         ? { ...purchase, isDelayed: true }
         : purchase;

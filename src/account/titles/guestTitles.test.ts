@@ -26,14 +26,14 @@ function signIn() {
 /** The likes on the server, newest first. It refuses those it already has and, while `isDown`, all others too. */
 const likes = ['old'];
 let isDown = false;
-let refusal = 503;
+let refusalStatus = 503;
 let refusalBody: object | undefined;
-const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
+const EMPTY_LIST = { status: 404, headers: { status: '404', error_message: 'None' } };
 server.respondWith(({ method, url, text }) => {
   if (url.includes('get-like'))
     return { body: { result: likes.map((id) => ({ movie_pref: createFilm(id) })) } };
-  if (method !== 'POST') return NONE;
-  if (isDown) return { status: refusal, body: refusalBody };
+  if (method !== 'POST') return EMPTY_LIST;
+  if (isDown) return { status: refusalStatus, body: refusalBody };
   if (url.includes('add-like')) {
     const { movie_pref: id } = JSON.parse(text);
     if (likes.includes(id)) return { status: 500 };
@@ -43,7 +43,7 @@ server.respondWith(({ method, url, text }) => {
 });
 afterAll(() => server.close());
 
-test("moves a guest's titles to their account, even after an outage", async () => {
+test("moves a guest's titles to their account once an outage is over", async () => {
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [createFilm('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
@@ -95,7 +95,7 @@ test("doesn't send a like that the user has removed in the meantime", async () =
   expect(getIds('liked')).toContain('f');
 });
 
-test('sends the other titles if the account already has one of them', async () => {
+test("sends a guest's other titles if the account already has one of them", async () => {
   await forgetUser();
   likes.splice(0, likes.length, 'old');
   for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', createFilm(id));
@@ -119,7 +119,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', createFilm('i'));
   signIn();
-  [isDown, refusal] = [true, status];
+  [isDown, refusalStatus] = [true, status];
   await transferGuestTitles();
   expect(getIds('liked')).toEqual(['i', 'old']);
   isDown = false;
@@ -145,7 +145,7 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', createFilm('k'));
   signIn();
-  [isDown, refusal, refusalBody] = [
+  [isDown, refusalStatus, refusalBody] = [
     true,
     200,
     { success: false, message: 'This title is no longer available' },
@@ -165,11 +165,11 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
   vi.useRealTimers();
 });
 
-test('keeps a title that two new accounts refuse one after the other', async () => {
+test("keeps a guest's title after two new accounts have refused it", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('j'));
-  [isDown, refusal] = [true, 404];
+  [isDown, refusalStatus] = [true, 404];
   for (let tries = 1; tries <= 2; tries += 1) {
     signIn();
     await transferGuestTitles();

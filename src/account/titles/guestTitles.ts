@@ -24,8 +24,8 @@ const getIdKeys = ({ content_type }: TitleRecord) =>
 
 /**
  * Whether the server has decided about the title, so that sending it again is pointless. "Not found" and an
- * `AMBIGUOUS_REFUSAL` only count if they last: gateways may send this for a moment, and a new account may be unknown
- * at first.
+ * `AMBIGUOUS_REFUSAL` are ignored unless they last: gateways may send them for a moment, and a new account may be
+ * unknown at first.
  */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getRefusalStatus(syserror);
@@ -35,9 +35,9 @@ function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): 
 
 /**
  * Titles for which the server keeps returning an `AMBIGUOUS_REFUSAL`. That may be a server error, and the titles exist
- * nowhere else. So they stay on this phone, and the app sends them again after its next start.
+ * nowhere else. So they stay on this phone, and the app sends them again after its next launch.
  */
-const postponed = new WeakSet<TitleRecord>();
+const postponedTitles = new WeakSet<TitleRecord>();
 
 /**
  * Whether other titles would fail too: there is no response, the server is down or busy, or the sign-in has expired.
@@ -51,17 +51,17 @@ const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
  * whether all titles were tried.
  */
 async function sendTitles(name: UserListName, isSameUser: () => boolean): Promise<boolean> {
-  const refused: TitleRecord[] = [];
-  const isWaiting = (title: TitleRecord) => !refused.includes(title) && !postponed.has(title);
-  const nextTitle = () => getUnsentTitles()[name]?.filter(isWaiting).at(-1);
-  for (let title = nextTitle(); title && isSameUser(); title = nextTitle()) {
+  const refusedTitles: TitleRecord[] = [];
+  const canSend = (title: TitleRecord) => !refusedTitles.includes(title) && !postponedTitles.has(title);
+  const getNextTitle = () => getUnsentTitles()[name]?.filter(canSend).at(-1);
+  for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
     const response = await sendToList(name, title, getIdKeys(title));
     if (!isSameUser()) return false;
     const isDecided = isSettled(title, response);
-    if (isDecided && getRefusalStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponed.add(title);
+    if (isDecided && getRefusalStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
     else if (isDecided) await removeUnsentTitle(name, title);
     else if (shouldStopSending(response)) return false;
-    else refused.push(title);
+    else refusedTitles.push(title);
   }
   return isSameUser();
 }
@@ -78,7 +78,7 @@ async function syncGuestTitles(): Promise<boolean> {
     const isSynced = (await sendTitles(name, isSameUser)) && (await loadWholeList(name)) && isSameUser();
     const { [name]: remaining = [], ...otherLists } = getUnsentTitles();
     if (isSynced && remaining.length === 0) await saveUnsentTitles(otherLists);
-    isDone &&= isSynced && remaining.every((title) => postponed.has(title));
+    isDone &&= isSynced && remaining.every((title) => postponedTitles.has(title));
   }
   return isDone;
 }

@@ -63,7 +63,7 @@ export async function addTo(list: UserListName, title: TitleRecord, idKeySet?: I
 }
 
 export async function removeFrom(list: UserListName, title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || checkRemoved(await deleteFrom(list, title))) setLocally(title, 'off', list);
+  if (!isSignedIn() || checkRemovedOrShowError(await deleteFrom(list, title))) setLocally(title, 'off', list);
 }
 
 const titlesInFlight = new Set<string | undefined>();
@@ -117,7 +117,7 @@ async function removeFromServerList(
   isOnList = false,
 ): Promise<boolean> {
   const response = await deleteFrom(list, title);
-  return isOnList ? checkRemoved(response) : !!response;
+  return isOnList ? checkRemovedOrShowError(response) : !!response;
 }
 
 /** Removes a disliked title from the server's lists. If that fails, the title reappears when they reload. */
@@ -139,7 +139,7 @@ async function addOnServer(list: UserListName, title: TitleRecord, idKeySet?: Id
   const wasDisliked = title.disliked;
   const response = await unlessUserChanged(sendToList(list, title, idKeySet));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
-  if (!checkAdded(response)) return false;
+  if (!checkAddedOrShowError(response)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;
   await deleteFrom(list, title);
   return false;
@@ -171,5 +171,5 @@ const checkOrShowError =
     if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
     return isExpected(response);
   };
-const checkAdded = checkOrShowError(isOnServer);
-const checkRemoved = checkOrShowError(isGone);
+const checkAddedOrShowError = checkOrShowError(isOnServer);
+const checkRemovedOrShowError = checkOrShowError(isGone);

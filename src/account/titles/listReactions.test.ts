@@ -68,7 +68,7 @@ test.each([
   ['unlike', 204, true, false],
   ['unlike', 404, true, false],
   ['unlike', 500, true, true],
-])('applies only changes that the server accepts: %s (%i)', async (_reaction, status, wasLiked, isLiked) => {
+])('applies only changes that the server accepts: %s (%i)', async (_case, status, wasLiked, isLiked) => {
   server.respondWith({ status, body: {} });
   const title = createSeries({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
@@ -83,7 +83,7 @@ test.each([
   // Another device has already added the like.
   ['like', { status: 409 }, false, true],
   ['unlike', { status: 404 }, true, false],
-])('reads the outcome from the body of a success: %s, %j', async (_reaction, body, wasLiked, isLiked) => {
+])('reads the outcome from the body of a success: %s, %j', async (_case, body, wasLiked, isLiked) => {
   server.respondWith({ body });
   const title = createSeries({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
@@ -123,16 +123,19 @@ test.each<[List, string[], string[]]>([
 );
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
-  ['saved', { addedToWatchList: true }, BOTH],
-  ['neither liked nor saved', {}, []],
-])('dislikes a title that is %s', async (_case, flags, expectedRequests) => {
-  server.respondWith({ status: 200, body: {} });
-  const title = createSeries(flags);
-  await createListReactions('forYou').handleDisLikeAction(title);
-  expect(title.disliked).toBe(true);
-  expect(title.addedToWatchList).toBeFalsy();
-  expect(getServerRequests()).toEqual(expectedRequests);
-});
+  ['on the watchlist', { addedToWatchList: true }, BOTH],
+  ['on no list', {}, []],
+])(
+  'removes a disliked title from the server only if it was on a list there: a title that is %s',
+  async (_case, flags, expectedRequests) => {
+    server.respondWith({ status: 200, body: {} });
+    const title = createSeries(flags);
+    await createListReactions('forYou').handleDisLikeAction(title);
+    expect(title.disliked).toBe(true);
+    expect(title.addedToWatchList).toBeFalsy();
+    expect(getServerRequests()).toEqual(expectedRequests);
+  },
+);
 
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   ['like', createListReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],

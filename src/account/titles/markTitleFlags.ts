@@ -4,7 +4,7 @@ import { getUserData } from '@/store/selectors';
 import { processMovieData } from '@/store/shared/titleFlags';
 import { store } from '@/store/store';
 
-/** Returns copies of the titles, with flags that tell which of them the user has liked, hidden or saved. */
+/** Returns copies of the titles, with flags that say whether the user has liked, hidden or saved them. */
 export const markTitleFlags = <Title extends TitleRecord>(titles: readonly Title[]) =>
   processMovieData(titles, getUserData(store.getState()), contextStore.getState().watchlist) as Title[];
 

@@ -63,7 +63,7 @@ test('reads the title of an entry, unless it has left the catalogue', () => {
   expect(toTitles(entries)).toEqual([{ _id: 'film' }, { _id: 'both', name: 'Film', seo_url: 'show/1' }]);
 });
 
-test('loads the whole watchlist, even if titles are removed between pages', async () => {
+test('loads the whole watchlist although titles are removed between pages', async () => {
   serverLists['get-watchlist'] = createTitles(1, 25);
   expect(await loadUserList('watchlist')).toMatchObject({ hasMore: true });
   await loadUserList('watchlist', true);
@@ -93,7 +93,7 @@ test('loads more liked titles by requesting a longer list', async () => {
   expect([getLiked().length, ...getRequestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
-test('needs few requests to find what another device has removed from a long list', async () => {
+test('finds a title that another device has removed from a long list in three requests', async () => {
   serverLists['get-like'] = createTitles(1, 130);
   await loadUserList('liked');
   serverLists['get-like'] = createTitles(2, 130);
@@ -105,16 +105,16 @@ test('needs few requests to find what another device has removed from a long lis
 test.each([
   ['watchlist', 'get-watchlist', 10, getWatchlist],
   ['liked', 'get-like', 40, getLiked],
-] as const)('skips titles that have left the catalogue: %s', async (name, list, size, getTitles) => {
+] as const)('skips titles that have left the catalogue: %s', async (name, endpoint, size, getTitles) => {
   // One on the first page, and all of the third.
-  serverLists[list] = [
+  serverLists[endpoint] = [
     createTitle(1),
     missingTitle,
     ...createTitles(3, 2 * size),
     ...Array(size).fill(missingTitle),
     ...createTitles(901, 905),
   ];
-  const available = serverLists[list].filter((entry) => entry !== missingTitle);
+  const available = serverLists[endpoint].filter((entry) => entry !== missingTitle);
   expect(await loadUserList(name)).toMatchObject({ hasMore: true });
   expect(getTitles()).toHaveLength(size - 1);
   await loadUserList(name, true);
@@ -131,9 +131,9 @@ test.each([
   ['liked', 'get-like', getLiked],
 ] as const)(
   'loads the whole list if the server sends no more than 50 titles at once: %s',
-  async (name, list, getTitles) => {
+  async (name, endpoint, getTitles) => {
     largestPage = 50;
-    serverLists[list] = createTitles(1, 120);
+    serverLists[endpoint] = createTitles(1, 120);
     const loads = [(await loadUserList(name)).hasMore];
     while (loads.at(-1)) loads.push((await loadUserList(name, true)).hasMore);
     expect(getIds(getTitles())).toEqual(getIds(createTitles(1, 120)));
@@ -148,14 +148,14 @@ test.each([
   ['liked', 'get-like', getLiked],
 ] as const)(
   'loads the whole list if the server refuses to send more than 100 titles at once: %s',
-  async (name, list, getTitles) => {
+  async (name, endpoint, getTitles) => {
     refusedAbove = 100;
-    serverLists[list] = createTitles(1, 230);
+    serverLists[endpoint] = createTitles(1, 230);
     const loads = [await loadUserList(name)];
     while (loads.at(-1)?.hasMore) loads.push(await loadUserList(name, true));
     expect(getIds(getTitles())).toEqual(getIds(createTitles(1, 230)));
     // Another device has added one.
-    serverLists[list] = createTitles(0, 230);
+    serverLists[endpoint] = createTitles(0, 230);
     server.requests.length = 0;
     await loadUserList(name);
     expect(getIds(getTitles())).toEqual(getIds(createTitles(0, 230)));
@@ -206,11 +206,11 @@ test('loads all titles if a page has fewer than requested', async () => {
 test.each(['watchlist', 'liked'] as const)(
   'shows a title only once if the server lists it twice: %s',
   async (name) => {
-    const [list, size, getTitles] =
+    const [endpoint, size, getTitles] =
       name === 'liked'
         ? (['get-like', 40, getLiked] as const)
         : (['get-watchlist', 10, getWatchlist] as const);
-    serverLists[list] = [
+    serverLists[endpoint] = [
       createTitle(1),
       ...createTitles(1, size),
       createTitle(2),

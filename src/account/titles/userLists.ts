@@ -19,12 +19,12 @@ type UserList = {
   pageSize: number;
   /** Whether the app loads more titles as separate pages, instead of requesting the list with a higher limit. */
   hasPages?: boolean;
-  request: typeof corvidApi.getLikes;
-  titles(): TitleRecord[];
-  store(data: TitleRecord[]): void;
+  fetchEntries: typeof corvidApi.getLikes;
+  getTitles(): TitleRecord[];
+  storeTitles(data: TitleRecord[]): void;
 };
 
-export const getTitlesInList = (name: UserListName): TitleRecord[] => LISTS[name].titles();
+export const getTitlesInList = (name: UserListName): TitleRecord[] => LISTS[name].getTitles();
 
 const getProfile = () => getUserData(store.getState());
 
@@ -32,21 +32,21 @@ const LISTS: Record<UserListName, UserList> = {
   watchlist: {
     pageSize: 10,
     hasPages: true,
-    request: corvidApi.getWatchlists,
-    titles: () => contextStore.getState().watchlist.data,
-    store: (data) => actionDispatch('FETCH_WATCHLIST_SUCCESS', { data }),
+    fetchEntries: corvidApi.getWatchlists,
+    getTitles: () => contextStore.getState().watchlist.data,
+    storeTitles: (data) => actionDispatch('FETCH_WATCHLIST_SUCCESS', { data }),
   },
   liked: {
     pageSize: 40,
-    request: corvidApi.getLikes,
-    titles: () => getProfile().likedMoviesOrShows,
-    store: (data) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data }),
+    fetchEntries: corvidApi.getLikes,
+    getTitles: () => getProfile().likedMoviesOrShows,
+    storeTitles: (data) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data }),
   },
   hidden: {
     pageSize: 40,
-    request: corvidApi.getHides,
-    titles: () => getProfile().hiddenMoviesOrShows,
-    store: (data) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data }),
+    fetchEntries: corvidApi.getHides,
+    getTitles: () => getProfile().hiddenMoviesOrShows,
+    storeTitles: (data) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data }),
   },
 };
 
@@ -80,9 +80,9 @@ export async function loadUserList(
   shouldLoadMore = false,
   canShow: Promise<boolean> | true = true,
 ): Promise<LoadedList> {
-  const { pageSize, hasPages, request, titles, store: storeTitles } = LISTS[name];
+  const { pageSize, hasPages, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
-  const currentTitles = titles();
+  const currentTitles = getTitles();
   const isNextPage = shouldLoadMore && hasPages;
   const getUnsentExcept = (received: readonly TitleRecord[]) =>
     withoutTitles(getUnsentTitles()[name] ?? [], received);
@@ -95,11 +95,11 @@ export async function loadUserList(
       ? mergeTitles(received).length > currentTitles.length
       : withoutTitles(currentTitles, mergeTitles(received)).length === 0;
 
-  const canApply = async () => (await canShow) && getSignedInUserId() === userId;
+  const checkCanApply = async () => (await canShow) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
-    const { data: response } = await request({ limit, page });
+    const { data: response } = await fetchEntries({ limit, page });
     // The response is no longer needed.
-    if (!(await canApply()) || titles() !== currentTitles) return { entries: [], nextPage: 0 };
+    if (!(await checkCanApply()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
     if (!response) return undefined;
     // For an empty list, the server sends an `error_message` header.
     const isUnreliable = (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
@@ -116,9 +116,9 @@ export async function loadUserList(
   const list = isNextPage
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
-  if (!(await canApply())) return { hasFailed: true };
+  if (!(await checkCanApply())) return { hasFailed: true };
   // The user has changed the list in the meantime, so the response may be stale.
-  if (titles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
+  if (getTitles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
   if (!list?.response) return { hasFailed: true };
   const { entries, nextPage, response } = list;
 

@@ -47,7 +47,7 @@ test.each<[link: string, user: keyof typeof USERS, route?: string]>([
   [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, 'a guest', undefined],
   ['javascript:alert(1)', 'a guest', undefined],
   ['', 'a guest', undefined],
-])('finds the page of "%s" for %s', (link, user, route) =>
+])('the route of "%s" for %s is %s', (link, user, route) =>
   expect(getTargetRoute(parseLink(link).path, USERS[user])).toBe(route),
 );
 
@@ -70,7 +70,7 @@ test.each([
   ['strimzo://movie/service7/the-tide/m1', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
-])('"%s" opens the same film as a link and as a push', (link, params) => {
+])('opens the film of "%s" from a link and from a push', (link, params) => {
   const film = { name: 'MovieDetail', params };
   expect(getLinkAction(link, guest)).toMatchObject(film);
   expect(getPushClickAction(link, guest)).toMatchObject(film);
@@ -84,28 +84,28 @@ function describeAction(action: LinkAction) {
 }
 
 test.each([
-  ['a film', `${SITE}movie/a/m1`, guest, 'MovieDetail'],
-  ['a tournament', `${SITE}tournament/cup/t1`, guest, 'SportsDetail'],
-  ['a review', `${SITE}review/a?x=1`, guest, 'ReviewDetails'],
-  ['an article', 'strimzo://news/a/?b=//c#d', guest, `${SITE}news/a/?b=//c#d`],
-  ['an article of a service', 'strimzo://news/service7/a/n1', guest, `${SITE}news/a/n1`],
-  ['an AMP article from a campaign', 'strimzo://amp/news/service7/a/n1/?b=c', guest, `${SITE}news/a/n1?b=c`],
-  ['an article on the website', `${SITE}news/a/n1`, guest, `${SITE}news/a/n1`],
-  ['an interview', 'strimzo://interviews/a/i1', guest, `${SITE}interviews/a/i1`],
-  ['a shared article', `${config.WEB_APP_BASE_URL}/news/a/n1`, guest, `${SITE}news/a/n1`],
-  ['another site', 'https://elsewhere.example//offer/', guest, 'https://elsewhere.example//offer/'],
-  ['For You', `${SITE}foryou`, guest, 'ForYou'],
-  ['premium', `${SITE}premium/`, guest, 'MainStack/Premium'],
-  ['premium, from a campaign', 'strimzo://premium/?utm_source=push', guest, 'MainStack/Premium'],
-  ['a page below premium', `${SITE}premium/gold`, guest, 'MainStack/Premium'],
-  ['the profile of a member', `${SITE}profile`, member, 'Settings'],
-  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, 'MainStack/Premium'],
-])('opens links and pushes to %s', (_target, link, user, action) => {
+  ['a film', 'MovieDetail', `${SITE}movie/a/m1`, guest],
+  ['a tournament', 'SportsDetail', `${SITE}tournament/cup/t1`, guest],
+  ['a review', 'ReviewDetails', `${SITE}review/a?x=1`, guest],
+  ['an article', `${SITE}news/a/?b=//c#d`, 'strimzo://news/a/?b=//c#d', guest],
+  ['an article of a service', `${SITE}news/a/n1`, 'strimzo://news/service7/a/n1', guest],
+  ['an AMP article from a campaign', `${SITE}news/a/n1?b=c`, 'strimzo://amp/news/service7/a/n1/?b=c', guest],
+  ['an article on the website', `${SITE}news/a/n1`, `${SITE}news/a/n1`, guest],
+  ['an interview', `${SITE}interviews/a/i1`, 'strimzo://interviews/a/i1', guest],
+  ['a shared article', `${SITE}news/a/n1`, `${config.WEB_APP_BASE_URL}/news/a/n1`, guest],
+  ['another site', 'https://elsewhere.example//offer/', 'https://elsewhere.example//offer/', guest],
+  ['For You', 'ForYou', `${SITE}foryou`, guest],
+  ['premium', 'MainStack/Premium', `${SITE}premium/`, guest],
+  ['premium (campaign)', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
+  ['a page below premium', 'MainStack/Premium', `${SITE}premium/gold`, guest],
+  ['the profile (member)', 'Settings', `${SITE}profile`, member],
+  ['the plans (subscriber)', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
+])('a link or push to %s opens %s', (_case, action, link, user) => {
   expect(describeAction(getLinkAction(link, user))).toBe(action);
   expect(describeAction(getPushClickAction(link, user))).toBe(action);
 });
 
-test('opens a title of a service from a push on the movie page', () => {
+test('opens a show on the movie page if the link in a push names its service', () => {
   expect(getPushClickAction('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
     name: 'MovieDetail',
     params: {
@@ -151,7 +151,7 @@ test.each([
     'strimzo://show/service7/the-tide/s4',
     { seoUrl: `${SITE}show/the-tide/s4`, providerId: 'service7', contentType: 'show' },
   ],
-])('passes on what the page needs from a link with %s', (_form, link, params) =>
+])('creates the page params from a link with %s', (_case, link, params) =>
   expect(getLinkAction(link, guest)).toMatchObject({ params }),
 );
 

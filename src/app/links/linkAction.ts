@@ -34,18 +34,18 @@ function createOpenPageAction(name: RouteName, link: Link): LinkAction {
 }
 
 /** Returns the action for a link from outside, whether it starts the app or arrives while it runs. */
-export function getLinkAction(text: string, user: LinkUser): LinkAction {
-  const link = parseLink(text);
-  const page = getTargetRoute(link.path, user);
-  if (!page) return { type: 'openInBrowser', address: link.address };
+export function getLinkAction(address: string, user: LinkUser): LinkAction {
+  const link = parseLink(address);
+  const routeName = getTargetRoute(link.path, user);
+  if (!routeName) return { type: 'openInBrowser', address: link.address };
   // The tabs ignore a params object that they have already handled, so each link gets a new one.
-  if (page === 'MainStack') return { type: 'openPage', name: page, params: { screen: 'Premium' } };
-  return createOpenPageAction(page, link);
+  if (routeName === 'MainStack') return { type: 'openPage', name: routeName, params: { screen: 'Premium' } };
+  return createOpenPageAction(routeName, link);
 }
 
 /** Returns the action for the link in a tapped push notification. */
-export function getPushClickAction(text: string, user: LinkUser): LinkAction {
-  const link = parseLink(text);
+export function getPushClickAction(address: string, user: LinkUser): LinkAction {
+  const link = parseLink(address);
   // The movie page finds titles of any kind.
-  return link.providerId ? createOpenPageAction('MovieDetail', link) : getLinkAction(text, user);
+  return link.providerId ? createOpenPageAction('MovieDetail', link) : getLinkAction(address, user);
 }

@@ -28,8 +28,8 @@ function stripSchemeOrHost(link: string): string | undefined {
 }
 
 /** Normalises a link. Campaigns add queries, links in emails may have double slashes, and copied ones spaces. */
-export function parseLink(text: string): Link {
-  const link = text.trim();
+export function parseLink(rawLink: string): Link {
+  const link = rawLink.trim();
   const pathWithQuery = stripSchemeOrHost(link);
   if (pathWithQuery === undefined) return { address: link, providerId: '' };
 

@@ -1,5 +1,5 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { planIncludes } from '@/account/plans/watching';
+import { planIncludes } from '@/account/plans/planCoverage';
 import { createReturnParams, pickReturnParams } from '@/components/plan/openPlan';
 import { getCurrentTitle } from '@/components/plan/currentTitle';
 import type { DeepLinkParams, ParamsOf, TitleToWatch } from '@/constants/pageParams';

@@ -42,9 +42,9 @@ const loadApp = async () => ({
   ...(await import('@/account/purchase/purchase')),
   ...(await import('@/account/session')),
   ...(await import('@/context-store/StoreProvider')),
-  ...(await import('@/scenes/account/shared/signInError')),
+  ...(await import('@/scenes/account/shared/accountError')),
   ...(await import('@/scenes/account/shared/signInSteps')),
-  ...(await import('@/scenes/account/signIn/requestSignIn')),
+  ...(await import('@/scenes/account/signIn/sendCredentials')),
   ...(await import('@/scenes/plans/detail/SubscriptionPlanDetailScreen')),
   ...(await import('@/scenes/plans/membership/cancelPlan')),
   ...(await import('@/scenes/plans/membership/MySubscriptionScreen')),
@@ -63,7 +63,7 @@ export const phone = {
 /** Each phone's storage while the other phone is in use. */
 const savedStorage: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
 let root: Root | undefined;
-/** The requests that the app has sent since its last start. */
+/** Counts the requests of the running app. A restart replaces the object, so that earlier requests get no response. */
 let currentRequests = { pendingCount: 0 };
 const navigation = createNavigationContainerRef<ParamListBase>();
 
@@ -162,7 +162,7 @@ function renderApp({ store, StoreProvider, PurchaseScreen, ...app }: typeof phon
   );
 }
 
-/** The app counts as idle after this many turns of the event loop without a pending request. */
+/** The app is treated as idle after this many turns of the event loop without a pending request. */
 const IDLE_TURNS = 12;
 
 async function waitUntilIdle(): Promise<void> {
@@ -195,7 +195,7 @@ export function getVisibleText(): string {
   return copy.textContent;
 }
 
-/** Finds the last button whose text starts like this. */
+/** Finds the last button whose text starts with `text`. */
 export const findButton = (text: string) =>
   [...getFrontElement().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
     textContent.startsWith(text),

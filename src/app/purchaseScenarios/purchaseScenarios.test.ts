@@ -21,12 +21,12 @@ import {
   type PaymentOutcome,
   type Plan,
 } from './simulation';
-import { answerPrompts, buyPlan, cancelPlan, findPlansWith, readMessages, signIn } from './user';
+import { ANY_PLAN, answerPrompts, buyPlan, cancelPlan, findPlansWith, readMessages, signIn } from './user';
 
 // A user buys plans on an iPhone and an Android phone, with and without an account. After each step, the rules below
 // must hold. See docs/development.md for how to run thousands of random scenarios, or one of your own.
 
-// Each scenario restarts the app several times, and the first start loads every module.
+// Each scenario restarts the app several times, and the first launch loads every module.
 vi.setConfig({ testTimeout: 120_000 });
 
 /** Runs a step. Some steps accept a detail, which follows a colon: "buy Plus Pack: cancelled". */
@@ -42,7 +42,7 @@ const PURCHASE_STEPS: Record<string, Step> = Object.fromEntries(
 );
 
 /** With the detail "switch to the new plan", the user does so if the app asks which of two plans to keep. */
-const signInBy = (identifier: string) => (detail?: string) => signIn(identifier, detail && '');
+const signInBy = (identifier: string) => (detail?: string) => signIn(identifier, detail && ANY_PLAN);
 
 const ACCOUNT_STEPS: Record<string, Step> = {
   'sign in by mobile number': signInBy(MOBILE_NUMBER),
@@ -123,7 +123,8 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
 
   'activates every paid plan, or says why not': ({ messages, plans, log }) => {
     if (simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0) return false;
-    // The outcome waits for the next purchase or sign-in, or for an earlier payment.
+    // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means that the
+    // outcome comes later.
     if (!phone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
     const isSignedIn = phone.app.isSignedIn();
     const isMissing = (charge: Charge) => {
@@ -145,7 +146,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
       getActiveServices(plans).find((service) => messages.includes(`Plans with ${service}`))),
 
   'warns before a purchase or sign-in removes a service': ({ step, messages, log, previousPlans, plans }) => {
-    // A sign-in may activate a plan that was paid for earlier, so earlier messages count too.
+    // A sign-in may activate a plan that was paid for earlier, so the warning may also be in an earlier message.
     const warnings = step.startsWith('buy') ? messages : step.includes('sign in') ? log : undefined;
     const remainingServices = getActiveServices(plans);
     return getActiveServices(previousPlans).find(
@@ -154,7 +155,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     );
   },
 
-  'tells users if they pay for a plan that adds nothing': ({ step, plans, log }) => {
+  'tells users if they pay for a plan that adds no services': ({ step, plans, log }) => {
     const renewingPlans = getPlansOfCurrentUser(plans).filter(({ status }) => status === 'live');
     const includesAllOf = (plan: Plan) => (other: Plan) =>
       other !== plan && getServices([plan]).every((service) => getServices([other]).includes(service));
@@ -171,7 +172,8 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     const [, planName] = /^buy (.* Pack)/.exec(step) ?? [];
     const isPaymentDelayed = simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0;
     const hasPlan = getActivePlans(getPlansOfCurrentUser(plans)).some(({ name }) => name === planName);
-    // Asking which of two plans to keep, or waiting for approval, doesn't explain why nothing is sold.
+    // Two similar messages don't explain it: "but your account already has …" asks which of two plans to keep, and "You
+    // won’t be charged until then" says that a purchase awaits approval.
     const isExplained = /(?<!but your account )already|until (?!then)/.test(messages);
     return !hasOpenedSheet && !isPaymentDelayed && !hasPlan && !isExplained && planName;
   },
@@ -196,7 +198,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
   },
 };
 
-/** What the app says about plans, and when it's true. */
+/** Messages about plans, and the condition under which each of them is true. */
 const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undefined][] = [
   [
     /successfully subscribed to (\w+ Pack)/,
@@ -258,7 +260,7 @@ async function runScenario(scenario: string): Promise<void> {
 }
 
 /** Each of these has found a bug, or guards against a likely one. */
-const WRITTEN_SCENARIOS = `
+const REGRESSION_SCENARIOS = `
 buy Stadium Pack; sign in by email; use the other phone; sign in by email; buy Plus Pack
 buy Stadium Pack; sign in by email; use the other phone; sign in by email; buy Plus Pack; buy Mini Pack
 buy Stadium Pack; Apple refunds the plan; sign in by mobile number; buy Plus Pack
@@ -307,9 +309,9 @@ function createRandomScenario(seed: number): string {
 const { SCENARIO, SCENARIOS, SERVER_VARIANT } = process.env;
 const [firstSeed, lastSeed] = (SCENARIOS ?? '1-4').split('-').map(Number);
 const seeds = Array.from({ length: lastSeed - firstSeed + 1 }, (_, index) => firstSeed + index);
-const writtenScenarios = SCENARIO ?? (SCENARIOS ? '' : WRITTEN_SCENARIOS);
+const listedScenarios = SCENARIO ?? (SCENARIOS ? '' : REGRESSION_SCENARIOS);
 
-test.each(writtenScenarios.split('\n').filter(Boolean))('%s', runScenario);
+test.each(listedScenarios.split('\n').filter(Boolean))('%s', runScenario);
 if (!SCENARIO && !SERVER_VARIANT)
   test.each(seeds)('random scenario %i', (seed) => runScenario(createRandomScenario(seed)));
 if (!SCENARIO && (SERVER_VARIANT || !SCENARIOS))

@@ -5,6 +5,7 @@ import { vi } from 'vitest';
 import type { UserSubscription } from '@/constants/records';
 import type { AppStorePurchase } from '@/platform/buying/appStorePurchase';
 import type { Payment } from '@/platform/buying/payment';
+import { DAY } from '@/utils/dates';
 import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
 import { createId } from '../../../sample-server/catalogue/random.mjs';
 import { createSubscription } from '../../../sample-server/content/plans.mjs';
@@ -219,7 +220,7 @@ const appStore: AppStorePurchase = {
       return { status: 'cancelled', error: 'Not sold' };
     if (paymentOutcome === "needs a parent's approval") {
       simulation.pendingApproval = { planCode, buyer: getCurrentBuyer() };
-      return { status: 'waiting', error: 'Waiting for approval' };
+      return { status: 'awaitingApproval', error: 'Waiting for approval' };
     }
     await sellApplePlan(planCode);
     if (paymentOutcome === 'paid, but the app quits') return quitApp();
@@ -230,9 +231,9 @@ const appStore: AppStorePurchase = {
       ? getPaymentId(simulation.applePlan!.id)
       : undefined,
   onLatePayment: (listener) => void (notifyDelayedPurchase = listener),
-  async getReceipt(transactionId, wantsNew) {
+  async getReceipt(transactionId, shouldRefresh) {
     // The receipt stays that of the first purchase until the user enters the password for a newer one.
-    if (wantsNew || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
+    if (shouldRefresh || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
     const { plan } = simulation.charges.find(
       ({ id }) => getPaymentId(id) === simulation.receiptTransactionId,
     )!;
@@ -264,7 +265,7 @@ export async function approveAsParent(): Promise<void> {
   const { pendingApproval } = simulation;
   simulation.pendingApproval = undefined;
   if (!pendingApproval || !costsMoreThanApplePlan(pendingApproval.planCode)) return;
-  // If the server knows neither purchase, the first can delay the second by a day. That's too rare to fix.
+  // Skip a case that is too rare to fix: if the server knows neither purchase, the first can delay the second by a day.
   if (simulation.applePlan && !(await findApplePlanOnServer())) return;
   await sellApplePlan(pendingApproval.planCode, pendingApproval.buyer);
   notifyDelayedPurchase();
@@ -274,7 +275,7 @@ export async function endApplePlan(reason: 'refunded' | 'expired'): Promise<void
   const serverPlan = await findApplePlanOnServer();
   if (!serverPlan) return;
   simulation.applePlan = undefined;
-  const yesterday = new Date(Date.now() - 24 * 60 * 60 * 1000).toISOString();
+  const yesterday = new Date(Date.now() - DAY).toISOString();
   const changes =
     reason === 'expired' ? { status: 'non_renewing', expiry: yesterday } : { status: 'cancelled' };
   await updatePlans(({ subscription_id: id }) => id === serverPlan.subscription_id && changes);

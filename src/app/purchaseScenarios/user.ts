@@ -16,16 +16,19 @@ import {
 /** The messages read during the current step. */
 export const readMessages: string[] = [];
 
+/** Matches the button "Switch to …" of every plan. */
+export const ANY_PLAN = '';
+
 /**
  * Answers the app's prompts until there are none left. If the app asks which of two plans to keep, the user switches to
- * `planToSwitchTo`, or to either plan if it's empty. By default, the user keeps the current plan.
+ * `planToSwitchTo`. By default, they keep the current plan, because no button says "Switch to nothing".
  */
 export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
   // The user knows whether the App Store plan belongs to the account.
   const hasApplePlanInAccount = (await fetchServerPlans()).some(
     (plan) => plan.owner === ACCOUNT_ID && plan.subscription_id === simulation.applePlan?.id,
   );
-  const responses: [prompt: string, button: string][] = [
+  const replies: [prompt: string, button: string][] = [
     ['Sign in required', hasApplePlanInAccount ? 'Continue' : 'Skip'],
     ['You have two plans', `Switch to ${planToSwitchTo}`],
     ['You have two plans', 'Keep'],
@@ -39,8 +42,7 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
   const answerNextPrompt = () => {
     readMessages.push(...phone.messages.splice(0));
     const visibleText = getVisibleText();
-    const [, button] =
-      responses.find((response) => visibleText.includes(response[0]) && findButton(response[1])) ?? [];
+    const [, button] = replies.find((reply) => visibleText.includes(reply[0]) && findButton(reply[1])) ?? [];
     if (!button) return simulation.hasAppQuit;
     if (!visibleText.startsWith('Sign in required')) readMessages.push(visibleText);
     findButton(button)!.click();
@@ -56,7 +58,7 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
   const { app } = phone;
   if (app.isSignedIn()) return;
   const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
-  const user = app.getSignedInUser(app.requireSuccess(await app.requestSignIn(credentials, false)));
+  const user = app.getSignedInUser(app.requireSuccess(await app.sendCredentials(credentials, false)));
   await app.openSession(user);
   app.markSignedIn(app.createLoginRecord(user));
   await answerPrompts(planToSwitchTo);

@@ -19,10 +19,10 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** The launch screen covers all pages. If none of them has closed it, it closes this long after the startup. */
+/** The launch screen covers all pages. If no page has hidden it by then, it disappears this long after the startup. */
 const MAX_LAUNCH_SCREEN_TIME = 10_000;
 
-/** The page of the launch link opens after this time at the earliest. Any tabs below it can render first. */
+/** Gives any tabs below the launch link's page time to render before that page opens. */
 const LINK_DELAY = 800;
 
 function getLinkUser(): LinkUser {

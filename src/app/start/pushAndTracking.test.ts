@@ -10,7 +10,7 @@ test.each<[TrackingStatus, isAllowed: boolean]>([
   ['authorized', true],
   ['denied', false],
   ['not-determined', false],
-])('applies the choice "%s" of the tracking prompt', async (choice, isAllowed) => {
+])('after the choice "%s" in the tracking prompt, tracking is allowed: %s', async (choice, isAllowed) => {
   vi.useFakeTimers();
   consent.status.mockResolvedValue('not-determined');
   consent.request.mockResolvedValue(choice);

@@ -31,6 +31,6 @@ export async function sendRetentionEvent(userId: string) {
     analyticsTracker.trackAppsFlyerEvents(event);
   } catch (error) {
     logIfBug(error);
-    // The app tries again at its next start.
+    // The next launch tries again.
   }
 }

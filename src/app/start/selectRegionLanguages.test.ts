@@ -18,23 +18,23 @@ const languages = ['English', 'Kannada'].map((language) => ({
 
 test('selects the languages of the region once the region is known', async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
-  const [firstStart, secondStart] = [new Set<string>(), new Set<string>()];
+  const [firstLaunchOutcomes, secondLaunchOutcomes] = [new Set<string>(), new Set<string>()];
   let region = '';
   const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
   server.respondWith(({ url }) => {
     if (!url.startsWith('/geo')) return { body: { languages } };
     return region ? { body: { region } } : { status: 503 };
   });
-  for (const reportedOutcomes of [firstStart, firstStart, secondStart])
+  for (const reportedOutcomes of [firstLaunchOutcomes, firstLaunchOutcomes, secondLaunchOutcomes])
     expect(await selectRegionLanguages('', reportedOutcomes)).toBe(false);
   expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
   expect(getSelectedLanguages()).toEqual([]);
 
   region = 'KA';
-  expect(await selectRegionLanguages('', secondStart)).toBe(true);
+  expect(await selectRegionLanguages('', secondLaunchOutcomes)).toBe(true);
   expect(getSelectedLanguages()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
 
-  // Each outcome is reported once per start.
+  // Each outcome is reported once per launch.
   const outcomes = track.mock.calls.map(([name, params]) => `${name} ${params?.eventAction}`);
   expect(outcomes).toEqual([
     'location_received_status failure',

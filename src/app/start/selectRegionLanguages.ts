@@ -12,7 +12,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 
-const hasSelectedLanguages = async () =>
+const checkIfLanguagesSelected = async () =>
   (await getDeviceChoices()).selectedLanguages.length > 0 ||
   // The user may have selected some while the line above was waiting.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
@@ -21,7 +21,7 @@ const hasSelectedLanguages = async () =>
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
   const region = await fetchRegion(userId, reportedOutcomes);
   // Without a region, there's nothing to select, and an earlier try has already saved the default languages.
-  if (!region && (await loadRememberedLanguages()).length > 0) return hasSelectedLanguages();
+  if (!region && (await loadRememberedLanguages()).length > 0) return checkIfLanguagesSelected();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
@@ -33,7 +33,7 @@ export async function selectRegionLanguages(userId: string, reportedOutcomes: Se
   // These also apply to the phone's next user.
   void saveOnDevice([['regionalLanguages', JSON.stringify(remembered)]]);
   // In the meantime, the user may have selected languages, or signed in to an account that has some.
-  const hasSelection = await hasSelectedLanguages();
+  const hasSelection = await checkIfLanguagesSelected();
   if (!region) return hasSelection;
   if (!hasSelection) {
     analyticsTracker.setAnalyticsUserProperties({

@@ -57,17 +57,17 @@ const SMS_RATIONALE = {
   buttonPositive: 'OK',
 };
 
-/** Stops after a few tries, because ad blockers may block the request permanently. */
-const retryRegionRequest = (requestRegion: () => Promise<boolean>) =>
-  void retryUntilLoaded(requestRegion, () => {}, { maxTries: 5 });
+/** Stops after a few tries, because ad blockers may block the lookup permanently. */
+const retryRegionLookup = (lookUpRegion: () => Promise<boolean>) =>
+  void retryUntilLoaded(lookUpRegion, () => {}, { maxTries: 5 });
 
-/** Selects languages by region, unless an earlier start has done so. */
+/** Selects languages by region, unless an earlier launch has done so. */
 async function selectInitialLanguages(userId: string) {
   const savedValues = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
-  // Shared by all tries, so that analytics count each outcome once per start.
+  // Shared by all tries, so that analytics count each outcome once per launch.
   const reportedOutcomes = new Set<string>();
   if (savedValues.some(([, text]) => !text))
-    retryRegionRequest(() => selectRegionLanguages(userId, reportedOutcomes));
+    retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
 /** Skipped if a link started the app: the data would be stale by the time the user gets to the first tab. */
@@ -118,9 +118,12 @@ onAppStateChange((state) => {
 });
 
 /** Opens the tabs, the page of the link that started the app, or both. */
-async function routeAfterLaunch(isOnboarded: Promise<boolean>, isWindowOpen: () => boolean): Promise<void> {
+async function routeAfterLaunch(
+  onboardingCheck: Promise<boolean>,
+  isWindowOpen: () => boolean,
+): Promise<void> {
   const link = await queueLaunchLink();
-  const hasOnboarded = await isOnboarded;
+  const hasOnboarded = await onboardingCheck;
   if (!hasOnboarded) {
     startRecording();
     setIsSkip(false);
@@ -135,7 +138,7 @@ async function routeAfterLaunch(isOnboarded: Promise<boolean>, isWindowOpen: () 
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   const isWindowOpen = routeLinksTo(navigation);
   runInBackground(prefetchLinkedTitle());
-  // Skipped if the store isn't restored yet: by then, the user may be in the middle of signing in.
+  // Only if the store is restored already. Later, the user may be in the middle of signing in.
   const brokenSignInCleanup = persistor.isRead() ? endBrokenSignIn() : undefined;
   runInBackground(loadOptions('languages'));
   runInBackground(loadOptions('onboardGenres'));
@@ -144,7 +147,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
 
   startRecording();
   runInBackground(checkIfFirstLaunch().then((isFirst) => isFirst && moEngage.setAppStatus('install')));
-  const isOnboarded = userHasOnboarded();
+  const onboardingCheck = userHasOnboarded();
 
   if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
@@ -154,7 +157,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
-  retryRegionRequest(async () => !!(await fetchCountry()));
+  retryRegionLookup(async () => !!(await fetchCountry()));
   const plansLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForSplashTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');
@@ -169,5 +172,5 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   runInBackground(prefetchFirstTab());
   loadFirstTab();
   await Promise.all([plansLoaded, loadFonts()]);
-  if (isWindowOpen()) await routeAfterLaunch(isOnboarded, isWindowOpen);
+  if (isWindowOpen()) await routeAfterLaunch(onboardingCheck, isWindowOpen);
 }

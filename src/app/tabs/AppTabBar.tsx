@@ -42,7 +42,10 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   const currentTab = state.routes[state.index].name;
   const { bottom } = useSafeAreaInsets();
   // The height for iPhones includes the home indicator. Android's navigation keys can be as tall as the tab bar.
-  const height = platformName() === 'ios' && (isTall || bottom > 0) ? HEIGHT_WITH_INDICATOR : HEIGHT + bottom;
+  const height =
+    platformName() === 'ios' && (isTallScreen || bottom > 0)
+      ? BAR_HEIGHT_WITH_INDICATOR
+      : BAR_HEIGHT + bottom;
 
   const openTab = (tab: TabName) => {
     const route = state.routes.find(({ name }) => name === tab);
@@ -72,9 +75,9 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   );
 }
 
-const isTall = Scale.screenHeight > 736;
-const HEIGHT = moderateScale(64);
-const HEIGHT_WITH_INDICATOR = moderateScale(84);
+const isTallScreen = Scale.screenHeight > 736;
+const BAR_HEIGHT = moderateScale(64);
+const BAR_HEIGHT_WITH_INDICATOR = moderateScale(84);
 
 const styles = StyleSheet.create({
   bar: {

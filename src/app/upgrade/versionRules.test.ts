@@ -17,22 +17,25 @@ test.each([
 const MINIMUM = 'force_upgrade_minimum_version';
 test.each([
   [
-    'older than the minimum',
+    'forces an upgrade below the minimum version',
     '3.1.9',
     { version: '3.2.0', type: MINIMUM, message: 'Time to move on' },
     'forced',
   ],
-  ['at the minimum', '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
+  ['forces no upgrade at the minimum version', '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
   [
-    'the exact version of the rule',
+    'forces an upgrade of the version in the rule',
     '3.1.0',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     'forced',
   ],
-  ['another version', '3.1.1', { version: '3.1.0', type: 'force_upgrade_specific_version' }, undefined],
-  ['an optional upgrade', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
-  ['a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
-  ['a rule without a version', '3.1.0', { version: '', type: MINIMUM }, undefined],
-])('finds the requested upgrade: %s', (_case, installed, rule, kind) =>
-  expect(getRequestedUpgrade(rule, installed)?.kind).toBe(kind),
-);
+  [
+    'forces no upgrade of another version',
+    '3.1.1',
+    { version: '3.1.0', type: 'force_upgrade_specific_version' },
+    undefined,
+  ],
+  ['offers an optional upgrade', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
+  ['ignores a rule with a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
+  ['ignores a rule without a version', '3.1.0', { version: '', type: MINIMUM }, undefined],
+])('%s', (_case, installed, rule, kind) => expect(getRequestedUpgrade(rule, installed)?.kind).toBe(kind));

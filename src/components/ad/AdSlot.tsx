@@ -30,7 +30,7 @@ export const AdSlot = memo(function AdSlot({
           adSize={headerBanner ? AD_SIZES.BANNER : AD_SIZES.MEDIUM_RECTANGLE}
           adUnitID={adUnitID}
           content_type={content_type}
-          style={styles.centred}
+          style={styles.banner}
         />
       )}
     </View>
@@ -39,5 +39,5 @@ export const AdSlot = memo(function AdSlot({
 
 const styles = StyleSheet.create({
   slot: { flex: 1 },
-  centred: { alignItems: 'center', justifyContent: 'center' },
+  banner: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -12,15 +12,15 @@ const createAdUnit = (getPath: (names: typeof IOS) => string): AdUnit => ({
 
 /** The ad units of one kind of page. */
 function createPageAdUnits(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
-  const createSlot = (label: string) =>
+  const createPageUnit = (label: string) =>
     createAdUnit(
       ({ app, system }) =>
         `/${networkCode}/${appName}_${app}_${kind}_Detail/${appName}_${system}_APP_${kind}_${label}`,
     );
   return {
-    headerBanner: createSlot('Header'),
-    mediumRectangle_1: createSlot('Mrec_1'),
-    mediumRectangle_2: createSlot('Mrec_2'),
+    headerBanner: createPageUnit('Header'),
+    mediumRectangle_1: createPageUnit('Mrec_1'),
+    mediumRectangle_2: createPageUnit('Mrec_2'),
   };
 }
 

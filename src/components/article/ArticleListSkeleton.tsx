@@ -15,14 +15,14 @@ type ArticleListSkeletonProps = {
 export const ArticleListSkeleton = ({ hasPublisher = true }: ArticleListSkeletonProps) => (
   <View style={styles.list}>
     <SkeletonBlock wrapperStyle={styles.cover} />
-    <View style={[styles.coverTexts, hasPublisher && styles.textsWithPublisher]}>
+    <View style={[styles.coverText, hasPublisher && styles.textWithPublisher]}>
       <SkeletonBlock wrapperStyle={styles.heading} />
       {hasPublisher && <SkeletonBlock wrapperStyle={styles.caption} />}
     </View>
     {ROWS.map((row) => (
       <View key={row} style={styles.row}>
         <SkeletonBlock wrapperStyle={styles.thumbnail} />
-        <View style={styles.rowTexts}>
+        <View style={styles.rowText}>
           <SkeletonBlock wrapperStyle={styles.line} />
           <SkeletonBlock wrapperStyle={styles.caption} />
         </View>
@@ -31,21 +31,25 @@ export const ArticleListSkeleton = ({ hasPublisher = true }: ArticleListSkeleton
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
+const COVER_WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
 const createLineStyle = (width: number) => ({ width, height: moderateScale(14), borderRadius: 2 });
 /** The divider below each article, with its margins. */
-const DIVIDER = 1 + 2 * moderateScale(12);
+const DIVIDER_HEIGHT = 1 + 2 * moderateScale(12);
 
 const styles = StyleSheet.create({
   list: { marginTop: moderateScale(10), marginHorizontal: PAGE_MARGIN, overflow: 'hidden' },
-  cover: { width: WIDTH, height: (WIDTH * 9) / 16, borderRadius: moderateScale(8) },
-  coverTexts: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
+  cover: { width: COVER_WIDTH, height: (COVER_WIDTH * 9) / 16, borderRadius: moderateScale(8) },
+  coverText: {
+    gap: moderateScale(14),
+    height: moderateScale(37) + DIVIDER_HEIGHT,
+    paddingTop: moderateScale(14),
+  },
   // Fits a two-line headline.
-  textsWithPublisher: { height: moderateScale(73) + DIVIDER },
-  heading: createLineStyle(WIDTH * 0.8),
-  row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER },
+  textWithPublisher: { height: moderateScale(73) + DIVIDER_HEIGHT },
+  heading: createLineStyle(COVER_WIDTH * 0.8),
+  row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER_HEIGHT },
   thumbnail: { width: moderateScale(100), height: moderateScale(64), borderRadius: moderateScale(4) },
-  rowTexts: { justifyContent: 'center', gap: moderateScale(10) },
-  line: createLineStyle(WIDTH * 0.6),
-  caption: createLineStyle(WIDTH * 0.25),
+  rowText: { justifyContent: 'center', gap: moderateScale(10) },
+  line: createLineStyle(COVER_WIDTH * 0.6),
+  caption: createLineStyle(COVER_WIDTH * 0.25),
 });

@@ -24,7 +24,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
   const kind = item.news_type || item.content_type;
   const publisher = item.publisherName || item.publisher;
 
-  const open = async () => {
+  const openArticle = async () => {
     const { route, event, pageName: page_name } = getArticleClickAction(kind);
     const event_location = getArticleClickLocation(page_name, titleOfWidget);
     void EngagementCounter('article', item.strimzo_id);
@@ -50,7 +50,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
       newsHeading={item.title || item.name}
       publisher={publisher}
       newsType={kind}
-      onPress={() => void open()}
+      onPress={() => void openArticle()}
     />
   );
 });

@@ -38,7 +38,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
             <Image source={IMAGES.default_poster_image} contentFit="contain" style={styles.placeholder} />
           </View>
         )}
-        <View style={styles.texts}>
+        <View style={styles.textColumn}>
           <AppText text={newsHeading} numberOfLines={3} style={styles.heading} />
           <ArticleMetaRow publisher={publisher} newsType={newsType} />
         </View>
@@ -62,6 +62,6 @@ const styles = StyleSheet.create({
     borderColor: color.frame,
   },
   placeholder: { width: moderateScale(40), height: moderateScale(28) },
-  texts: { flex: 1, justifyContent: 'center' },
+  textColumn: { flex: 1, justifyContent: 'center' },
   heading: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(16) },
 });

@@ -7,11 +7,11 @@ test.each([
   ['interviews', 'InterviewDetails', 'interview_click'],
   ['interview', 'InterviewDetails', 'listicle_click'],
   ['constructor', 'NewsDetails', 'listicle_click'],
-])('an article of the kind "%s" opens %s', (kind, route, event) =>
+])('a tap on an article of the kind "%s" opens %s', (kind, route, event) =>
   expect(getArticleClickAction(kind)).toMatchObject({ route, ...(event && { event }) }),
 );
 
-test("reports the Home widget as a tap's location, or the list if there is none", () => {
+test("uses the Home widget as a tap's location, or the list if there is none", () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

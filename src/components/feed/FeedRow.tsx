@@ -14,7 +14,7 @@ import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
 import type { ReasonPosition } from './ReasonPopup';
-import type { FirstReaction } from './useFirstReaction';
+import type { FirstReactionPrompt } from './useFirstReaction';
 import { isExcludedFromList } from './useHasNoTitlesLeft';
 
 type FeedRowProps = {
@@ -24,7 +24,7 @@ type FeedRowProps = {
   /** Where to show why the title is recommended. Undefined while the popup is closed. */
   reasonPosition?: ReasonPosition;
   /** Replaces the card whose title was liked or disliked. */
-  prompt?: FirstReaction;
+  prompt?: FirstReactionPrompt;
   onClosePrompt: () => void;
   onClosePromo: () => void;
 };

@@ -35,7 +35,7 @@ export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
 });
 
 const styles = StyleSheet.create({
-  // As high as the card it replaces, so that the feed below doesn't move.
+  // As tall as the card it replaces, so that the feed below doesn't move.
   box: { height: moderateScale(217), paddingHorizontal: moderateScale(15) },
   prompt: { paddingHorizontal: moderateScale(30) },
   heading: { color: color.white, fontSize: moderateScale(21) },

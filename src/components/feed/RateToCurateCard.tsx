@@ -15,7 +15,7 @@ export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () 
   return (
     <View style={styles.card}>
       <Touchable onPress={() => navigation.navigate('Settings')} style={styles.invitation}>
-        <View style={styles.texts}>
+        <View style={styles.textColumn}>
           <AppText text={UI_TEXT.rateToCurate} heading="section" fontStyle="bold" style={styles.heading} />
           <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
         </View>
@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.popup,
   },
   invitation: { flexDirection: 'row', alignItems: 'center', height: moderateScale(160) },
-  texts: { width: '60%', paddingLeft: moderateScale(15) },
+  textColumn: { width: '60%', paddingLeft: moderateScale(15) },
   heading: { color: color.white, fontSize: moderateScale(21) },
   text: { marginTop: moderateScale(6), color: color.softText, fontSize: moderateScale(13) },
   imageColumn: { width: '40%', alignItems: 'center' },

@@ -13,17 +13,27 @@ test.each([
   ['shows no ad after four titles', 4, 'ForYou', true, '1, 2, 3, 4'],
   ['shows an ad after the fifth title', 5, 'ForYou', false, '1, 2, 3, 4, 5, ad 1'],
   ['shows no ads in an empty feed', 0, 'ForYou', false, ''],
-  ['shows no ads in other lists', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
+  ['shows no ads on the watchlist', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
 ])('%s', (_case, count, pageName, isLogin, expected) =>
   expect(describeFeed(count, pageName, isLogin)).toBe(expected),
 );
 
 test.each([
-  ['a guest', false, false, ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1']],
-  ['a guest with a plan', false, true, ['promo', 'promo']],
-  ['a signed-in user', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
-  ['a signed-in user with a plan', true, true, []],
-])('shows the right ads and promotions to %s', (_case, isLogin, isPremiumUser, extras) =>
+  [
+    'shows ads to a guest, with a promotion in every third slot',
+    false,
+    false,
+    ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1'],
+  ],
+  ['shows only promotions to a guest with a plan', false, true, ['promo', 'promo']],
+  [
+    'shows only ads to a signed-in user',
+    true,
+    false,
+    ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1'],
+  ],
+  ['shows neither ads nor promotions to a signed-in user with a plan', true, true, []],
+])('%s', (_case, isLogin, isPremiumUser, extras) =>
   expect(
     describeFeed(35, 'ForYou', isLogin, isPremiumUser)
       .split(', ')

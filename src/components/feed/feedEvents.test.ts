@@ -4,6 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import type { TitleRecord } from '@/constants/records';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storage } from '@/platform/storage';
 import { reportBackKeyExit, trackFeedTitleClick } from './feedEvents';
 
@@ -31,7 +32,7 @@ const getTrackedEvents = () =>
     [name, eventAction, eventLabel, eventValue].join(' | '),
   );
 
-test('reports a tap in For You with its position in the feed', async () => {
+test('reports a tap on For You with its position in the feed', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   trackFeedTitleClick(film, 3, { pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
@@ -48,14 +49,20 @@ test('reports a tap in For You with its position in the feed', async () => {
   });
   expect(click).toMatchObject({ event: 'show_click', details: { title_id: 'a1', event_location: 'foryou' } });
   expect(countTitleClick).toHaveBeenCalledExactlyOnceWith(film);
+  expect(contextStore.getState().selectedCardInForYou).toBe(4);
+});
 
-  // Leaving without a tap reports the card that was opened last.
+test('reports the last opened card when the user leaves For You with the back key', async () => {
+  await storage.set('selectedpage', '2');
+  await storage.set('pageValue', 'Movies');
+  actionDispatch('SELECTED_CARD', 4);
+
   await reportBackKeyExit({ pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
   expect(getTrackedEvents().at(-1)).toBe('user_exit_foryou_page | failure | /6 | /Movies');
   expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test('reports a tap in the watchlist without counting it as engagement', async () => {
+test('reports a tap on the watchlist, but not as engagement', async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
     expect(getTrackedEvents()).toEqual([

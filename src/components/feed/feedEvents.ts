@@ -16,7 +16,7 @@ type FeedLocation = { pageName: string; routeName: string; currentPage?: number 
 
 const EXIT_EVENT = 'user_exit_foryou_page';
 
-/** In feeds, short films and documentaries count as shows. */
+/** In feed events, only titles of the type "movie" are films. Even short films are shows. */
 const getFeedEventName = (title: TitleRecord, action: string) => getTitleEventName(title, action, ['movie']);
 
 const getTitlePath = (title: TitleRecord) =>

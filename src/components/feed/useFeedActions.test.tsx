@@ -133,13 +133,13 @@ test.each<[string, TitleRecord]>([
   expect(trackSportsClick).toHaveBeenCalledOnce();
 });
 
-test("doesn't treat an unlike as a reaction", () => {
+test('keeps the prompt for the first reaction open after an unlike', () => {
   actions.like({ ...film, liked: true }, 0);
   expect(onLike).toHaveBeenCalledOnce();
   expect(firstReaction.cancel).not.toHaveBeenCalled();
 });
 
-test('leaves a first dislike to its prompt', () => {
+test('keeps the title until the prompt for the first dislike closes', () => {
   const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed(true);

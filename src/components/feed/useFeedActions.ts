@@ -19,7 +19,7 @@ import {
   trackSportsClick,
   reportTrailerClick,
 } from './feedEvents';
-import type { FirstReaction } from './useFirstReaction';
+import type { FirstReactionPrompt } from './useFirstReaction';
 
 type CardAction = (title: TitleRecord, index: number) => void;
 
@@ -29,13 +29,13 @@ type FeedActionsInput = {
   getTimeSection?: (title: TitleRecord) => string | undefined;
   /** Whether the next like or dislike is the user's first. */
   isFirstReaction: boolean;
-  /** Resolves when the server has answered. */
+  /** Resolves when the server has responded. */
   onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
   /** Called with a title that is being liked or disliked. */
   onReaction: CardAction;
   toggleReason: CardAction;
-  firstReaction: { show(reaction: FirstReaction): void; cancel(): void };
+  firstReaction: { show(reaction: FirstReactionPrompt): void; cancel(): void };
 };
 
 export type FeedActions = Record<
@@ -130,11 +130,11 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         reportClick(title, index);
       },
       dislike(title, index) {
-        // For a first dislike, the prompt calls `onDislike` when it closes.
-        const waitsForPrompt = startReaction(title, index, true);
-        if (!waitsForPrompt) latest.current.onDislike?.(title);
+        // The first dislike is applied when its prompt closes: see `useFirstReaction`.
+        const hasPrompt = startReaction(title, index, true);
+        if (!hasPrompt) latest.current.onDislike?.(title);
         reportClick(title, index);
-        if (!waitsForPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
+        if (!hasPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       },
 
       explain(title, index) {

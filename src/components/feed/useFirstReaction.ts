@@ -4,7 +4,7 @@ import { storeFirstLikeDislikeClick } from '@/context-store/deviceFlags';
 import { useStableCallback } from '@/utils/useStableCallback';
 
 /** The prompt for the user's first like or dislike. It replaces the title's card. */
-export type FirstReaction = { title: TitleRecord; index: number; isDislike: boolean };
+export type FirstReactionPrompt = { title: TitleRecord; index: number; isDislike: boolean };
 
 const PROMPT_DURATION = 5000;
 
@@ -13,11 +13,11 @@ const PROMPT_DURATION = 5000;
  * closes.
  */
 export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
-  const [prompt, setPrompt] = useState<FirstReaction>();
+  const [prompt, setPrompt] = useState<FirstReactionPrompt>();
   const applyDislike = useStableCallback(onDislike);
 
   const controls = useMemo(() => {
-    let visiblePrompt: FirstReaction | undefined;
+    let visiblePrompt: FirstReactionPrompt | undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const stopTimer = () => clearTimeout(timer);
@@ -36,7 +36,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
     };
 
     return {
-      show(reaction: FirstReaction) {
+      show(reaction: FirstReactionPrompt) {
         hidePrompt();
         visiblePrompt = reaction;
         setPrompt(reaction);
@@ -44,7 +44,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
       },
       close() {
         hidePrompt();
-        // The timer runs again, to save that the user has seen the prompt.
+        // The user has seen the prompt. The timer saves this later, unless `cancel` stops it.
         startTimer();
       },
       /** Closes the prompt without saving that the user has seen it, so the next visit may show it again. */

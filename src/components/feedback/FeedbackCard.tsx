@@ -25,11 +25,11 @@ export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
     hideModal();
     void composeFeedbackMail({ title, isProblem: !!title });
   }
-  const request = title ? 'report any problems that you are facing.' : 'share your feedback with us.';
+  const invitation = title ? 'report any problems that you are facing.' : 'share your feedback with us.';
   return (
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <AppText text={INTRO_TEXT + request} style={styles.message} />
+      <AppText text={INTRO_TEXT + invitation} style={styles.message} />
       <View style={styles.buttons}>
         <AppButton
           text="Not Now"

@@ -128,7 +128,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           source={IMAGES.clearIconGreen}
           accessibilityLabel="Clear filters"
           onPress={clearCalendarFilters}
-          style={[styles.endControl, styles.circle]}
+          style={[styles.endControl, styles.clearButton]}
         />
       ) : (
         <SortSheet
@@ -181,5 +181,5 @@ const styles = StyleSheet.create({
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
   endControl: { marginLeft: moderateScale(10), marginRight: PAGE_MARGIN, backgroundColor: color.card },
-  circle: { width: PILL_HEIGHT, height: PILL_HEIGHT, borderRadius: PILL_HEIGHT / 2 },
+  clearButton: { width: PILL_HEIGHT, height: PILL_HEIGHT, borderRadius: PILL_HEIGHT / 2 },
 });

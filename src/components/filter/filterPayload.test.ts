@@ -11,9 +11,9 @@ import {
 } from './filterPayload';
 
 const PAGE = 'ForYou';
-type Event = [type: string, payload: unknown];
-const getStateAfter = (...events: Event[]): OnboardingRefineState =>
-  events.reduce(
+type TestAction = [type: string, payload: unknown];
+const getStateAfter = (...actions: TestAction[]): OnboardingRefineState =>
+  actions.reduce(
     (state: OnboardingRefineState | undefined, [type, payload]) =>
       onBoardingReducer(state, { type, payload } as never),
     undefined,
@@ -21,22 +21,25 @@ const getStateAfter = (...events: Event[]): OnboardingRefineState =>
 
 const zee = { _id: 'z', strimzo_id: 'z', provider: 'ZEE5' };
 const drama = { _id: 'd', name: 'Drama' };
-const ticks: Event[] = [
+const tickActions: TestAction[] = [
   ['FILTER_STREAMING_SERVICES', { pageName: PAGE, item: zee }],
   ['FILTER_GENRES', { pageName: PAGE, item: drama }],
   ['FILTER_RUNTIME_MINUTES', { pageName: PAGE, item: { id: 5, title: '90 Mins', value: 90 } }],
 ];
-const createFilterEvent = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
+const createFilterAction = (filter: object): TestAction => ['APPLY_REFINE_FILTER', filter];
 
-test('counts ticked choices only once they are applied', () => {
-  const ticked = getStateAfter(...ticks);
+test('counts ticked choices only after they are applied', () => {
+  const ticked = getStateAfter(...tickActions);
   expect(countActiveFilters(ticked, PAGE)).toBe(0);
-  const applied = getStateAfter(...ticks, createFilterEvent(getTickedFilter(ticked, PAGE)));
+  const applied = getStateAfter(...tickActions, createFilterAction(getTickedFilter(ticked, PAGE)));
   expect(countActiveFilters(applied, PAGE)).toBe(3);
 });
 
 test('keeps the applied choices when a pill is tapped', () => {
-  const applied = getStateAfter(...ticks, createFilterEvent(getTickedFilter(getStateAfter(...ticks), PAGE)));
+  const applied = getStateAfter(
+    ...tickActions,
+    createFilterAction(getTickedFilter(getStateAfter(...tickActions), PAGE)),
+  );
   expect(getFilterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
     filterByStreamingServices: [zee],
     filterByGenres: [drama],
@@ -51,21 +54,21 @@ test.each([
   ['Movies', 'Movies', { filterByMovies: true }],
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
-] as const)('applies a tap on "%s" while "%s" is active', (pill, activePill, payload) => {
-  const stateWithShows = getStateAfter(createFilterEvent({ pageName: PAGE, filterByShows: true }));
+] as const)('filter after a tap on "%s" while "%s" is active: $2', (pill, activePill, payload) => {
+  const stateWithShows = getStateAfter(createFilterAction({ pageName: PAGE, filterByShows: true }));
   expect(getFilterAfterPill(stateWithShows, PAGE, pill, activePill)).toMatchObject({
     filterByShows: false,
     ...payload,
   });
 });
 
-test('keeps only the latest of "Free" and ticked prices', () => {
+test('lets "Free" and ticked prices replace each other', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
-  const freeFilter = createFilterEvent({ pageName: PAGE, filterByFreeProviders: true });
-  const priceTick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
+  const freeFilter = createFilterAction({ pageName: PAGE, filterByFreeProviders: true });
+  const priceTick: TestAction = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
   const ticked = getTickedFilter(getStateAfter(freeFilter, priceTick), PAGE);
   expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
-  const applied = getStateAfter(freeFilter, priceTick, createFilterEvent(ticked));
+  const applied = getStateAfter(freeFilter, priceTick, createFilterAction(ticked));
   expect(getFilterAfterPill(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
@@ -73,44 +76,48 @@ test('keeps only the latest of "Free" and ticked prices', () => {
 });
 
 test('replaces "My Providers" with services that are ticked later', () => {
-  const myProvidersFilter = createFilterEvent({
+  const myProvidersFilter = createFilterAction({
     pageName: PAGE,
     filterByMyProviders: true,
     filterByStreamingServices: [],
   });
-  const ticked = getTickedFilter(getStateAfter(myProvidersFilter, ticks[0]), PAGE);
+  const ticked = getTickedFilter(getStateAfter(myProvidersFilter, tickActions[0]), PAGE);
   expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
   expect(
-    countActiveFilters(getStateAfter(myProvidersFilter, ticks[0], createFilterEvent(ticked)), PAGE),
+    countActiveFilters(getStateAfter(myProvidersFilter, tickActions[0], createFilterAction(ticked)), PAGE),
   ).toBe(1);
-  expect(getTickedFilter(getStateAfter(myProvidersFilter, ticks[1]), PAGE).filterByMyProviders).toBe(true);
+  expect(getTickedFilter(getStateAfter(myProvidersFilter, tickActions[1]), PAGE).filterByMyProviders).toBe(
+    true,
+  );
 });
 
 test('keeps the active pill when the choices are cleared', () => {
   const state = getStateAfter(
-    createFilterEvent({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
+    createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );
-  const cleared = getStateAfter(createFilterEvent(getFilterWithoutChoices(state, PAGE)));
+  const cleared = getStateAfter(createFilterAction(getFilterWithoutChoices(state, PAGE)));
   expect(countActiveFilters(cleared, PAGE)).toBe(0);
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
 });
 
 test('removes the whole filter on reset', () => {
   const state = getStateAfter(
-    createFilterEvent({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
+    createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );
-  expect(getStateAfter(createFilterEvent(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
+  expect(getStateAfter(createFilterAction(getEmptyFilter(state, PAGE))).refine.forYou.applyFilter).toBe(
+    false,
+  );
 });
 
 test.each([
-  ['from 0 to 10', 0, 10, 0],
-  ['up to 7', 0, 7, 1],
-  ['from 6', 6, 10, 1],
+  ['from 0 to 10', 0, 0, 10],
+  ['up to 7', 1, 0, 7],
+  ['from 6', 1, 6, 10],
 ])(
-  'counts the filters for a rating %s: $3',
-  (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
+  'number of active filters for a rating %s: %i',
+  (_range, count, filterStrimzoRatingFrom, filterStrimzoRatingTo) => {
     const state = getStateAfter(
-      createFilterEvent({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),
+      createFilterAction({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),
     );
     expect(countActiveFilters(state, PAGE)).toBe(count);
   },

@@ -95,7 +95,7 @@ export function resetList(pageName: FilteredPageName): void {
 
 /**
  * Creates a function that fetches a page. It returns undefined if that fails. If the list `shouldHaveTitles`, an
- * ambiguous refusal counts as a failure, not as an empty list.
+ * ambiguous refusal is treated as a failure, not as an empty list.
  */
 const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);

@@ -6,119 +6,123 @@ import { getOnboardingData } from '@/store/selectors';
 import { getEmptyFilter } from './filterPayload';
 import { fetchListPage, matchesRequest, getListRequest, getNextAction } from './listRequest';
 
-const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE } = SCREENS;
-type Event = [type: string, payload: unknown];
-const getStateAfter = (events: Event[]) =>
-  events.reduce(
+const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE_PAGE } = SCREENS;
+type TestAction = [type: string, payload: unknown];
+const getStateAfter = (actions: TestAction[]) =>
+  actions.reduce(
     (state: RootState, [type, payload]) => rootReducers(state, { type, payload }),
     rootReducers(undefined, { type: '' }),
   );
 
 const zee = { _id: 'z', provider: 'ZEE5' };
 const tamil = { strimzo_id: 'ta', language: 'Tamil' };
-const createFilterEvent = (choices: object, pageName: string = FOR_YOU): Event => [
+const createFilterAction = (choices: object, pageName: string = FOR_YOU): TestAction => [
   'APPLY_REFINE_FILTER',
   { pageName, ...choices },
 ];
-const signInEvent: Event = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
-const userServicesEvent: Event = ['UPDATE_SELECTED_PROVIDERS', [zee]];
+const signInAction: TestAction = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
+const userServicesAction: TestAction = ['UPDATE_SELECTED_PROVIDERS', [zee]];
 const genres = { filterByGenres: [{ _id: 'drama', name: 'Drama' }] };
-const dramaFilter = createFilterEvent(genres);
-const planAndDramaFilter = createFilterEvent({ ...genres, is_subscribed: true });
+const dramaFilter = createFilterAction(genres);
+const planAndDramaFilter = createFilterAction({ ...genres, is_subscribed: true });
 
-test.each<[string, Event[], object]>([
-  ['a guest', [], { is_subscribed: false, isRefine: false }],
-  ['a signed-in user', [signInEvent], { is_subscribed: true, isRefine: false }],
+test.each<[string, TestAction[], object]>([
+  ['shows a guest all titles', [], { is_subscribed: false, isRefine: false }],
   [
-    'a user who has turned off "My Subscription"',
-    [signInEvent, createFilterEvent({ is_subscribed: false })],
-    { is_subscribed: false },
-  ],
-  [
-    'a user who filters',
-    [signInEvent, dramaFilter],
-    { is_subscribed: false, isRefine: true, genresRefine: 'drama' },
-  ],
-  [
-    'a user who has removed the filter',
-    [signInEvent, dramaFilter, createFilterEvent({})],
+    'starts with "My Subscription" for a signed-in user',
+    [signInAction],
     { is_subscribed: true, isRefine: false },
   ],
   [
-    '"My Subscription" together with a filter',
-    [signInEvent, planAndDramaFilter],
+    'keeps "My Subscription" off after the user has turned it off',
+    [signInAction, createFilterAction({ is_subscribed: false })],
+    { is_subscribed: false },
+  ],
+  [
+    'turns off "My Subscription" when the user filters',
+    [signInAction, dramaFilter],
+    { is_subscribed: false, isRefine: true, genresRefine: 'drama' },
+  ],
+  [
+    'turns on "My Subscription" again when the user removes the filter',
+    [signInAction, dramaFilter, createFilterAction({})],
+    { is_subscribed: true, isRefine: false },
+  ],
+  [
+    'combines a filter with "My Subscription" if the user has tapped it',
+    [signInAction, planAndDramaFilter],
     { is_subscribed: true, isRefine: true },
   ],
   [
-    'ticked services, which turn off "My Subscription"',
-    [signInEvent, createFilterEvent({ filterByStreamingServices: [zee] })],
+    'turns off "My Subscription" when the user ticks services',
+    [signInAction, createFilterAction({ filterByStreamingServices: [zee] })],
     { is_subscribed: false, isRefine: true, providersRefine: 'z' },
   ],
   [
-    'ticked prices, which turn off "My Subscription"',
-    [signInEvent, createFilterEvent({ filterByPrices: [{ id: 1, title: 'Free', value: 'free' }] })],
+    'turns off "My Subscription" when the user ticks prices',
+    [signInAction, createFilterAction({ filterByPrices: [{ id: 1, title: 'Free', value: 'free' }] })],
     { is_subscribed: false, isRefine: true, price: 'free' },
   ],
   [
-    'another pill',
-    [signInEvent, createFilterEvent({ filterByMovies: true })],
+    'turns off "My Subscription" when the user taps another pill',
+    [signInAction, createFilterAction({ filterByMovies: true })],
     { is_subscribed: false, content_type: 'movie' },
   ],
   [
-    '"My Providers"',
-    [signInEvent, userServicesEvent, createFilterEvent({ filterByMyProviders: true })],
+    'limits "My Providers" to the services that the user has chosen',
+    [signInAction, userServicesAction, createFilterAction({ filterByMyProviders: true })],
     { content_type: 'provider', providersRefine: 'z' },
   ],
   [
-    '"My Providers" after the user has signed out',
-    [userServicesEvent, createFilterEvent({ filterByMyProviders: true })],
+    'ignores "My Providers" after the user has signed out',
+    [userServicesAction, createFilterAction({ filterByMyProviders: true })],
     { isRefine: false, providersRefine: '' },
   ],
-])('requests the right For You titles for %s', (_case, events, params) => {
-  expect(getListRequest(getStateAfter(events), FOR_YOU).params).toMatchObject(params);
+])('For You %s', (_case, actions, params) => {
+  expect(getListRequest(getStateAfter(actions), FOR_YOU).params).toMatchObject(params);
 });
 
-const createPlansEvent = (...codes: string[]): Event => [
+const createPlansAction = (...codes: string[]): TestAction => [
   'SAVE_MY_SUBSCRIPTION_PLANS',
   codes.map((plan_code) => ({ plan_code })),
 ];
-const premiumUserEvent: Event = ['SET_PREMIUM_USER', { isPremiumUser: true }];
+const premiumUserAction: TestAction = ['SET_PREMIUM_USER', { isPremiumUser: true }];
 
-test.each<[string, Event[], Event[], boolean]>([
+test.each<[string, TestAction[], TestAction[], boolean]>([
   ['a filter', [], [dramaFilter], false],
-  ['a filter that is removed again', [], [dramaFilter, createFilterEvent({})], true],
+  ['a filter that is removed again', [], [dramaFilter, createFilterAction({})], true],
   ['a sort', [], [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]], false],
   [
     'a sort on another page',
     [],
-    [['SORT_DATA', { pageName: SERVICE, sortIndex: 1, sortType: 'upcoming' }]],
+    [['SORT_DATA', { pageName: SERVICE_PAGE, sortIndex: 1, sortType: 'upcoming' }]],
     true,
   ],
   ['a change of languages', [], [['UPDATE_SELECTED_LANGUAGES', [tamil]]], false],
-  ['a sign-in', [], [signInEvent], false],
-  ['a purchase', [signInEvent], [premiumUserEvent, createPlansEvent('gold')], false],
+  ['a sign-in', [], [signInAction], false],
+  ['a purchase', [signInAction], [premiumUserAction, createPlansAction('gold')], false],
   [
     'the purchase of a second plan',
-    [signInEvent, premiumUserEvent, createPlansEvent('gold')],
-    [createPlansEvent('gold', 'sports')],
+    [signInAction, premiumUserAction, createPlansAction('gold')],
+    [createPlansAction('gold', 'sports')],
     false,
   ],
   [
-    'the late arrival of a plan code that the server knew',
-    [signInEvent, premiumUserEvent],
-    [createPlansEvent('gold')],
+    'the app learns the plan code that the server already used',
+    [signInAction, premiumUserAction],
+    [createPlansAction('gold')],
     true,
   ],
   [
-    'a purchase that the list does not depend on',
-    [signInEvent, dramaFilter, createFilterEvent({ is_subscribed: false })],
-    [createPlansEvent('gold')],
+    'a purchase while "My Subscription" is off',
+    [signInAction, dramaFilter, createFilterAction({ is_subscribed: false })],
+    [createPlansAction('gold')],
     true,
   ],
-])('tells whether the titles still match after %s: $3', (_case, stateBefore, change, isMatch) => {
-  const answeredRequest = getListRequest(getStateAfter(stateBefore), FOR_YOU);
+])('the loaded titles still match after %s: $3', (_case, stateBefore, change, isMatch) => {
+  const loadedRequest = getListRequest(getStateAfter(stateBefore), FOR_YOU);
   expect(
-    matchesRequest(answeredRequest, getListRequest(getStateAfter([...stateBefore, ...change]), FOR_YOU)),
+    matchesRequest(loadedRequest, getListRequest(getStateAfter([...stateBefore, ...change]), FOR_YOU)),
   ).toBe(isMatch);
 });
 
@@ -134,33 +138,33 @@ const createFailedLoad = (request: typeof plainRequest) => ({ request, hasFailed
 
 test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<typeof getNextAction>]>([
   ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
-  ['with the right titles', {}, 'keep'],
-  ['with the right titles, while others are loading', { load: createPendingLoad(filteredRequest) }, 'keep'],
-  ['with the right titles, after a failed reload', { load: createFailedLoad(plainRequest) }, 'keep'],
+  ['with matching titles', {}, 'keep'],
+  ['with matching titles while others are loading', { load: createPendingLoad(filteredRequest) }, 'keep'],
+  ['with matching titles after a failed reload', { load: createFailedLoad(plainRequest) }, 'keep'],
   ['with titles for another taste', { answeredRequest: otherTasteRequest }, 'keep'],
   ['that is empty for another taste', { answeredRequest: otherTasteRequest, hasTitles: false }, 'load'],
   ['with titles for another filter', { answeredRequest: filteredRequest }, 'load'],
   [
-    'with titles for another filter, while the right ones are loading',
+    'with titles for another filter while matching ones are loading',
     { answeredRequest: filteredRequest, load: createPendingLoad(plainRequest) },
     'wait',
   ],
   [
-    'in the old order, after a failed sort',
+    'in the old order after a failed sort',
     { answeredRequest: sortedRequest, load: createFailedLoad(plainRequest) },
     'give up',
   ],
   [
-    'in the old order, when the user returns after a failed sort',
+    'in the old order when the user returns after a failed sort',
     { answeredRequest: sortedRequest, load: createFailedLoad(plainRequest), isNew: true },
     'load',
   ],
   [
-    'without titles, after another request has failed',
+    'without titles after another request has failed',
     { answeredRequest: undefined, load: createFailedLoad(filteredRequest) },
     'load',
   ],
-])('decides what to do with a list %s: $2', (_case, situation, action) => {
+])('next action for a list %s: $2', (_case, situation, action) => {
   expect(
     getNextAction({
       answeredRequest: plainRequest,
@@ -174,36 +178,33 @@ test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<type
 
 test.each([
   ['For You', FOR_YOU],
-  ['a service', SERVICE],
-] as const)(
-  'requests the unfiltered list of %s as if the user had cleared its filters',
-  (_page, pageName) => {
-    const stateBefore = getStateAfter([
-      signInEvent,
-      ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
-      createFilterEvent(
-        { filterByMovies: true, is_subscribed: false, filterByGenres: [{ _id: 'drama', name: 'Drama' }] },
-        pageName,
-      ),
-    ]);
-    const payload = getEmptyFilter(getOnboardingData(stateBefore), pageName);
-    const stateAfterClearing = rootReducers(stateBefore, { type: 'APPLY_REFINE_FILTER', payload });
-    const fullListRequest = getListRequest(stateBefore, pageName, { name: 'Lumora' }, true);
-    expect(matchesRequest(fullListRequest, getListRequest(stateBefore, pageName, { name: 'Lumora' }))).toBe(
-      false,
-    );
-    expect(
-      matchesRequest(fullListRequest, getListRequest(stateAfterClearing, pageName, { name: 'Lumora' })),
-    ).toBe(true);
-  },
-);
+  ["a service's page", SERVICE_PAGE],
+] as const)('the unfiltered list of %s matches the one after clearing its filters', (_page, pageName) => {
+  const stateBefore = getStateAfter([
+    signInAction,
+    ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
+    createFilterAction(
+      { filterByMovies: true, is_subscribed: false, filterByGenres: [{ _id: 'drama', name: 'Drama' }] },
+      pageName,
+    ),
+  ]);
+  const payload = getEmptyFilter(getOnboardingData(stateBefore), pageName);
+  const stateAfterClearing = rootReducers(stateBefore, { type: 'APPLY_REFINE_FILTER', payload });
+  const unfilteredRequest = getListRequest(stateBefore, pageName, { name: 'Lumora' }, true);
+  expect(matchesRequest(unfilteredRequest, getListRequest(stateBefore, pageName, { name: 'Lumora' }))).toBe(
+    false,
+  );
+  expect(
+    matchesRequest(unfilteredRequest, getListRequest(stateAfterClearing, pageName, { name: 'Lumora' })),
+  ).toBe(true);
+});
 
-test("requests a service's titles in all languages, unless the user filters by language", () => {
+test("requests a service's titles in all languages unless the user filters by language", () => {
   const getAllShows = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
-  const preferenceEvents: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServicesEvent];
+  const preferenceActions: TestAction[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServicesAction];
   const service = { name: 'Lumora', isAboutShows: true };
-  const getRequest = (...events: Event[]) =>
-    getListRequest(getStateAfter([...preferenceEvents, ...events]), SERVICE, service);
+  const getRequest = (...actions: TestAction[]) =>
+    getListRequest(getStateAfter([...preferenceActions, ...actions]), SERVICE_PAGE, service);
   const getSentQuery = () =>
     JSON.parse(JSON.stringify(getAllShows.mock.lastCall![0], (_key, value) => value ?? undefined));
 
@@ -212,7 +213,7 @@ test("requests a service's titles in all languages, unless the user filters by l
 
   // Here, the user's own language is a filter like any other.
   void fetchListPage(
-    getRequest(createFilterEvent({ filterByLanguages: [tamil], filterByShows: true }, SERVICE)),
+    getRequest(createFilterAction({ filterByLanguages: [tamil], filterByShows: true }, SERVICE_PAGE)),
   );
   expect(getSentQuery()).toEqual({ limit: 10, provider: 'Lumora', language: 'Tamil', content_type: 'show' });
 });

@@ -72,14 +72,14 @@ export function getListRequest(
   const { sortIndex, sortType } = getRefinePage(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
   const pill = isUnfiltered ? getPillForFilter(state, {}) : getActivePill(state, pageName);
-  const isAboutUserServices = pill === 'My Providers';
+  const isMyProvidersActive = pill === 'My Providers';
   const is_subscribed = pill === 'My Subscription';
   const filter = {
     ...(isUnfiltered ? getEmptyFilter : getAppliedFilter)(preferences, pageName),
     defaultSelectedLanguages: getDefaultLanguages(preferences, pageName),
     is_subscribed,
-    filterByMyProviders: isAboutUserServices,
-    ...(isAboutUserServices && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
+    filterByMyProviders: isMyProvidersActive,
+    ...(isMyProvidersActive && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
   };
   const isFiltered = applyFilter(filter);
   return {

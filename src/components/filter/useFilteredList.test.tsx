@@ -119,14 +119,14 @@ test('requests further pages with the same parameters as the first', async () =>
 });
 
 test('shows the next page if a filter leaves the first one empty', async () => {
-  const empty = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
-  fetchRecommendations.mockResolvedValueOnce(empty).mockResolvedValueOnce(createResponse('Raat Pali'));
+  const emptyPage = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
+  fetchRecommendations.mockResolvedValueOnce(emptyPage).mockResolvedValueOnce(createResponse('Raat Pali'));
   await pressPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
   expect(fetchRecommendations).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
 });
 
-test('adds a slow next page only once, even if the filter changes meanwhile', async () => {
+test('adds the next page only once if the user turns a filter on and off while it loads', async () => {
   let respond = (_result: never) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleLoadMore());
@@ -182,17 +182,17 @@ test.each([
 
   let respond = (_result: typeof failure) => {};
   fetchRecommendations.mockReturnValue(new Promise((resolve) => (respond = resolve)));
-  const changed = change();
+  const pendingChange = change();
   await renderPage(false);
   await act(async () => respond(failure));
-  await changed;
+  await pendingChange;
   expect(onMessage).toHaveBeenCalledOnce();
   fetchRecommendations.mockResolvedValue(createResponse('Kadal'));
   await renderPage();
   expect(list.status).toBe('titles');
 });
 
-test('retries a failed filter only when the user tries again', async () => {
+test('retries a failed filter on "Try Again", not automatically', async () => {
   fetchRecommendations.mockResolvedValue(failure);
   await pressPill('Movies');
   expect(getStatusAndTitles()).toEqual(['failed']);
@@ -216,7 +216,7 @@ test('retries a failed filter when the user selects it again', async () => {
 test.each([
   ['Movies', { filterByMovies: true }],
   ['My Subscription', { is_subscribed: true }],
-] as const)('clears "%s" only when a refresh succeeds', async (pill, filter) => {
+] as const)('clears "%s" only after a successful refresh', async (pill, filter) => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await pressPill(pill);
   fetchRecommendations.mockResolvedValue(failure);

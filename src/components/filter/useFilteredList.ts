@@ -149,8 +149,8 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     if (isRefresh || feed.loadMore || extendedTitles.current === titles) return;
     extendedTitles.current = titles;
     const isStillNeeded = () => extendedTitles.current === titles && isStillCurrent(request);
-    const load = () => loadNextPage(pageName, request);
-    await loadNextPageWithRetry(load, isStillNeeded, navigation);
+    const loadNext = () => loadNextPage(pageName, request);
+    await loadNextPageWithRetry(loadNext, isStillNeeded, navigation);
   }, [isRefresh, feed.loadMore, titles, pageName, request, isStillCurrent, navigation]);
 
   return {

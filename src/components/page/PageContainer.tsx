@@ -41,18 +41,19 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     removeScrollView?: boolean;
     handleScroll?: (event: ScrollEvent) => void;
     /**
-     * Called when the user scrolls near the end, and again whenever the length of the content changes while they are
-     * there. A `FlatList` doesn't notice users who get there before it has counted its rows.
+     * Called when the user scrolls near the end, and again if they scroll there after the content's height has changed.
+     * Use this instead of a `FlatList`'s `onEndReached`, which misses users who get there before it has counted its rows.
      */
     onNearEnd?: () => void;
   };
 
-const HEADER_FADES_IN_AT = moderateScale(10);
+const HEADER_BACKGROUND_OFFSET = moderateScale(10);
 /**
- * In screen heights. Small, because first pages are hardly longer than the screen, and users must be able to scroll
- * away from the end to reach it again.
+ * The user is near the end when less than this is left, measured in screen heights from the top of the visible part.
+ * It's small, because first pages are hardly longer than the screen, and users must be able to scroll away from the end
+ * to reach it again.
  */
-const NEAR_END = 1.2;
+const NEAR_END_SCREENS = 1.2;
 
 /** The frame of an inner page: background, header and scrolling content. */
 export function PageContainer({
@@ -83,10 +84,10 @@ export function PageContainer({
 
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
-    setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
+    setIsScrolled(contentOffset.y > HEADER_BACKGROUND_OFFSET);
     schedulePositionChecks();
     handleScroll?.(event);
-    const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END;
+    const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END_SCREENS;
     if (isNearEnd && heightAtEnd.current !== contentSize.height) onNearEnd?.();
     heightAtEnd.current = isNearEnd ? contentSize.height : 0;
   };

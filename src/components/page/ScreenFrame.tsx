@@ -25,7 +25,7 @@ export type ScreenFrameProps = {
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/** Headers on Android already leave room for a status bar of this height. Around a camera, it can be twice as high. */
+/** Headers on Android already leave room for a status bar of this height. Around a camera, it can be twice as tall. */
 const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */

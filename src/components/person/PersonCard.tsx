@@ -31,13 +31,13 @@ export const PersonCard = memo(function PersonCard({
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const { name, headshot } = item.cast ?? item.crew ?? {};
-  const open = () => openPersonPage(item, navigation, routeName);
+  const openPage = () => openPersonPage(item, navigation, routeName);
   const role = getRole(item, title);
 
   if (isRow)
     return (
-      <Touchable onPress={open} style={[styles.row, cardContainer]}>
-        <View style={styles.rowTexts}>
+      <Touchable onPress={openPage} style={[styles.row, cardContainer]}>
+        <View style={styles.rowText}>
           <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.rowName} />
           {!!role && <AppText text={role} numberOfLines={1} style={styles.role} />}
         </View>
@@ -45,7 +45,7 @@ export const PersonCard = memo(function PersonCard({
       </Touchable>
     );
   return (
-    <Touchable onPress={open} style={[styles.card, cardContainer]}>
+    <Touchable onPress={openPage} style={[styles.card, cardContainer]}>
       <PosterImage
         {...HEADSHOT}
         source={headshot || undefined}
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: color.popup,
   },
-  rowTexts: { flex: 1 },
+  rowText: { flex: 1 },
   rowName: { color: color.white, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
 });

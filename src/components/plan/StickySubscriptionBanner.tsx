@@ -18,7 +18,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 import { formatPrice, formatPlanTerm } from '@/utils/price';
 
-/** The usual height. Larger text makes the banner higher. */
+/** The usual height. Larger text makes the banner taller. */
 export const BANNER_HEIGHT = 110;
 
 type StickySubscriptionBannerProps = {
@@ -76,15 +76,15 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
         <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
         <Touchable hitSlop={5} onPress={onPressPrice} style={styles.priceButton}>
           <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
-          <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
+          <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.priceDetail} />
           <AppText
             text={formatPrice(plan.plan_discount?.price_after_discount)}
             fontStyle="bold"
             style={styles.price}
           />
           <View style={styles.period}>
-            <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
-            <AppText text={formatPlanTerm(plan)} fontStyle="bold" style={styles.small} />
+            <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.priceDetail} />
+            <AppText text={formatPlanTerm(plan)} fontStyle="bold" style={styles.priceDetail} />
           </View>
         </Touchable>
       </View>
@@ -95,7 +95,7 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
 const Success = ({ children }: { children: ReactNode }) => (
   <View style={styles.success}>
     <Image source={IMAGES.Subtraction_successfull} contentFit="contain" style={styles.tick} />
-    <View style={styles.successTexts}>{children}</View>
+    <View style={styles.successText}>{children}</View>
   </View>
 );
 
@@ -148,13 +148,13 @@ const styles = StyleSheet.create({
     backgroundColor: color.activeText,
   },
   starts: createTextStyle(12, color.ink),
-  small: createTextStyle(10, color.ink),
+  priceDetail: createTextStyle(10, color.ink),
   price: createTextStyle(16, color.ink),
   period: { marginLeft: moderateScale(3) },
 
   success: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(14) },
   tick: { width: moderateScale(54), height: moderateScale(54) },
-  successTexts: { flexShrink: 1, maxWidth: moderateScale(240) },
+  successText: { flexShrink: 1, maxWidth: moderateScale(240) },
   bought: createTextStyle(12),
   planName: createTextStyle(18),
   details: createTextStyle(13),

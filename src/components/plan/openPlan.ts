@@ -42,8 +42,8 @@ export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?:
   navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && createReturnParams(title)) });
 
 /**
- * Opens the plans that include the title or match. If there is only one, opens that directly. A free pack counts too,
- * if the user can still get it.
+ * Opens the plans that include the title or match. If `plans` has only one, and the user can't get a free pack that
+ * includes it, opens that plan directly.
  */
 export function openPlansForTitle(
   navigation: Navigation,
@@ -59,11 +59,11 @@ export function openPlansForTitle(
   else openPlans(navigation, title);
 }
 
-/** Offers bigger plans to a subscriber: those that include the title or match that they came from, if any. */
+/** Offers upgrades to a subscriber: those that include the title or match that they came from, if any. */
 export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push('MySubscription', title && createReturnParams(title));
 
-/** Offers a subscriber bigger plans that include a service. */
+/** Offers upgrades that include a service to a subscriber. */
 export const openServiceUpgrade = (
   navigation: Navigation,
   service: ProviderRecord | undefined,

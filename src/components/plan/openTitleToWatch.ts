@@ -1,4 +1,4 @@
-import { findPlanCoverage } from '@/account/plans/watching';
+import { findPlanCoverage } from '@/account/plans/planCoverage';
 import { openSport } from '@/components/title/openSport';
 import type { TitleToWatch } from '@/constants/pageParams';
 import type { UserSubscription } from '@/constants/records';

@@ -20,4 +20,4 @@ test.each([
     { kind: 'plan', name: 'Gold', code: 'g1' },
   ],
   ['a plan without a name', { price: 99 }, { kind: 'offer' }],
-])('returns the chip for %s', (_case, plan, chip) => expect(getPlanChip(plan, NOW)).toEqual(chip));
+])('chip for %s: $2', (_case, plan, chip) => expect(getPlanChip(plan, NOW)).toEqual(chip));

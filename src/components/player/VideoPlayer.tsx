@@ -66,14 +66,14 @@ export const VideoPlayer = memo(function VideoPlayer({
       onFocus={(event) => isFromKeyboardOrSwitch(event) && send({ type: 'controlsUseStarted' })}
       onBlur={() => send({ type: 'controlsUseEnded' })}
       style={[
-        styles.box,
+        styles.container,
         isFullScreen ? { width: windowSize.width, height: windowSize.height } : [inlineSize, styles.inline],
         isFullScreen && { paddingLeft: left, paddingRight: right },
       ]}
     >
       {renderVideo()}
       {(connectedTo || playingOn) && isFullScreen && (
-        <View style={[StyleSheet.absoluteFill, styles.castLayer]}>
+        <View style={[StyleSheet.absoluteFill, styles.castOverlay]}>
           {connectedTo && (
             <View style={styles.castBadge}>
               <Image source={IMAGES.tickIcon} style={styles.tickIcon} />
@@ -167,7 +167,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           props.onEnd?.();
         }}
         onError={(message) => send({ type: 'failed', message })}
-        style={styles.surface}
+        style={styles.video}
       />
     );
   }
@@ -190,10 +190,10 @@ const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
 );
 
 const styles = StyleSheet.create({
-  box: { backgroundColor: color.ink, overflow: 'hidden' },
+  container: { backgroundColor: color.ink, overflow: 'hidden' },
   // In landscape, a tablet's page is wider than the video.
   inline: { alignSelf: 'center' },
-  surface: { flex: 1 },
+  video: { flex: 1 },
   tapArea: { cursor: 'auto' },
   messageBox: {
     flex: 1,
@@ -203,7 +203,7 @@ const styles = StyleSheet.create({
     padding: moderateScale(16),
   },
   message: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  castLayer: {
+  castOverlay: {
     alignItems: 'center',
     justifyContent: 'flex-end',
     backgroundColor: withOpacity(color.ink, 0.5),

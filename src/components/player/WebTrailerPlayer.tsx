@@ -9,8 +9,8 @@ import { PosterImage } from '@/components/ui/image/PosterImage';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useShouldPlay } from './useShouldPlay';
 
-const WIDTH = Scale.screenWidth;
-const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
+const VIDEO_WIDTH = Scale.screenWidth;
+const VIDEO_HEIGHT = PixelRatio.roundToNearestPixel(VIDEO_WIDTH / (16 / 9));
 
 /** Embeds the web page of a video that isn't on YouTube. The video starts when the user taps it. */
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
@@ -19,14 +19,14 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [loadCount, reload] = useReducer((count: number) => count + 1, 0);
   useAutoRetry(() => isLoading && reload());
   return (
-    <View style={styles.box}>
+    <View style={styles.container}>
       {isWebPage(videoUrl) ? (
         <>
           <WebPage
             key={loadCount}
             url={videoUrl}
             // Hidden until it loads, because a failed page would show the browser's error.
-            style={[styles.page, isLoading && styles.hidden]}
+            style={[styles.webPage, isLoading && styles.hidden]}
             shouldPauseMedia={!shouldPlay}
             onLoadStart={() => setIsLoading(true)}
             onLoad={() => setIsLoading(false)}
@@ -34,14 +34,19 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
           {isLoading && <LoaderOverlay />}
         </>
       ) : (
-        <PosterImage width={WIDTH} height={HEIGHT} borderRadius={0} />
+        <PosterImage width={VIDEO_WIDTH} height={VIDEO_HEIGHT} borderRadius={0} />
       )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  box: { height: HEIGHT, alignSelf: 'stretch', overflow: 'hidden', backgroundColor: color.background },
-  page: { flex: 1 },
+  container: {
+    height: VIDEO_HEIGHT,
+    alignSelf: 'stretch',
+    overflow: 'hidden',
+    backgroundColor: color.background,
+  },
+  webPage: { flex: 1 },
   hidden: { opacity: 0 },
 });

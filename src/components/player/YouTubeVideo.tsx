@@ -13,7 +13,7 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlaying, setIsPlaying] = useState(play);
-  // Dragging YouTube's time bar also reports a pause, so a pause only counts once the user leaves.
+  // Dragging YouTube's time bar also reports a pause, so a pause only takes effect when the user leaves.
   const isPausedRef = useRef(!play);
   const shouldPlay = useShouldPlay(!isPlaying, (scope) => {
     if (scope === 'app' || isPausedRef.current) setIsPlaying(false);

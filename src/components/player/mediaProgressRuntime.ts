@@ -22,7 +22,7 @@ export type MediaProgressUpdate = {
   /** False once the end was reached. */
   continue_watching: boolean;
   content_type?: string;
-  /** The `_id` of the title or, for an episode, of its series. Null for films, undefined for matches. */
+  /** The `_id` of the series, documentary or short film. Null for films, undefined for matches. */
   show_id?: string | null;
 };
 

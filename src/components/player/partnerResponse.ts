@@ -6,7 +6,7 @@ export type PartnerResponse = { about?: string; at: number; isRefusal: boolean }
 
 /**
  * Whether Play can use the partner's response instead of requesting a new one. A refusal may be outdated, because the
- * match has started or another device has stopped playing. So refusals only count if they arrived after the press.
+ * match has started or another device has stopped playing. So a refusal is only reused if it arrived after the press.
  */
 export const canReuseResponse = (
   response: PartnerResponse | undefined,

@@ -12,9 +12,13 @@ const createText = (length: number) => 'x'.repeat(length);
 test.each([
   ['a series', createPlayback('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
   ['a film', createPlayback('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
-  ['a long name', createPlayback(createText(120), 'Sun NXT'), `/show/${createText(25)}/Sun NXT/S1:E2`],
   [
-    'a long name and service',
+    'a series with a long name',
+    createPlayback(createText(120), 'Sun NXT'),
+    `/show/${createText(25)}/Sun NXT/S1:E2`,
+  ],
+  [
+    'a series with a long name and service',
     createPlayback(createText(120), createText(80)),
     `/show/${createText(25)}/${createText(70)}/S1:E2`,
   ],
@@ -23,7 +27,7 @@ test.each([
 test.each([
   [99, 88],
   [100, 79],
-])('a path of %i characters keeps %i characters of its genres', (length, genresLength) => {
+])('a label of %i characters keeps %i characters of its genres', (length, genresLength) => {
   const title = { primary_language: { name: 'Odia' }, genres: [{ name: createText(length - 11) }] };
   expect(getShortLabelPath(title, 'free')).toBe(`/Odia/${createText(genresLength)}/free`);
 });

@@ -39,13 +39,17 @@ export const getShortTitlePath = (playback: Playback): string =>
   );
 
 /** Returns a label such as "/Tamil/Drama,Crime/paid". */
-const getLabelPath = (title: TitleRecord | null | undefined, price: string, cutLength = 0) => {
+const getLabelPath = (title: TitleRecord | null | undefined, priceType: string, cutLength = 0) => {
   const genres = commaSeparatedValues(title?.genres, 'name');
-  return buildPath(title?.primary_language?.name, genres.slice(0, cutLength ? -cutLength : undefined), price);
+  return buildPath(
+    title?.primary_language?.name,
+    genres.slice(0, cutLength ? -cutLength : undefined),
+    priceType,
+  );
 };
 
-export const getShortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
-  findShortEnoughText(getLabelPath(title, price), getLabelPath(title, price, 10));
+export const getShortLabelPath = (title: TitleRecord | null | undefined, priceType: string): string =>
+  findShortEnoughText(getLabelPath(title, priceType), getLabelPath(title, priceType, 10));
 
 const getPriceType = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? paidOrFree(title) : fallback;

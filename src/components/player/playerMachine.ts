@@ -12,7 +12,7 @@ type PlayerState = {
   lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
-  /** The user's last choice, which also applies to a video that is still loading. Leaving the app counts as a pause. */
+  /** The user's last choice, which also applies to a video that is still loading. Leaving the app sets it to 'pause'. */
   userChoice?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
@@ -177,7 +177,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ? [{ do: 'reportProgress', position, status: reportedStatus, ...leaving }]
       : [];
 
-  /** Reports progress every minute, because a phone can die in the middle of a film. */
+  /** Reports progress every minute, because a phone can run out of battery in the middle of a film. */
   const reportEveryMinute = (position: number): PlayerEffect[] =>
     Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
       ? []

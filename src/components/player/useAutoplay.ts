@@ -28,8 +28,8 @@ function onChange(listener: () => void): () => void {
 }
 
 /**
- * Returns whether the next video may start. The phone may have left Wi-Fi since the last one started. Being offline
- * counts as mobile data, because that may come next.
+ * Returns whether the next video may start. The phone may have left Wi-Fi since the last one started. If it's offline,
+ * the setting for mobile data applies, because the phone may connect to that next.
  */
 export function canAutoplayNextVideo(): boolean {
   const setting = getAutoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');

@@ -59,13 +59,13 @@ export function usePlayer(props: VideoPlayerProps) {
       const [next, ...effects] = transitionPlayer(stateRef.current, event, context);
       stateRef.current = next;
       setState(next);
-      effects.forEach(perform);
+      effects.forEach(performEffect);
     },
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `perform` reads the current props from a ref
     [],
   );
 
-  function perform(effect: PlayerEffect) {
+  function performEffect(effect: PlayerEffect) {
     const hostProps = propsRef.current;
     switch (effect.do) {
       case 'seek':
@@ -124,7 +124,7 @@ export function usePlayer(props: VideoPlayerProps) {
       send({ type: 'fullScreenLeft' });
     }
     isFirstRender.current = false;
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- the resume point only counts on entering
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- the resume point is only used on entering
   }, [isFullScreen]);
 
   // Update the props after the effect above, because its events still belong to the previous title.

@@ -158,7 +158,7 @@ function CriticReviewCard({ review, colors, hasRoundLogo, onPress }: CriticRevie
             </View>
           )}
         </View>
-        <View style={styles.texts}>
+        <View style={styles.textColumn}>
           {!!headline && (
             <AppText
               text={headline}
@@ -206,7 +206,7 @@ const styles = StyleSheet.create({
   scoreRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(3) },
   score: { fontSize: moderateScale(13) },
   star: { width: moderateScale(11), height: moderateScale(11) },
-  texts: { flex: 4, gap: moderateScale(6), paddingLeft: moderateScale(6) },
+  textColumn: { flex: 4, gap: moderateScale(6), paddingLeft: moderateScale(6) },
   headline: { fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   publisher: { fontSize: moderateScale(11) },
 });

@@ -58,7 +58,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
             accessibilityLabel={`${UI_TEXT.seeAll} ${UI_TEXT.criticsReviews}`}
             hitSlop={8}
             onPress={seeAll}
-            style={styles.seeAll}
+            style={styles.seeAllButton}
           >
             <AppText text={UI_TEXT.seeAll} style={styles.seeAllText} />
           </Touchable>
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
   dimmedTitle: { color: color.captionText, fontSize: moderateScale(14) },
   header: { flexDirection: 'row' },
   sheetTitle: { color: color.headingOnWhite, fontSize: moderateScale(16) },
-  seeAll: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
+  seeAllButton: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
   seeAllText: { color: color.headingOnWhite, fontSize: moderateScale(12) },
   underline: {
     height: moderateScale(2),

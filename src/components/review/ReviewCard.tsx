@@ -69,8 +69,8 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
             </View>
           )}
         </View>
-        <View style={styles.texts}>
-          <AppText text={review.headline} fontStyle="medium" numberOfLines={4} style={styles.heading} />
+        <View style={styles.textColumn}>
+          <AppText text={review.headline} fontStyle="medium" numberOfLines={4} style={styles.headline} />
           <PublisherLanguageLine label={review.languages?.[0]?.name} publisher={source?.name} />
           {watchOptions.length > 0 && <ReviewServices watchOptions={watchOptions} />}
         </View>
@@ -112,6 +112,6 @@ const styles = StyleSheet.create({
   },
   score: { color: color.white, fontSize: moderateScale(11) },
   star: { width: moderateScale(9), height: moderateScale(9) },
-  texts: { flex: 1, justifyContent: 'center', gap: moderateScale(7) },
-  heading: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  textColumn: { flex: 1, justifyContent: 'center', gap: moderateScale(7) },
+  headline: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
 });

@@ -72,7 +72,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
     <View>
       {reviews.map((review, index) => {
         const { like, dislike } = getReactionHandlers(review);
-        const counts = (
+        const reactionCounts = (
           <>
             <ReactionCount icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
             <ReactionCount icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
@@ -89,7 +89,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
               <Score />
               <AppText text={review.description} numberOfLines={3} style={userReviewStyles.description} />
               <View style={userReviewStyles.row}>
-                {counts}
+                {reactionCounts}
                 <ReactionCount icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
               </View>
               <DateLine />
@@ -100,14 +100,14 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                 </View>
               ))}
               {replyIndex === index && (
-                <View style={styles.openReply}>
+                <View style={styles.replyPanel}>
                   <View style={styles.preview}>
                     <Avatar image={review.icon} size={32} />
                     <View style={styles.previewText}>
                       <ReplyText {...SAMPLE_REPLIES[0]} />
                     </View>
                   </View>
-                  <View style={userReviewStyles.row}>{counts}</View>
+                  <View style={userReviewStyles.row}>{reactionCounts}</View>
                   <View style={styles.allReplies}>
                     <DateLine />
                     <Touchable
@@ -117,7 +117,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                         setIsSheetOpen(true);
                       }}
                     >
-                      <AppText text="See All 9 Replies" fontStyle="medium" style={styles.link} />
+                      <AppText text="See All 9 Replies" fontStyle="medium" style={styles.repliesLink} />
                     </Touchable>
                   </View>
                   <ReplyBox text={reply} onChange={setReply} />
@@ -164,7 +164,7 @@ const styles = StyleSheet.create({
   review: { gap: moderateScale(10), marginBottom: moderateScale(16) },
   body: { gap: moderateScale(9), marginLeft: moderateScale(48), marginBottom: moderateScale(6) },
   reply: { gap: moderateScale(8) },
-  openReply: {
+  replyPanel: {
     gap: moderateScale(10),
     marginTop: moderateScale(6),
     padding: moderateScale(10),
@@ -174,7 +174,7 @@ const styles = StyleSheet.create({
   preview: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
   previewText: { flex: 1 },
   allReplies: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  link: { color: color.activeText, fontSize: moderateScale(11) },
+  repliesLink: { color: color.activeText, fontSize: moderateScale(11) },
   replyBox: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,18 +3,18 @@ import { config } from '@/platform/config';
 import { getCriticReviewTarget } from './criticReviewTarget';
 
 const OPENS_ON_WEB = { is_open_in_webview: true };
-const STRIMZO = { name: 'Strimzo' };
-const source = { url: 'https://quill.example/r' };
+const strimzoSource = { name: 'Strimzo' };
+const otherSource = { url: 'https://quill.example/r' };
 
 test.each([
   [
     'a Strimzo review on the web',
-    { critic_review: { ...OPENS_ON_WEB, source: STRIMZO, permalink: 'reviews/r' } },
+    { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, permalink: 'reviews/r' } },
     { web: `${config.WEB_APP_BASE_URL}/reviews/r/?isSubscribedFromApp=false` },
   ],
   [
     'a Strimzo review without a path',
-    { critic_review: { ...OPENS_ON_WEB, source: STRIMZO, canonical_url: 'https://s.example' } },
+    { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, canonical_url: 'https://s.example' } },
     { web: 'https://s.example' },
   ],
   [
@@ -27,9 +27,11 @@ test.each([
     { content_type: 'critics', critic_review: { seo_url: 'r/2' } },
     { seoUrl: 'r/2' },
   ],
-  ['a review of another type', { content_type: 'reviews', seo_url: 'r/3', source }, { web: source.url }],
-  ['a review without a key', { content_type: 'critics', source }, { web: source.url }],
+  [
+    'a review of another type',
+    { content_type: 'reviews', seo_url: 'r/3', source: otherSource },
+    { web: otherSource.url },
+  ],
+  ['a review without a key', { content_type: 'critics', source: otherSource }, { web: otherSource.url }],
   ['an empty record', {}, undefined],
-])('finds what a tap opens for %s', (_case, review, target) =>
-  expect(getCriticReviewTarget(review)).toEqual(target),
-);
+])('a tap on %s opens $2', (_case, review, target) => expect(getCriticReviewTarget(review)).toEqual(target));

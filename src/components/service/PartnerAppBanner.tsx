@@ -56,7 +56,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   return (
     <View style={[styles.container, { marginBottom: bottom }]}>
       <View style={styles.bar}>
-        <Touchable onPress={() => void openStorePage()} style={styles.texts}>
+        <Touchable onPress={() => void openStorePage()} style={styles.textColumn}>
           <AppText
             text="For a better experience, download the"
             fontStyle="medium"
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
     borderRadius: horizontalScale(4),
     backgroundColor: color.offer,
   },
-  texts: { flex: 1, paddingRight: 20 },
+  textColumn: { flex: 1, paddingRight: 20 },
   text: { color: color.white, fontSize: moderateScale(15), textAlign: 'left' },
   close: { position: 'absolute', top: 10, right: 15 },
   closeIcon: { alignSelf: 'flex-end', width: 11, height: 11 },

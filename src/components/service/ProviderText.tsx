@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   frame: { overflow: 'hidden' },
   rowWithDot: { marginLeft: -DOT_WIDTH },
   labelBesideDot: { marginLeft: DOT_WIDTH },
-  // In a row, texts only shrink by default in browsers.
+  // In a row, text only shrinks by default in browsers.
   shrinking: { flexShrink: 1 },
   count: { flexShrink: 0 },
   afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },

@@ -26,7 +26,7 @@ export function ServiceLogo({ service: { name, logo_url } = {}, contentFit, styl
       onLoad={() => setFailedUrl(undefined)}
     >
       {(!logoUrl || logoUrl === failedUrl) && (
-        <View style={[StyleSheet.absoluteFill, styles.plate]}>
+        <View style={[StyleSheet.absoluteFill, styles.nameBox]}>
           <AppText
             text={name}
             fontStyle="bold"
@@ -41,7 +41,7 @@ export function ServiceLogo({ service: { name, logo_url } = {}, contentFit, styl
 
 const styles = StyleSheet.create({
   logo: { overflow: 'hidden' },
-  plate: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.imageBackground },
+  nameBox: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.imageBackground },
   name: { paddingHorizontal: 2, color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
   smallName: { fontSize: moderateScale(10) },
 });

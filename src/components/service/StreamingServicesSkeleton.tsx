@@ -19,7 +19,7 @@ export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
 );
 
 const styles = StyleSheet.create({
-  // As high as the heading and the logos with their numbers.
+  // As tall as the heading and the logos with their numbers.
   container: { paddingTop: moderateScale(28), overflow: 'hidden' },
   strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_MARGIN },
   // The name below each logo is 80 wide.

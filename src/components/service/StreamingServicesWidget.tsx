@@ -51,7 +51,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
     smartlook.navigation('HomeScreen', 'exit');
     navigation.push('AllStreamingServices', { section, source, widgetName: title });
   };
-  const open = (service: ProviderRecord) => {
+  const openServicePage = (service: ProviderRecord) => {
     smartlook.navigation('HomeScreen', 'exit');
     openService(navigation, service, { eventLocation: `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/` });
   };
@@ -68,7 +68,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
       <FlatList
         horizontal
         data={services}
-        keyExtractor={getKey}
+        keyExtractor={getServiceKey}
         initialNumToRender={6}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.strip}
@@ -76,7 +76,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
           <Touchable
             accessibilityLabel={service.name}
             accessibilityValue={{ text: `${getTitleCount(service)} titles` }}
-            onPress={() => open(service)}
+            onPress={() => openServicePage(service)}
             style={styles.service}
           >
             <PosterImage
@@ -102,7 +102,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   );
 });
 
-const getKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
+const getServiceKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
 /** A service's page starts with its films, if it has any. */
 const getTitleCount = (service: ProviderRecord) => getFilmCount(service) || service.total_all_published || 0;
 

@@ -19,11 +19,11 @@ test.each([
   ['/Plans', plansPage],
   ['unknown', plansPage],
   ['', plansPage],
-])('resolves a banner with the link "%s"', (link, target) =>
+])('a banner with the link "%s" leads to %j', (link, target) =>
   expect(getBannerTarget(link, plans, STAGING)).toEqual(target),
 );
 
-test('resolves a link if there is no staging site', () => {
+test("doesn't treat links as titles if there is no staging site", () => {
   expect(getBannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
   expect(getBannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
 });
@@ -33,6 +33,6 @@ test.each([
   [{ sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] }, 'backdrop'],
   [{ backdrops: [], posters: ['poster'] }, 'poster'],
   [{}, undefined],
-])('picks the image of %o', (sport, image) =>
+])('image of the sports item %j: %j', (sport, image) =>
   expect(getSlideImage({ content_type: 'sport', sport })).toBe(image),
 );

@@ -44,7 +44,7 @@ export function TitleActionRow({
   closeSheet,
 }: TitleActionRowProps) {
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
-  const activeStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
+  const activeStyle = isOnWhite ? styles.activeOnWhite : styles.active;
   // If the title has a video for its own page, "Play Now" already opens that page.
   const hasKnowMoreButton = getRowSection(section).isFree && !findOnPageVideo(title);
   return (
@@ -104,7 +104,7 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMore
     });
   };
   return (
-    <Touchable onPress={openTitle} style={styles.knowMore}>
+    <Touchable onPress={openTitle} style={styles.knowMoreButton}>
       <Image source={IMAGES.At75m9} contentFit="contain" style={styles.knowMoreIcon} />
       <AppText
         text={UI_TEXT.knowMore}
@@ -136,10 +136,10 @@ const styles = StyleSheet.create({
     borderColor: color.faintBorder,
   },
   onWhite: { borderWidth: 1.4, borderColor: color.buttonOutline },
-  liked: { borderColor: color.accent },
-  likedOnWhite: { borderColor: color.accentOnWhite },
+  active: { borderColor: color.accent },
+  activeOnWhite: { borderColor: color.accentOnWhite },
   disliked: { borderColor: color.disliked },
-  knowMore: {
+  knowMoreButton: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -14,12 +14,12 @@ export const areWidgetsOutdated = (loadedAt: number, changedAt = ''): boolean =>
   isOutdated(loadedAt) || Date.parse(changedAt) > loadedAt;
 
 /**
- * Counts the reloads of a tab's widgets: when they were outdated, when `reload` was called, and the
- * `tabReloadCount` that the tab counts itself.
+ * Returns a `loadCount` that changes whenever the tab's widgets must reload: when they are outdated, when `reload` is
+ * called, or when the tab increases `tabReloadCount`.
  */
 export function useWidgetReloads(tabReloadCount: number) {
-  const [ownReloadCount, reload] = useReducer((count: number) => count + 1, 0);
-  const loadCount = tabReloadCount + ownReloadCount;
+  const [extraReloadCount, reload] = useReducer((count: number) => count + 1, 0);
+  const loadCount = tabReloadCount + extraReloadCount;
   const loadedAt = useRef(0);
   useEffect(() => void (loadedAt.current = Date.now()), [loadCount]);
   useEffect(

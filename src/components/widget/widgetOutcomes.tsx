@@ -51,7 +51,7 @@ export const useLoadCount = () => useContext(LoadCountContext);
 
 /**
  * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the
- * server has answered.
+ * server has responded.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reason = '') {
   const { state } = useLoad(load, `${useLoadCount()} ${reason}`);

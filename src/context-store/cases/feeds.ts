@@ -134,7 +134,7 @@ export const feedCases = {
   TRACK_FIRST_PAGE_LOAD: (state, { pageName, isFiltered, load }: FirstPagePayload) =>
     changeFeed(state, FEEDS[pageName], { [isFiltered ? 'firstPageLoadForRefine' : 'firstPageLoad']: load }),
 
-  /** For the page "ForYou", empties the feed. Without a page name, only resets its filters. */
+  /** For the page "ForYou", empties the feed. Otherwise, only resets its filters. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PagePayload = '') =>
     getFeedKey(payload) === 'recommendations'
       ? changeFeed(state, 'recommendations', getEmptyList(true))

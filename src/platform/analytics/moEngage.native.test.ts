@@ -31,15 +31,17 @@ test("doesn't track the user until they allow it", () => {
   moEngage.initialize();
   expect(sdk.calls).toEqual(['initialize', 'disableDataTracking']);
 
-  // The SDK reports the push that started the app at once, perhaps before there is a listener.
+  moEngage.setDataTracking(true);
+  setTrackingAllowed(true);
+  expect(sdk.calls.slice(2)).toEqual(['enableDataTracking', 'open', 'setUserFirstName']);
+});
+
+test('reports the push notification that launched the app to a later listener', () => {
+  moEngage.initialize();
   const [event, emitEvent] = sdk.setEventListener.mock.calls[0];
   const payload = { app_extra: { moe_deeplink: 'strimzo://premium' } };
   emitEvent({ data: { payload, isDefaultAction: true }, platform: 'iOS' });
   const listener = vi.fn();
   moEngage.onPushClick(listener);
   expect([event, listener.mock.calls[0][0]]).toEqual(['pushClicked', { payload }]);
-
-  moEngage.setDataTracking(true);
-  setTrackingAllowed(true);
-  expect(sdk.calls.slice(2)).toEqual(['enableDataTracking', 'open', 'setUserFirstName']);
 });

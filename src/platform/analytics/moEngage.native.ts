@@ -9,14 +9,14 @@ let handleClick = (click: Browser.PushClick): void => void pendingClicks.push(cl
 
 let isInitialised = false;
 /**
- * Returns the SDK, and initialises it on first use, because it would lose all earlier calls. Sets the listener first:
- * without one, push taps get lost.
+ * Returns the SDK, and initialises it on the first call. Sets the listener before that, because the SDK loses taps on push
+ * notifications if there is none.
  */
 function getSdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;
   MoEngage.setEventListener('pushClicked', ({ data }) =>
-    // The SDK types the payload as a Map, but passes the plain object that came with the push.
+    // The SDK types the payload as a Map, but passes the plain object that came with the push notification.
     handleClick({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
   );
   MoEngage.initialize(config.MOENGAGE_APP_ID);

@@ -12,7 +12,7 @@ declare module '../browser/device' {
   }
 }
 
-// Taps wait here until there is a listener. Otherwise, the push that started the app would be lost.
+// Taps wait here until there is a listener. Otherwise, the push notification that launched the app would be lost.
 let pendingClicks: PushClick[] = [];
 let listener: ((click: PushClick) => void) | undefined;
 
@@ -63,5 +63,5 @@ export function onPushClick(newListener: (click: PushClick) => void): void {
   missedClicks.forEach(newListener);
 }
 
-/** Shows the service's in-app campaign for this user, if there is one. */
+/** Shows MoEngage's in-app campaign for this user, if there is one. */
 export const showInApp = (): void => logAnalyticsCall('moEngage', 'showInApp');

@@ -5,10 +5,10 @@ import { scrollByDragging } from './scrollByDragging';
 import { createHtmlElement } from './sheet';
 import { watchSampleMessages } from './sampleMessages';
 
-const WIDTH = 375;
-const HEIGHT = 812;
+const SCREEN_WIDTH = 375;
+const SCREEN_HEIGHT = 812;
 const BEZEL = 12;
-const BAR_WIDTH = 168;
+const CONTROL_BAR_WIDTH = 168;
 const GAP = 28;
 const STATUS_BAR_HEIGHT = 28;
 
@@ -25,7 +25,7 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
   height: ${STATUS_BAR_HEIGHT}px; padding: 0 26px; color: #fff; font-weight: 600; font-size: 12px; pointer-events: none; }
 .phone .status[hidden] { display: none; }
 .phone .status i { position: absolute; left: 50%; top: 8px; width: 12px; height: 12px; margin-left: -6px; border-radius: 6px; background: #000; }
-.bar { z-index: 1; width: ${BAR_WIDTH}px; }
+.bar { z-index: 1; width: ${CONTROL_BAR_WIDTH}px; }
 .bar h1 { margin: 0 0 20px; padding-left: 10px; color: #fff; font: 22px/28px 'Montserrat-ExtraBold', system-ui, sans-serif; letter-spacing: .2px; }
 .bar button { display: flex; align-items: center; gap: 10px; width: 100%; padding: 9px 10px; border: 0; border-radius: 10px;
   background: none; color: inherit; font: inherit; text-align: left; cursor: pointer; }
@@ -66,7 +66,7 @@ export function drawPhoneFrame(): void {
     showOffline(isOffline);
     statusBarElement.lastChild!.textContent = isOffline ? '' : '5G';
     const isLandscape = orientation?.locked() === 'landscape';
-    const [width, height] = isLandscape ? [HEIGHT, WIDTH] : [WIDTH, HEIGHT];
+    const [width, height] = isLandscape ? [SCREEN_HEIGHT, SCREEN_WIDTH] : [SCREEN_WIDTH, SCREEN_HEIGHT];
     phoneElement.style.width = `${width}px`;
     phoneElement.style.height = `${height}px`;
     statusBarElement.hidden = isLandscape || !!statusBar?.isHidden;
@@ -78,7 +78,7 @@ export function drawPhoneFrame(): void {
     const hasWhiteBackground =
       statusBar?.content === 'dark' && !getPhoneWindow().document.querySelector('.phone-home, .phone-page');
     statusBarElement.style.color = hasWhiteBackground ? '#000' : '#fff';
-    const totalWidth = width + 2 * BEZEL + GAP + BAR_WIDTH + 40;
+    const totalWidth = width + 2 * BEZEL + GAP + CONTROL_BAR_WIDTH + 40;
     const scale = Math.min(1, window.innerWidth / totalWidth, window.innerHeight / (height + 2 * BEZEL + 24));
     stage.style.transform = `translate(-50%, -50%) scale(${scale})`;
   };

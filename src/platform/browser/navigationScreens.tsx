@@ -32,7 +32,9 @@ function useRestoredFocus(isOnTop: boolean): object {
   const lastFocused = useRef<HTMLElement>(undefined);
   useEffect(() => {
     // Don't take the focus from a tab bar around the page, or from the controls beside the phone.
-    const isFocusOutside = document.activeElement?.closest(PAGE)?.contains(lastFocused.current ?? null);
+    const isFocusOutside = document.activeElement
+      ?.closest(PAGE_SELECTOR)
+      ?.contains(lastFocused.current ?? null);
     if (isOnTop && !isFocusOutside && document.hasFocus())
       lastFocused.current?.focus({ preventScroll: true });
   }, [isOnTop]);
@@ -46,7 +48,7 @@ function useRestoredFocus(isOnTop: boolean): object {
   };
 }
 
-const PAGE = '[data-page]';
+const PAGE_SELECTOR = '[data-page]';
 
 export const Screen = Animated.createAnimatedComponent(Page);
 export const ScreenContainer = View;

@@ -1,4 +1,4 @@
-// Pixels that a press may move before it counts as a drag.
+// Pixels that the mouse may move before a press becomes a drag.
 const DRAG_TOLERANCE = 6;
 
 /** Lets users scroll pages and rows by dragging them with the mouse, as with a finger. */

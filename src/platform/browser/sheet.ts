@@ -112,13 +112,13 @@ export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
   return layer;
 }
 
-const CONTROLS = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
+const CONTROL_SELECTOR = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
 
 /** Keeps the Tab key within the topmost sheet. */
 function trapTabInSheet(event: KeyboardEvent): void {
   const sheet = getBackdrops().at(-1);
   if (event.key !== 'Tab' || !sheet) return;
-  const controls = [...sheet.querySelectorAll<HTMLElement>(CONTROLS)];
+  const controls = [...sheet.querySelectorAll<HTMLElement>(CONTROL_SELECTOR)];
   const index = controls.indexOf(document.activeElement as HTMLElement);
   const isAtEnd = event.shiftKey ? index <= 0 : index === controls.length - 1;
   if (index >= 0 && !isAtEnd) return;

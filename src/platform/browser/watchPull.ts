@@ -4,9 +4,9 @@ type Point = { clientX: number; clientY: number };
 
 /** The list moves half as far as the finger or mouse, as on a phone. */
 const RESISTANCE = 0.5;
-/** Pixels that a press may move before it counts as a pull. */
+/** Pixels that a press may move before it becomes a pull. */
 const DRAG_TOLERANCE = 6;
-/** There is no event for releasing a wheel. It counts as released after this many milliseconds without an event. */
+/** Browsers don't report the end of wheel scrolling, so a pull ends after this many milliseconds without an event. */
 const WHEEL_RELEASE_DELAY = 180;
 
 /** Reports when the scroll view in `frame` is pulled down beyond its top. Returns the function that stops this. */

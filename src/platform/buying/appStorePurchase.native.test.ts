@@ -23,11 +23,15 @@ beforeEach(() => {
   store.getReceiptDataIOS.mockResolvedValue('stored');
 });
 
-test('only asks for a password if the server needs a new receipt', async () => {
+test('reads the stored receipt without refreshing it', async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
   expect(await appStorePurchase.getReceipt(transactionId, false)).toBe('stored');
   expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();
+});
 
+// Each refresh may ask for the user's password.
+test('refreshes the receipt of a purchase only once', async () => {
+  const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
   store.requestReceiptRefreshIOS.mockResolvedValueOnce('refreshed');
   expect(await appStorePurchase.getReceipt(transactionId, true)).toBe('refreshed');
   expect(await appStorePurchase.getReceipt(transactionId, true)).toBe('refreshed');
@@ -64,14 +68,14 @@ test.each([
 
 test.each([
   ['the user closes the sheet', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
-  ['a parent has to approve', { code: 'deferred-payment', message: 'Payment deferred' }, 'waiting'],
+  ['a parent has to approve', { code: 'deferred-payment', message: 'Payment deferred' }, 'awaitingApproval'],
   ['the store refuses', { code: 'purchase-error', message: 'Failed to request purchase' }, 'failed'],
-])('returns the reason if nothing was bought: %s', async (_case, error, status) => {
+])('returns why nothing was bought: %s', async (_case, error, status) => {
   store.requestPurchase.mockRejectedValueOnce(Object.assign(new Error(error.message), error));
   expect(await appStorePurchase.buy('gold')).toEqual({ status, error: error.message });
 });
 
-test('finishes a purchase from an earlier run', async () => {
+test('finishes a purchase from before the app restarted', async () => {
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '70' }]);
   await appStorePurchase.finish('70');
   await appStorePurchase.finish('69');

@@ -36,7 +36,7 @@ async function findUnfinishedPurchase(productId: string): Promise<Purchase | und
 async function requestPayment(productId: string): Promise<Purchase | null | undefined> {
   // The store only sells products that were fetched first.
   await fetchProducts({ skus: [productId], type: 'subs' });
-  // Ignore the SDK's error events, because the purchase may continue after one. Only this result counts.
+  // Ignore the SDK's error events, because the purchase may continue after one. Rely on this result only.
   const result = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
   return Array.isArray(result) ? result[0] : result;
 }
@@ -49,10 +49,10 @@ async function findPurchase(transactionId: string): Promise<Purchase | undefined
   return (await getAvailablePurchases()).find(({ id }) => id === transactionId);
 }
 
-const STATUS_BY_ERROR: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
+const STATUS_BY_ERROR: Partial<Record<`${ErrorCode}`, 'cancelled' | 'awaitingApproval'>> = {
   'user-cancelled': 'cancelled',
-  'deferred-payment': 'waiting',
-  pending: 'waiting',
+  'deferred-payment': 'awaitingApproval',
+  pending: 'awaitingApproval',
 };
 
 function toFailedPurchase(error: unknown): StorePurchase {
@@ -107,7 +107,7 @@ export const appStorePurchase: AppStorePurchase = {
       unfinishedPurchases.delete(transactionId);
     } catch (error) {
       logSdkError(error);
-      // The store reports the purchase again at the next start.
+      // The store reports the purchase again at the next launch.
     }
   },
 };

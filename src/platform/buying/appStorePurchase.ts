@@ -3,8 +3,8 @@ import { device } from '../browser/device';
 
 export type StorePurchase =
   | { status: 'bought'; transactionId: string }
-  /** `waiting` if a parent or the bank has to approve the purchase first. The store then charges the user later. */
-  | { status: 'cancelled' | 'failed' | 'waiting'; error: string };
+  /** `awaitingApproval` if a parent or the bank has to approve the purchase first. The store then charges the user later. */
+  | { status: 'cancelled' | 'failed' | 'awaitingApproval'; error: string };
 
 export type AppStorePurchase = {
   /** Opens the store's payment sheet. If there is an unfinished payment for the product, returns that instead. */
@@ -15,7 +15,7 @@ export type AppStorePurchase = {
   onLatePayment(listener: () => void): void;
   /** Returns the receipt. With `shouldRefresh`, refreshes it first, for which the user may have to enter their password. */
   getReceipt(transactionId: string, shouldRefresh: boolean): Promise<string>;
-  /** Tells the store that the purchase is complete. Until then, the store reports it again at every start. */
+  /** Tells the store that the purchase is complete. Until then, the store reports it again at every launch. */
   finish(transactionId: string): Promise<void>;
 };
 
@@ -65,18 +65,18 @@ export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     const unfinishedId = getPurchases()[productId];
     if (unfinishedId) return { status: 'bought', transactionId: unfinishedId };
-    const choice = await showSheet<'bought' | 'waiting' | 'failed' | 'cancelled'>({
+    const choice = await showSheet<'bought' | 'awaitingApproval' | 'failed' | 'cancelled'>({
       title: 'App Store',
       message: `Subscribe to ${formatProductName(productId)}`,
       choices: [
         { text: 'Subscribe', variant: 'main', value: 'bought' },
-        { text: 'Ask a parent', variant: 'quiet', value: 'waiting' },
+        { text: 'Ask a parent', variant: 'quiet', value: 'awaitingApproval' },
         { text: 'Make the purchase fail', variant: 'quiet', value: 'failed' },
         { text: 'Cancel', variant: 'quiet', value: 'cancelled' },
       ],
     });
     if (choice === 'bought') return { status: choice, transactionId: recordPurchase(productId) };
-    if (choice === 'waiting') localStorage.setItem(AWAITING_APPROVAL_KEY, productId);
+    if (choice === 'awaitingApproval') localStorage.setItem(AWAITING_APPROVAL_KEY, productId);
     return { status: choice, error: 'The App Store declined this purchase.' };
   },
   findUnfinishedPurchaseId: async (productId) => getPurchases()[productId],

@@ -84,7 +84,7 @@ test.each([
     createCloseError('payment_cancelled', { payment_id: 'pay_1' }),
     'unknown',
   ],
-  ['Android closes', createCloseError('payment_error', {}), 'unknown'],
+  ['Android closes during a payment', createCloseError('payment_error', {}), 'unknown'],
   ['closes without a reason', { code: 0 }, 'unknown'],
   ['loses its connection', { code: 2, description: 'undefined' }, 'unknown'],
   [
@@ -110,7 +110,7 @@ test.each([
   },
 );
 
-test('ends a payment without a result from Android once the app is active again', async () => {
+test('reports an unknown outcome if the user returns to the app without a result from the sheet', async () => {
   vi.useFakeTimers();
   phone.name = 'android';
   phone.open.mockReturnValueOnce(new Promise(() => {}));

@@ -30,7 +30,7 @@ function splitText(text: string): string[] {
   return pieces;
 }
 
-/** Stores texts of any length. Splits long ones into several entries. */
+/** Stores text of any length. Splits long text into several entries. */
 export function createLongTextStorage(store: TextStore): DeviceStorage {
   const enqueue = createQueue();
 
@@ -52,7 +52,7 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
 
   async function read(key: string): Promise<string | null> {
     const text = await store.read(key).catch((error) => {
-      // Older releases didn't split long texts. Such an entry can't be read any more, so treat it as missing.
+      // Older releases didn't split long text. Such an entry can't be read any more, so treat it as missing.
       if (/too big/i.test(String(error))) return null;
       throw error;
     });

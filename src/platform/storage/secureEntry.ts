@@ -30,7 +30,7 @@ export function withSecureEntry(
     else await removePlainText();
     return secureText ?? plainText;
   }
-  // If this fails, the next start of the app tries again.
+  // If this fails, the app tries again at its next launch.
   const removePlainText = () => storage.remove(secureKey).catch(logIfBug);
 
   const read = () =>

@@ -1,7 +1,7 @@
 import * as SecureStore from 'expo-secure-store';
 
-// Entries have to be readable while the phone is locked, because a push can start the app then. They are never restored
-// to another phone.
+// Entries have to be readable while the phone is locked, because a push notification can start the app then. They are
+// never restored to another phone.
 const KEYCHAIN_OPTIONS: SecureStore.SecureStoreOptions = {
   keychainService: 'strimzo',
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,

@@ -50,7 +50,12 @@ export function AccountRegisteredScreen() {
         }}
       />
       <AuthContinueButton text="Continue" onPress={handleContinuePress} />
-      <AppButton text="Not Now" onClick={signIn} buttonStyle={styles.notNow} textStyle={styles.notNowText} />
+      <AppButton
+        text="Not Now"
+        onClick={signIn}
+        buttonStyle={styles.notNowButton}
+        textStyle={styles.notNowText}
+      />
     </AuthScreenLayout>
   );
 }
@@ -70,7 +75,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
-  notNow: {
+  notNowButton: {
     height: moderateScale(50),
     borderWidth: 1,
     borderColor: color.pink,

@@ -101,7 +101,7 @@ const ProceedButton = ({ isEnabled, progress, onPress }: ProceedButtonProps) => 
   <Touchable
     disabled={!isEnabled}
     onPress={onPress}
-    style={[styles.proceed, isEnabled && styles.enabledProceed]}
+    style={[styles.proceedButton, isEnabled && styles.enabledButton]}
   >
     {isEnabled && (
       <Animated.View
@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
     color: color.white,
     fontSize: moderateScale(13),
   },
-  proceed: {
+  proceedButton: {
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.raisedButton,
   },
   progressBar: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
-  enabledProceed: { backgroundColor: '#1FA35A' },
+  enabledButton: { backgroundColor: '#1FA35A' },
   proceedText: { color: color.ink, fontSize: moderateScale(16) },
   disabledProceedText: { color: color.captionText },
 });

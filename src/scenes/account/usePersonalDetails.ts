@@ -12,7 +12,7 @@ import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/u
 import { usePhoneHint } from './shared/phoneNumbers';
 import { sendCodeToNumber } from './shared/sendCodeToNumber';
 import { useReportAppExit } from './shared/useReportAppExit';
-import { useSignInTask } from './shared/useSignInTask';
+import { useAccountTask } from './shared/useAccountTask';
 
 const PHONE_NUMBER_LENGTH = 10;
 
@@ -35,7 +35,7 @@ export function usePersonalDetails() {
   const params = usePageParams<'PersonalDetails'>();
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
   const { plansData, source = 'PersonalDetails' } = params;
   const isFree = isFreePack(plansData);
 
@@ -46,11 +46,11 @@ export function usePersonalDetails() {
   const [hasChosenAlerts, setHasChosenAlerts] = useState(false);
   const countdown = useCountdownBar(isFree);
 
-  // Leaving the checkbox ticked counts as consent. Dispatch it on each focus, because this page may also be open for
-  // another plan, with its own checkbox.
+  // A ticked checkbox means consent, even if the user hasn't touched it. Dispatch it on each focus, because this page
+  // may also be open for another plan, with its own checkbox.
   useFocusEffect(useCallback(() => void store.dispatch(setWhatsAppConstent(wantsAlerts)), [wantsAlerts]));
 
-  // The phone's number hint covers the app, which must not count as leaving it.
+  // The phone's number hint covers the app. Don't report that as leaving the app.
   const [isPhoneHintClosed, setIsPhoneHintClosed] = useState(false);
   useReportAppExit('user_exit_provide_personal_info_page', isPhoneHintClosed);
   usePhoneHint(

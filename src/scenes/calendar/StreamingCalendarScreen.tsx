@@ -24,7 +24,7 @@ const selectTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) 
 /** Releases on streaming services, week by week. */
 export function StreamingCalendarScreen() {
   const { status, tryAgain, refresh, isRefreshing } = useCalendar();
-  const { weeks, entries, getWeekName } = useWeeks();
+  const { weeks, entries, getTimeSection } = useWeeks();
   return (
     <ScreenBackground edges="bottom">
       <MainHeader route="New" />
@@ -37,7 +37,7 @@ export function StreamingCalendarScreen() {
           <RecommendationFeedList
             pageName={SCREENS.NEW}
             data={entries}
-            getTimeSection={getWeekName}
+            getTimeSection={getTimeSection}
             hideBottomTab
             isRefresh={isRefreshing}
             handleOnRefresh={refresh}
@@ -77,11 +77,11 @@ function useWeeks() {
       }),
     [weeks, isLastWeekOpen],
   );
-  const getWeekName = useCallback(
+  const getTimeSection = useCallback(
     (title: TitleRecord) => weeks.find((week) => week.titles.includes(title))?.name,
     [weeks],
   );
-  return { weeks, entries, getWeekName };
+  return { weeks, entries, getTimeSection };
 }
 
 const styles = StyleSheet.create({

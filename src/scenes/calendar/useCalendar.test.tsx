@@ -31,7 +31,7 @@ async function renderCalendar() {
   return root;
 }
 
-test('loads again when the page is remounted', async () => {
+test('reloads the calendar when its page is remounted', async () => {
   const get = vi
     .spyOn(plainRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });

@@ -20,7 +20,7 @@ import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { DetailSections } from './body/DetailSections';
-import { SectionsSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
+import { TrailersSectionSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
 import { TitleActions } from './body/TitleActions';
 import { TopBlock } from './body/TopBlock';
 import { MoreServices, WhereToWatch } from './body/WhereToWatch';
@@ -50,10 +50,10 @@ export function TitleDetailBody() {
   const handleScrollOffset = (offset: number) => {
     const wasHidden = isPlayerHidden.current;
     isPlayerHidden.current = offset > PLAYER_HIDDEN_OFFSET;
-    if (isPlayerHidden.current && !wasHidden) stopPlayer(page);
+    if (isPlayerHidden.current && !wasHidden) stopInlineVideo(page);
   };
 
-  const retry = {
+  const retryProps = {
     errorKey: 'movieorshowdetailerror',
     reason: usePageState((state) => state.errorMessage),
     handleTryAgain: () => void loadTitleDetail(page),
@@ -77,7 +77,7 @@ export function TitleDetailBody() {
           isGone ? (
             <NotFoundView what="title" />
           ) : (
-            <ErrorView {...retry} />
+            <ErrorView {...retryProps} />
           )
         ) : loadStatus !== 'loading' || name ? (
           <View>
@@ -91,9 +91,9 @@ export function TitleDetailBody() {
                   <WhereToWatch />
                   <MoreServices position="top" />
                   {loadStatus === 'loading' ? (
-                    <SectionsSkeleton />
+                    <TrailersSectionSkeleton />
                   ) : loadStatus === 'cardOnly' ? (
-                    <MissingSections isGone={isGone} {...retry} />
+                    <MissingSections isGone={isGone} {...retryProps} />
                   ) : (
                     <DetailSections openSignInPrompt={toggleAddToWatchListDisplay} />
                   )}
@@ -117,17 +117,17 @@ export function TitleDetailBody() {
   );
 }
 
-const MissingSections = ({ isGone, ...retry }: TryAgainButtonProps & { isGone: boolean }) => (
-  <View style={styles.missing}>
+const MissingSections = ({ isGone, ...retryProps }: TryAgainButtonProps & { isGone: boolean }) => (
+  <View style={styles.missingSections}>
     <AppText
       text={isGone ? 'This title is no longer in our catalogue.' : 'We couldn’t load the rest of this page.'}
       style={styles.missingText}
     />
-    {!isGone && <TryAgainButton {...retry} />}
+    {!isGone && <TryAgainButton {...retryProps} />}
   </View>
 );
 
-function stopPlayer(page: TitlePage): void {
+function stopInlineVideo(page: TitlePage): void {
   if (page.getState().isFullScreen) return;
   if (page.getState().trailerAutoPlay) page.dispatch({ type: 'trailerAutoPlayChanged', isAllowed: false });
   page.player.current?.onPlayPause(true);
@@ -141,13 +141,13 @@ function RecommendedApp() {
   return watchOption && <PartnerAppBanner watchOption={watchOption} links={links} />;
 }
 
-/** Confirms a purchase to users who are on a title's page by then. */
+/** Confirms a purchase to users who are on a title's page. */
 function PaymentSuccessBanner() {
   const { show, planName } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
   const { bottom } = useSafeAreaInsets();
   if (!show) return null;
   return (
-    <View style={[styles.overPage, { marginBottom: bottom }]}>
+    <View style={[styles.banner, { marginBottom: bottom }]}>
       <StickySubscriptionBanner
         status="addedSubscription"
         planName={planName}
@@ -159,7 +159,7 @@ function PaymentSuccessBanner() {
 
 const styles = StyleSheet.create({
   hidden: { display: 'none' },
-  missing: { alignItems: 'center', gap: moderateScale(16), marginVertical: moderateScale(40) },
+  missingSections: { alignItems: 'center', gap: moderateScale(16), marginVertical: moderateScale(40) },
   missingText: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  overPage: { position: 'absolute', right: 0, bottom: moderateScale(4), left: 0 },
+  banner: { position: 'absolute', right: 0, bottom: moderateScale(4), left: 0 },
 });

@@ -10,8 +10,8 @@ type TitleParams = Partial<TitleDetailParams>;
 let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleResponse> } | undefined;
 
 /**
- * Prefetches the title of the link that starts the app. On a slow connection, it shouldn't wait until the tabs below
- * have rendered, and then compete with their rows.
+ * Prefetches the title of the link that has launched the app, before the tabs below its page render. Otherwise, it would
+ * wait for them, and compete with their requests on a slow connection.
  */
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);
@@ -24,11 +24,11 @@ export function prefetchTitle(params: TitleParams): void {
 export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleResponse> {
   const prefetched = prefetchedTitle;
   prefetchedTitle = undefined;
-  // The prefetch may be old: Android can close the window before the page opens, and open it in the next one.
+  // Android can close the app's window before the page opens. The page then opens in the next window, maybe much later.
   if (prefetched?.key === key && Date.now() - prefetched.requestedAt < MINUTE) return prefetched.response;
   const type =
     getContentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
-  // The opener's `providerId` only applies to its own title.
+  // `providerId` only applies to the title in the parameters, not to one with another key.
   const providerId = (key === getSeoKey(params) && params.providerId) || undefined;
   return dispatchRequest(type, { seoUrl: key, providerId });
 }

@@ -33,6 +33,7 @@ vi.mock('@/components/player/mediaProgressRuntime', () => ({
   waitForProgressReports: async () => {},
 }));
 
+const DAY = 24 * 3_600_000;
 const service = { _id: 'z', name: 'ShemarooMe' };
 const series: TitleRecord = {
   _id: 's',
@@ -66,7 +67,7 @@ beforeEach(() => {
   store.dispatch(setUserProfileId({ userProfileID: 'kx-7' }));
   store.dispatch(setPremiumUser({ isPremiumUser: true }));
   store.dispatch(subscriptionPlanCarsuelData([{ providers: [service] }]));
-  const expiry = new Date(Date.now() + 9e8).toISOString();
+  const expiry = new Date(Date.now() + 10 * DAY).toISOString();
   store.dispatch(setMySubscriptionPlans([{ status: 'live', price: 499, expiry, providers: [service] }]));
 });
 
@@ -99,7 +100,7 @@ test.each([
   expect(pageFromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
 });
 
-test("completes a page with only the card's data once the server has the title", async () => {
+test('completes a page that only had data from its card', async () => {
   const page = createTitlePage({ routeName: 'MovieDetail', params: () => ({ item: series }), navigation });
   void loadTitleDetail(page);
   requests[0].resolve({ shows: [{ _id: 's' }] });
@@ -150,7 +151,7 @@ test('lists each similar title only once', async () => {
 
 test('keeps the visible title in the store when responses for other pages arrive', async () => {
   const page = openPage();
-  const stop = syncTitleToStore(page);
+  const stopSync = syncTitleToStore(page);
   void loadTitleDetail(page);
   requests[0].resolve({ movies: [{ _id: 'f', name: 'Patang' }] });
   (await waitForRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result: [{ _id: 'a' }] });
@@ -166,7 +167,7 @@ test('keeps the visible title in the store when responses for other pages arrive
     data: { data: { name: 'Patang', liked: true } },
     similarMoviesOrShows: { data: [{ _id: 'a' }], loading: false },
   });
-  stop();
+  stopSync();
 });
 
 test.each([
@@ -182,7 +183,6 @@ test.each([
   expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
 
-const DAY = 24 * 3_600_000;
 const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
 
 test.each([
@@ -218,26 +218,29 @@ test.each([
 });
 
 test.each([
-  ['another episode was watched', { strimzo_id: 'e1', progress: 60, duration: 600 }, 200],
-  ['it was finished', { strimzo_id: 'e2', progress: 600, duration: 600 }, 200],
-  ['it was continued', { strimzo_id: 'e2', progress: 300, duration: 600 }, 300],
-])('resumes the offered episode even if %s on another device', async (_case, otherProgress, progress) => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
-  requests[0].resolve({ shows: [series] });
-  const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
-  (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
-  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('resume'));
+  ['watched another episode', 200, { strimzo_id: 'e1', progress: 60, duration: 600 }],
+  ['finished the offered episode', 200, { strimzo_id: 'e2', progress: 600, duration: 600 }],
+  ['continued the offered episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
+])(
+  'after the user %s on another device, Resume starts at second %i',
+  async (_case, progress, otherProgress) => {
+    const page = openPage();
+    void loadTitleDetail(page, 'kadal');
+    requests[0].resolve({ shows: [series] });
+    const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
+    (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
+    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+    await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('resume'));
 
-  requests.length = 0;
-  const playback = resumeTitle(page);
-  (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: otherProgress });
-  await playback;
-  expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
-});
+    requests.length = 0;
+    const playback = resumeTitle(page);
+    (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: otherProgress });
+    await playback;
+    expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
+  },
+);
 
-test('waits for the resume point if the user presses Play early', async () => {
+test('waits for the resume point if the user presses Play before it has arrived', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'film');
   requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
@@ -257,9 +260,9 @@ test('waits for the resume point if the user presses Play early', async () => {
 });
 
 test.each([
-  ['continues at the resume point', { progress: 200, duration: 600 }, [200]],
-  ['continues at its position if there is no resume point', {}, [0]],
-])('a film that has started before the resume point arrives %s', async (_case, data, positions) => {
+  ['jumps to that point', { progress: 200, duration: 600 }, [200]],
+  ['continues at its position if there is none', {}, [0]],
+])('a film that started before its resume point arrived %s', async (_case, data, positions) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();
   const resumeFrom = vi.fn();
@@ -286,7 +289,7 @@ test.each([
   vi.useRealTimers();
 });
 
-test('plays an episode that was tapped before the resume point arrives', async () => {
+test('plays an episode that was tapped before the resume point arrived', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -304,7 +307,7 @@ test('plays an episode that was tapped before the resume point arrives', async (
   });
 });
 
-test('plays an episode that was tapped before the plans have loaded', async () => {
+test('plays an episode that was tapped before the plans had loaded', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -337,14 +340,14 @@ test('ignores a resume point that arrives after another episode has started', as
   expect(page.getState().resumePoint).toBeUndefined();
 });
 
-test('replaces the upgrade offer with Play when a bigger plan arrives', async () => {
+test('updates the upgrade offer when the plan changes', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
   const unsubscribe = updateOfferWithPlans(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
-  await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'needsBiggerPlan' }));
+  await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'needsUpgrade' }));
 
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'plus', providers: [service] }]));
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'inPlan' }));
@@ -356,7 +359,7 @@ test('replaces the upgrade offer with Play when a bigger plan arrives', async ()
   unsubscribe();
 });
 
-test("offers no plan for the player's next title based on its card alone", async () => {
+test('offers no plan for the next title until its data has loaded', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
@@ -401,12 +404,11 @@ test('plays the last of two tapped episodes', async () => {
   ]);
 });
 
-test("doesn't play an episode that arrives after the user has left", async () => {
+test("doesn't play an episode whose stream arrives after the user has left", async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
-  const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(stream);
   await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('stream'));
 
@@ -421,7 +423,7 @@ test.each([
   ['movie', null],
   ['documentary', 'd'],
   ['web-series', 'd'],
-])('reports progress so that the server can find the resume point of a %s', (content_type, show_id) => {
+])('reports the progress of a %s with show ID $1', (content_type, show_id) => {
   const item = { _id: 'd', name: 'Kadal', content_type } as TitleRecord;
   const page = createTitlePage({
     routeName: 'MovieDetail',

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
-import { findCardPlanCoverage } from '@/account/plans/watching';
+import { findCardPlanCoverage } from '@/account/plans/planCoverage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';

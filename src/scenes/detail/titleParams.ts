@@ -6,7 +6,7 @@ import { getContentType } from '@/utils/title/titleEvents';
 
 type TitleParams = Partial<TitleDetailParams>;
 
-/** Removes our website and the kind of title from a URL. Returns other texts unchanged, as they are keys. */
+/** Removes our website and the kind of title from a URL. Returns other strings unchanged, as they are keys. */
 function getKeyFromUrl(url = ''): string {
   if (!url.startsWith(config.WEB_SITE_ROOT)) return url;
   const path = url.slice(config.WEB_SITE_ROOT.length);

@@ -46,7 +46,7 @@ const getTitleEventParams = (title: TitleRecord) => ({
 function reportReaction(page: TitlePage, title: TitleRecord, eventType: string): void {
   logTitleActionEvent(page, title, eventType);
   analyticsTracker.track(getEventName(title, eventType), {
-    // Removing a like counts as a dislike.
+    // Removing a like is reported as a dislike.
     eventAction: `${page.routeName}/${eventType === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
     ...getTitleEventParams(title),
   });
@@ -54,7 +54,7 @@ function reportReaction(page: TitlePage, title: TitleRecord, eventType: string):
 
 const reportedParams = new WeakSet<object>();
 
-/** Reports that a push notification or link has led to the title. Each one counts once, however often the page loads. */
+/** Reports that a push notification or link has led to the title, but only once if the page loads again. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
   // The next message may open its title on the same page, with new parameters.
   const params = page.params();

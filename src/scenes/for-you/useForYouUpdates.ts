@@ -51,11 +51,11 @@ export function useForYouUpdates(
   const loadNewTitles = async ({ shouldShow = () => true, ...options }: ReloadOptions) => {
     void saveVisitTime();
     let wereShown = false;
-    const reloading = reload({ ...options, shouldShow: () => (wereShown = shouldShow()) });
+    const reloadResult = reload({ ...options, shouldShow: () => (wereShown = shouldShow()) });
     // Wait for the new feed before removing titles that were hidden on another device. Otherwise, the old feed would
     // shift while the user reads it.
-    void refreshUserLists(reloading.then(() => wereShown));
-    hasFailed.current = !(await reloading);
+    void refreshUserLists(reloadResult.then(() => wereShown));
+    hasFailed.current = !(await reloadResult);
     return !hasFailed.current;
   };
   const update = async () => {
@@ -63,7 +63,7 @@ export function useForYouUpdates(
     setIsUpdateDue(!(await loadNewTitles({ isUnfiltered: isFiltered, isUserWaiting: true })));
     setIsUpdating(false);
   };
-  /** `localChoiceCount()` at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
+  /** The count at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
   const lastChoiceCount = useRef(getLocalChoiceCount());
   // Changing the filter can replace one outdated list with another.
   const outdatedList = isOutdated && (isFiltered ? 'filtered' : 'whole');

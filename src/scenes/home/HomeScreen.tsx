@@ -28,7 +28,7 @@ export function HomeScreen() {
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
   const scrollOffset = useRef(new Animated.Value(0)).current;
-  const [blur] = useState(() => getHeaderBlurStyle(scrollOffset));
+  const [blurStyle] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
@@ -58,7 +58,7 @@ export function HomeScreen() {
         isPremiumUser={isPremiumUser}
         onBackToTop={backToTop}
       />
-      <MainHeader screenName="HomeScreen" blurViewStyle={blur} />
+      <MainHeader screenName="HomeScreen" blurViewStyle={blurStyle} />
     </ScreenBackground>
   );
 }

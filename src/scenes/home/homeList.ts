@@ -14,9 +14,9 @@ export const isReloadRequested = () => getSync(store.getState()).homeSyncRequire
 
 /**
  * Asks the server when its content last changed, and reloads widgets that are older. Returns whether the list itself is
- * out of date, or undefined if the request fails.
+ * outdated, or undefined if the request fails.
  */
-export async function checkIfOutOfDate(): Promise<boolean | undefined> {
+export async function syncWithServer(): Promise<boolean | undefined> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response) return undefined;
   const changedAt = response.data.sync?.sync_triggered_at;

@@ -4,28 +4,28 @@ import { createImpressionReporter } from './impressionReporter';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('waits two seconds before the first report, then one second each', () => {
+test('reports the first widget after two seconds, later ones after one second', () => {
   const reported: string[] = [];
-  const updateTitlesInView = createImpressionReporter((title) => reported.push(title));
+  const updateHeadingsInView = createImpressionReporter((heading) => reported.push(heading));
 
-  updateTitlesInView(['Trailers', 'trailers', undefined, 'Trending Today']);
+  updateHeadingsInView(['Trailers', 'trailers', undefined, 'Trending Today']);
   vi.advanceTimersByTime(1999);
   expect(reported).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(reported).toEqual(['Trailers']);
 
-  updateTitlesInView(['Short Films', 'New Releases', 'Trailers']);
+  updateHeadingsInView(['Short Films', 'New Releases', 'Trailers']);
   vi.advanceTimersByTime(10_000);
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
 test("doesn't report a widget twice if another one comes into view", () => {
   const reported: string[] = [];
-  const updateTitlesInView = createImpressionReporter((title) => reported.push(title));
+  const updateHeadingsInView = createImpressionReporter((heading) => reported.push(heading));
 
-  updateTitlesInView(['New Releases']);
+  updateHeadingsInView(['New Releases']);
   vi.advanceTimersByTime(100);
-  updateTitlesInView(['New Releases', 'Trailers']);
+  updateHeadingsInView(['New Releases', 'Trailers']);
   vi.advanceTimersByTime(10_000);
   expect(reported.sort()).toEqual(['New Releases', 'Trailers']);
 });

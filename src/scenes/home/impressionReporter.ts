@@ -1,7 +1,7 @@
 const SECOND = 1000;
 
-/** The titles of the widgets whose impressions are reported. */
-const REPORTED_WIDGETS = [
+/** The headings of the widgets whose impressions are reported. */
+const REPORTED_HEADINGS = [
   'Recommended For You',
   'New Releases',
   'Free for all',
@@ -14,26 +14,26 @@ const REPORTED_WIDGETS = [
 ];
 
 /**
- * Returns a function to call with the titles of the widgets in view whenever those change. It reports the first title
+ * Returns a function to call with the headings of the widgets in view whenever those change. It reports the first widget
  * after two seconds, and all later ones after one second.
  */
-export function createImpressionReporter(report: (title: string) => void) {
+export function createImpressionReporter(report: (heading: string) => void) {
   let countdown = 2;
-  // While a title waits for its report, more widgets may come into view. It must not be reported twice then.
-  const pendingTitles = new Set<string>();
-  return (titlesInView: readonly (string | undefined)[]): void => {
-    REPORTED_WIDGETS.filter((title) => titlesInView.includes(title) && !pendingTitles.has(title)).forEach(
-      (title) => {
-        pendingTitles.add(title);
-        const timer = setInterval(() => {
-          if (countdown <= 1) {
-            clearInterval(timer);
-            pendingTitles.delete(title);
-            report(title);
-          }
-          countdown -= 1;
-        }, SECOND);
-      },
-    );
+  // While a widget waits for its report, more widgets may come into view. It must not be reported twice then.
+  const pendingHeadings = new Set<string>();
+  return (headingsInView: readonly (string | undefined)[]): void => {
+    REPORTED_HEADINGS.filter(
+      (heading) => headingsInView.includes(heading) && !pendingHeadings.has(heading),
+    ).forEach((heading) => {
+      pendingHeadings.add(heading);
+      const timer = setInterval(() => {
+        if (countdown <= 1) {
+          clearInterval(timer);
+          pendingHeadings.delete(heading);
+          report(heading);
+        }
+        countdown -= 1;
+      }, SECOND);
+    });
   };
 }

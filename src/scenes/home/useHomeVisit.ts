@@ -23,6 +23,7 @@ export function useHomeVisit(): void {
   }, [hasBeenFocused]);
 
   useEffect(() => {
+    // While `isSkip` is set, the end of the onboarding isn't reported.
     void storeData('isSkip', true);
     actionDispatch('CHANGE_ISSKIP', { data: true });
   }, []);
@@ -30,8 +31,8 @@ export function useHomeVisit(): void {
   useFocusEffect(useCallback(() => void checkOnboarding(), []));
 }
 
-/** If the request fails, guests count as onboarded, but signed-in users don't. */
-async function isOnboarded(): Promise<boolean | undefined> {
+/** If the request fails, guests are treated as onboarded, but signed-in users aren't. */
+async function fetchIsOnboarded(): Promise<boolean | undefined> {
   const userId = getSignedInUserId();
   if (!userId) {
     const { data: response } = await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(
@@ -46,7 +47,7 @@ async function isOnboarded(): Promise<boolean | undefined> {
 }
 
 async function checkOnboarding(): Promise<void> {
-  const isUserOnboarded = await unlessUserChanged(isOnboarded()).catch(fallbackTo(undefined));
+  const isUserOnboarded = await unlessUserChanged(fetchIsOnboarded()).catch(fallbackTo(undefined));
   if (isUserOnboarded === undefined) return;
   await storeData('ISONBOARDED', isUserOnboarded);
   actionDispatch('ONBOARDED_CHECK', isUserOnboarded);

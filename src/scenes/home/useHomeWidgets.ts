@@ -9,11 +9,11 @@ import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { logIfBug } from '@/utils/caughtErrors';
 import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
-import { checkIfOutOfDate, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
+import { syncWithServer, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
 
 /**
  * Returns Home's list of widgets: first the one stored on the device, then the server's. Checks whether the list is
- * out of date at startup, on a pull to refresh, and whenever the user returns to the app. The old list stays until a
+ * outdated at startup, on a pull to refresh, and whenever the user returns to the app. The old list stays until a
  * new one arrives.
  */
 export function useHomeWidgets() {
@@ -41,7 +41,7 @@ export function useHomeWidgets() {
       isReloadPending.current = true;
       reload();
     }
-    const isOutdated = isReloadPending.current || (await checkIfOutOfDate());
+    const isOutdated = isReloadPending.current || (await syncWithServer());
     if (hasHomeWidgets() && !isOutdated) return isOutdated === false;
     const wasMissing = !hasHomeWidgets();
     try {

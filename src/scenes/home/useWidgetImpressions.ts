@@ -8,19 +8,19 @@ import { store } from '@/store/store';
 import { createImpressionReporter } from './impressionReporter';
 
 const MIN_VISIBLE_SHARE = 0.5;
-const RECOMMENDED = 'Recommended For You';
+const RECOMMENDED_HEADING = 'Recommended For You';
 
-function reportImpression(title: string): void {
-  const isRecommended = title === RECOMMENDED;
+function reportImpression(heading: string): void {
+  const isRecommended = heading === RECOMMENDED_HEADING;
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   analyticsTracker.track('widget_impression', {
-    eventAction: `/home/${title}`,
+    eventAction: `/home/${heading}`,
     eventLabel: isRecommended ? `/${algo}` : '',
     eventValue: '',
   });
   if (!isRecommended) return;
   const details = {
-    page_name: `/HomeScreen/${title}`,
+    page_name: `/HomeScreen/${heading}`,
     number_of_seconds: '/2',
     event_location: 'homescreen_home_reco_for_you_widget_impression',
     algo,
@@ -29,10 +29,10 @@ function reportImpression(title: string): void {
 }
 
 function createImpressionTracker() {
-  const updateTitlesInView = createImpressionReporter(reportImpression);
+  const updateHeadingsInView = createImpressionReporter(reportImpression);
   return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) => {
     const { data } = contextStore.getState().home.widgets;
-    updateTitlesInView(viewed.map((index) => data[index]?.title));
+    updateHeadingsInView(viewed.map((index) => data[index]?.title));
   });
 }
 

@@ -3,8 +3,8 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { getCurrentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { findPlanToWaitFor } from '@/account/plans/watching';
-import { isLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { findPlanToWaitFor } from '@/account/plans/planCoverage';
+import { checkLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { getExchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
@@ -37,7 +37,9 @@ function useIsPaidAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined 
   const isInFront = useIsFocused();
   useEffect(() => {
     if (isInFront)
-      void isLeftWithGuest(getCurrentClientId(), plan_code).catch(fallbackTo(false)).then(setIsPaidAsGuest);
+      void checkLeftWithGuest(getCurrentClientId(), plan_code)
+        .catch(fallbackTo(false))
+        .then(setIsPaidAsGuest);
   }, [isInFront, plan_code]);
   return isPaidAsGuest;
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { planIncludes } from '@/account/plans/watching';
+import { planIncludes } from '@/account/plans/planCoverage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';

@@ -22,7 +22,7 @@ const getFacts = (title?: TitleRecord) =>
 /** The title whose trailer is playing, above the list of the next trailers. */
 export function NowPlaying({ title, hasNext }: NowPlayingProps) {
   return (
-    <View testID="now-playing" style={styles.box}>
+    <View testID="now-playing" style={styles.container}>
       <AppText text={title?.name} fontStyle="bold" style={styles.name} />
       <View style={styles.facts}>
         {getFacts(title).map((fact, index) => (
@@ -32,15 +32,15 @@ export function NowPlaying({ title, hasNext }: NowPlayingProps) {
           </Fragment>
         ))}
       </View>
-      {hasNext && <AppText text={UI_TEXT.playingNext} fontStyle="semiBold" style={styles.next} />}
+      {hasNext && <AppText text={UI_TEXT.playingNext} fontStyle="semiBold" style={styles.upNextHeading} />}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  box: { paddingHorizontal: moderateScale(16), paddingVertical: moderateScale(14) },
+  container: { paddingHorizontal: moderateScale(16), paddingVertical: moderateScale(14) },
   name: { color: color.white, fontSize: moderateScale(18) },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: moderateScale(4) },
   fact: { color: color.softText, fontSize: moderateScale(13), textTransform: 'capitalize' },
-  next: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(16) },
+  upNextHeading: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(16) },
 });

@@ -16,7 +16,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
   const secondsLeft = useSecondsLeft(player);
   if (secondsLeft === undefined || secondsLeft < 1 || secondsLeft > COUNTDOWN_SECONDS) return null;
   return (
-    <View style={styles.layer}>
+    <View style={styles.overlay}>
       <View style={styles.ring}>
         <CircularProgressRing
           size={moderateScale(58)}
@@ -34,7 +34,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
         icon
         rightIconSource={IMAGES.replay}
         onClick={() => player.current?.seek(0)}
-        buttonStyle={styles.replay}
+        buttonStyle={styles.replayButton}
         textStyle={styles.replayText}
       />
     </View>
@@ -61,7 +61,7 @@ function useSecondsLeft(player: RefObject<YouTubePlayerHandle | null>): number |
 }
 
 const styles = StyleSheet.create({
-  layer: {
+  overlay: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.background,
   },
   seconds: { position: 'absolute', color: color.white, fontSize: moderateScale(18) },
-  replay: {
+  replayButton: {
     position: 'absolute',
     right: moderateScale(14),
     bottom: moderateScale(14),

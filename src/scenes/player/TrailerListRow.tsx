@@ -29,12 +29,12 @@ export const TrailerListRow = memo(function TrailerListRow({
         style={styles.still}
       >
         <View style={styles.shade}>
-          <View style={styles.play}>
+          <View style={styles.playBadge}>
             <Image
               source={IMAGES.play_green}
               tintColor={color.white}
               contentFit="contain"
-              style={styles.icon}
+              style={styles.playIcon}
             />
           </View>
         </View>
@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: withOpacity(color.background, 0.6),
   },
-  play: {
+  playBadge: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(55),
@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: withOpacity(color.error, 0.5),
   },
-  icon: { width: moderateScale(16), height: moderateScale(16) },
+  playIcon: { width: moderateScale(16), height: moderateScale(16) },
   name: {
     marginTop: moderateScale(8),
     marginBottom: moderateScale(18),

@@ -48,7 +48,7 @@ export function TrailerPlayer({ trailer, play, isPlayForced, hasCountdown, onEnd
     if (nextState === 'ended') onEnded();
   };
   return (
-    <View style={[styles.box, { height }]}>
+    <View style={[styles.frame, { height }]}>
       <YouTubeVideo
         ref={player}
         videoId={youTubeId}
@@ -65,4 +65,4 @@ export function TrailerPlayer({ trailer, play, isPlayForced, hasCountdown, onEnd
   );
 }
 
-const styles = StyleSheet.create({ box: { backgroundColor: color.ink } });
+const styles = StyleSheet.create({ frame: { backgroundColor: color.ink } });

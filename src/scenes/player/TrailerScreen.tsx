@@ -12,7 +12,7 @@ import { TrailerListRow } from './TrailerListRow';
 import { TrailerPlayer } from './TrailerPlayer';
 import { useTrailerQueue } from './useTrailerQueue';
 
-/** Plays the trailers of a title, or of a whole Home row, one after the other. */
+/** Plays all trailers of a title, or those of a whole Home row. */
 export function TrailerScreen() {
   const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
   const { trailer, title, upNext, shouldPlay, isPlayForced, playTrailer, playNext } = useTrailerQueue();

@@ -46,14 +46,14 @@ test('finds the title of each trailer from Home', () => {
 });
 
 test("plays a title's own videos in order", () => {
-  const beforeListLoaded = getTrailerSource({
+  const sourceWithoutList = getTrailerSource({
     movieId: 'm1',
     trailersList: [],
     allData: [tide, ferry],
     newData: [],
   });
   for (const source of [
-    beforeListLoaded,
+    sourceWithoutList,
     getTrailerSource({ item: ferry }),
     getTrailerSource({ movieOrShowData: ferry }),
   ]) {

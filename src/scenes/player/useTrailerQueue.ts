@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { usePageParams } from '@/utils/appNavigation';
 import { canAutoplayNextVideo, useAutoplay } from '@/components/player/useAutoplay';
-import { reportNextTrailer, reportOpening, reportTrailerPlay } from './trailerEvents';
+import { reportNextTrailer, reportTrailerScreen, reportTrailerPlay } from './trailerEvents';
 import {
   getUpcomingIndexes,
   createTrailerQueue,
@@ -21,7 +21,7 @@ export function useTrailerQueue() {
   const canAutoplay = useAutoplay('Trailers', true);
   const canAutoplayNext = useAutoplay('Next Video');
 
-  useEffect(reportOpening, []);
+  useEffect(reportTrailerScreen, []);
   useEffect(() => reportTrailerPlay(params), [params, canAutoplayNext]);
 
   const reportedIndex = useRef(queue.current);

@@ -9,11 +9,11 @@ import { moderateScale } from '@/theme/scale';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { useLanguagePicker } from './useLanguagePicker';
-import { usePreselectRegionLanguages } from './usePreselectRegionLanguages';
+import { useLanguageList } from './useLanguageList';
 
 export function LanguagePickerScreen() {
   const { picker, isSkipping, canSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
-  const list = usePreselectRegionLanguages(picker);
+  const list = useLanguageList(picker);
   const { isInSettings, selected, change } = picker;
   const toggleOption = useCallback(
     (option: LanguageOption) => void change({ type: 'optionTapped', option }),

@@ -139,8 +139,8 @@ function sendReport<Kind extends PreferenceKind>(
   );
 }
 
-/** Whether the user was onboarded before. For services, the flag that is stored on the device doesn't count. */
-async function hasBeenOnboarded(kind: PreferenceKind): Promise<boolean> {
+/** Whether the user was onboarded before. For services, ignores the flag that is stored on the device. */
+async function checkIsReturningUser(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
@@ -159,6 +159,6 @@ export async function reportChoice<Kind extends PreferenceKind>(
 ): Promise<void> {
   if (!selected.length) return;
   const { returning, onboarding } = REPORTS[kind];
-  for (const report of (await hasBeenOnboarded(kind)) ? returning : [onboarding])
+  for (const report of (await checkIsReturningUser(kind)) ? returning : [onboarding])
     await sendReport(report, kind, selected, pageName);
 }

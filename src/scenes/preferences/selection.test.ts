@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest';
 import { selectionReducer, type Selection, type SelectionEvent } from './selection';
 
-type Option = { _id: string; from?: string };
+type Option = { _id: string };
 const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((_id): Option => ({ _id }));
 const OPTIONS = [a, b, c];
 
 const applyEvents = (
-  start: Selection<Option>,
+  initialSelection: Selection<Option>,
   events: SelectionEvent<Option>[],
   { availableOptions = OPTIONS } = {},
 ) =>
   events.reduce(
     (selection, event) => selectionReducer(selection, event, { availableOptions, idField: '_id' }),
-    start,
+    initialSelection,
   );
 const NOTHING_SELECTED = { selected: [], areAllSelected: false };
 const tap = (option: Option) => ({ type: 'optionTapped', option }) as const;
@@ -21,7 +21,7 @@ const OPTIONS_LOADED = { type: 'optionsLoaded' } as const;
 
 test.each([
   [
-    'deselects an option on the second tap, even if its record is a copy',
+    'deselects a selected option when a copy of its record is tapped',
     [tap(a), tap(b), tap({ ...a })],
     [b],
     false,
@@ -30,19 +30,19 @@ test.each([
   ['turns "Select All" off when an option is deselected', [TOGGLE_ALL, tap(b)], [a, c], false],
   ['deselects everything when "Select All" is turned off', [TOGGLE_ALL, TOGGLE_ALL], [], false],
   [
-    'keeps selected options that have not loaded yet when "Select All" is turned on',
+    'keeps a selected option of an unloaded page when "Select All" is turned on',
     [tap(d), TOGGLE_ALL],
     [a, b, c, d],
     true,
   ],
   [
-    'leaves "Select All" off if options that have not loaded are selected, too',
+    'leaves "Select All" off if an option of an unloaded page is also selected',
     [tap(d), tap(a), tap(b), tap(c)],
     [d, a, b, c],
     false,
   ],
   [
-    'leaves "Select All" off if only the number of options matches',
+    'leaves "Select All" off if the selection has the same size but misses an option',
     [tap(a), tap(b), tap(d)],
     [a, b, d],
     false,
@@ -71,7 +71,7 @@ test.each([
   }),
 );
 
-test('selects the options of the next page only if everything is selected', () => {
+test('selects newly loaded options only while "Select All" is on', () => {
   const nextPage = { availableOptions: [...OPTIONS, d] };
   expect(
     applyEvents({ selected: OPTIONS, areAllSelected: true }, [OPTIONS_LOADED], nextPage).selected,
@@ -79,12 +79,13 @@ test('selects the options of the next page only if everything is selected', () =
   expect(applyEvents({ selected: [a], areAllSelected: false }, [OPTIONS_LOADED], nextPage).selected).toEqual([
     a,
   ]);
-  // The list is empty while it reloads.
+});
+
+test('keeps the selection while the list is empty because it reloads', () =>
   expect(
     applyEvents({ selected: OPTIONS, areAllSelected: true }, [OPTIONS_LOADED], { availableOptions: [] })
       .selected,
-  ).toEqual(OPTIONS);
-});
+  ).toEqual(OPTIONS));
 
 test('treats a repeated option as one', () => {
   const repeated = { availableOptions: [a, b, { ...a }] };

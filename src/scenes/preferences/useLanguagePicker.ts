@@ -35,7 +35,7 @@ export function useLanguagePicker() {
   const navigation = useAppNavigation();
   const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
   const picker = usePicker('languages');
-  const { pageName, isInSettings, selected, areAllSelected, availableOptions, change, isOpen } = picker;
+  const { pageName, isInSettings, selected, areAllSelected, availableOptions, change, acceptsPress } = picker;
   const [isSkipping, setIsSkipping] = useState(false);
   const isSignedIn = useIsSignedIn();
   const isFromHome = opener === 'HomeScreen';
@@ -86,9 +86,9 @@ export function useLanguagePicker() {
       setIsSkipping(true);
       await reportOnboardingChoice('languages', selected, pageName);
       setIsSkipping(false);
-      // The user has gone back in the meantime.
-      if (!isOpen.current) return;
-      isOpen.current = false;
+      // The user may have left the page in the meantime.
+      if (!acceptsPress.current) return;
+      acceptsPress.current = false;
       reportLanguages(isInSettings, 'skip', availableOptions);
       saveChoice('languages', selected.length ? selected : await loadRememberedLanguages());
       openDeck();

@@ -83,12 +83,12 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   }, [change, kind]);
 
   // Used to ignore a second press while the page closes.
-  const isOpen = useRef(false);
+  const acceptsPress = useRef(false);
   useFocusEffect(
     useCallback(() => {
-      isOpen.current = true;
+      acceptsPress.current = true;
       return () => {
-        isOpen.current = false;
+        acceptsPress.current = false;
       };
     }, []),
   );
@@ -103,7 +103,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     const isReady = await loadPreferences();
     setIsSaving(false);
     if (!isReady && navigation.isFocused()) {
-      isOpen.current = true;
+      acceptsPress.current = true;
       showErrorMessage(SOMETHING_WENT_WRONG);
     }
     return isReady;
@@ -117,8 +117,8 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     report?: (selected: Options[Kind][]) => void;
     openNext: () => void;
   }) {
-    if (!isOpen.current) return;
-    isOpen.current = false;
+    if (!acceptsPress.current) return;
+    acceptsPress.current = false;
     if (isInSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
     const { selected } = latestSelection.current;
     report?.(selected);
@@ -144,6 +144,6 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     ...selection,
     change,
     confirm,
-    isOpen,
+    acceptsPress,
   };
 }

@@ -60,7 +60,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
     navigation.push('SubscriptionManage', { plan: freePlan });
   };
   return (
-    <View style={[styles.page, { paddingBottom: bottom }]}>
+    <View style={[styles.backdrop, { paddingBottom: bottom }]}>
       <Touchable accessibilityLabel="Close" hitSlop={12} onPress={onClose} style={styles.close}>
         <Image source={IMAGES.closeIcon} contentFit="contain" style={styles.closeIcon} />
       </Touchable>
@@ -106,7 +106,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  page: {
+  backdrop: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'flex-end',

@@ -16,7 +16,7 @@ import { PremiumSkeleton } from './PremiumSkeleton';
 import { usePremiumWidgets } from './usePremiumWidgets';
 import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
 
-const requestNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
+const reloadWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
 const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
 
 /** The tab that the app starts on. The server decides which widgets it shows. */
@@ -24,7 +24,7 @@ export function PremiumScreen() {
   useReportTabVisit(TAB_VISIT);
   const { widgets, loadCount, isMissing, isEmpty, tryAgain } = usePremiumWidgets();
   const scrollOffset = useRef(new Animated.Value(0)).current;
-  const [blur] = useState(() => getHeaderBlurStyle(scrollOffset));
+  const [blurStyle] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   return (
     <ScreenBackground edges="bottom">
@@ -42,11 +42,11 @@ export function PremiumScreen() {
           widgets={widgets}
           loadCount={loadCount}
           scrollOffset={scrollOffset}
-          onRefresh={requestNewWidgets}
+          onRefresh={reloadWidgets}
         />
       )}
       <PurchaseBanner />
-      <MainHeader screenName="HomeScreen" blurViewStyle={blur} />
+      <MainHeader screenName="HomeScreen" blurViewStyle={blurStyle} />
       <FreePackActivatedModal />
     </ScreenBackground>
   );

@@ -16,7 +16,7 @@ type RefineHeaderProps = {
 
 /** Selects all options of a pane, or none. */
 export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearAction }: RefineHeaderProps) => (
-  <View style={styles.container}>
+  <View style={styles.header}>
     {showClearOption ? (
       <Touchable hitSlop={10} onPress={handleClearAction} style={styles.clear}>
         <Image source={IMAGES.clearIcon} contentFit="contain" style={styles.icon} />
@@ -29,7 +29,7 @@ export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearActi
 );
 
 const styles = StyleSheet.create({
-  container: { justifyContent: 'center' },
+  header: { justifyContent: 'center' },
   clear: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(12), height: moderateScale(12) },
   text: { marginLeft: moderateScale(8), marginRight: moderateScale(10), fontSize: moderateScale(14) },

@@ -70,7 +70,7 @@ function OptionChips({ type, pageName }: RefinePaneProps) {
   const page = getRefinePage(state, pageName);
   const { tapAction } = REFINE_TYPES[type]!;
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.options}>
       {getRefineOptions(type, pageName, page, state, services).map((option) => (
         <SelectableChip
           key={option.key}
@@ -91,7 +91,7 @@ function OptionChips({ type, pageName }: RefinePaneProps) {
 
 const styles = StyleSheet.create({
   pane: { flex: 1 },
-  end: { paddingBottom: moderateScale(150) },
+  options: { paddingBottom: moderateScale(150) },
   chip: { width: 'auto' },
   letter: { width: moderateScale(33), height: moderateScale(33), marginHorizontal: moderateScale(14) },
   text: { marginHorizontal: moderateScale(15) },

@@ -109,7 +109,12 @@ export function RefineScreen() {
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />
           </View>
         </View>
-        <FilterButton text="Filter" onClick={apply} buttonStyle={styles.apply} textStyle={styles.applyText} />
+        <FilterButton
+          text="Filter"
+          onClick={apply}
+          buttonStyle={styles.filterButton}
+          textStyle={styles.filterButtonText}
+        />
       </View>
     </BaseContainer>
   );
@@ -123,7 +128,7 @@ const styles = StyleSheet.create({
   menu: { flex: 2.8 },
   // The chips have their own margin.
   pane: { flex: 3.2, marginRight: PAGE_MARGIN - moderateScale(5) },
-  apply: {
+  filterButton: {
     ...PILL_SHAPE,
     alignSelf: 'center',
     width: moderateScale(165),
@@ -131,5 +136,5 @@ const styles = StyleSheet.create({
     margin: 15,
     backgroundColor: color.accent,
   },
-  applyText: { color: color.ink },
+  filterButtonText: { color: color.ink },
 });

@@ -17,7 +17,7 @@ type RefineTypeMenuProps = {
 
 /** The menu of filter types, such as languages or genres. */
 export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuProps) => (
-  <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
+  <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.menu}>
     {types.map((type) => {
       const isActive = type === currentType;
       const { icon, activeIcon } = REFINE_TYPES[type]!;
@@ -53,7 +53,7 @@ export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuP
 );
 
 const styles = StyleSheet.create({
-  end: { paddingBottom: moderateScale(140) },
+  menu: { paddingBottom: moderateScale(140) },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -12,17 +12,14 @@ const pageName = 'ForYou';
 const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: language, language }));
 
 test.each([
-  ['no other language', [], '||||', 0, []],
-  ['another language', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
-])(
-  'reports a filter with the preferred languages and %s',
-  (_case, selectedLanguages, eventAction, eventValue, views) => {
-    dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
-    dispatchGlobal('LOAD_SELECTED_LANGUAGES');
-    for (const item of selectedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
-    dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
-    reportApply(pageName);
-    expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
-    expect(screenView.mock.calls.map(([name]) => name)).toEqual(views);
-  },
-);
+  ['no languages if only the preferred ones are selected', [], '||||', 0, []],
+  ['all selected languages if the user added one', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
+])('reports %s', (_case, selectedLanguages, eventAction, eventValue, views) => {
+  dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
+  dispatchGlobal('LOAD_SELECTED_LANGUAGES');
+  for (const item of selectedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
+  dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
+  reportApply(pageName);
+  expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
+  expect(screenView.mock.calls.map(([name]) => name)).toEqual(views);
+});

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { onBoardingReducer } from '@/store/reducers/onboarding';
 import { getRefineOptions } from './refineTypes';
 
-const data = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
+const serviceOptions = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
   _id: provider,
   strimzo_id: provider,
   provider,
@@ -27,7 +27,7 @@ test.each([
   ['all services on other pages', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
 ])('offers %s', (_case, pageName, onBoardingType, providerFromRecommendation, expected) => {
   const state = onBoardingReducer(undefined, { type: '' });
-  const services = { data, onBoardingType, providerFromRecommendation };
+  const services = { data: serviceOptions, onBoardingType, providerFromRecommendation };
   const options = getRefineOptions('Streaming Services', pageName, state.refine.forYou, state, services);
   expect(options.map(({ title }) => title)).toEqual(expected);
 });

@@ -10,11 +10,11 @@ import type { Results } from './useResults';
 
 type Content = {
   results?: Results;
-  isOffline: boolean;
+  isOfflineViewOpen: boolean;
   /** The text is long enough for a search. */
   canSearch: boolean;
-  open: (item: SearchResultItem, index: number) => void;
-  openRecent: (item: SearchResultItem) => void;
+  openItem: (item: SearchResultItem, index: number) => void;
+  openRecentItem: (item: SearchResultItem) => void;
   loadMore: () => void;
   retrySearch: () => void;
   checkConnection: () => void;
@@ -27,16 +27,16 @@ export const SearchContent = memo(function SearchContent({ content }: { content:
 
 const DeferredContent = memo(function DeferredContent({
   results,
-  isOffline,
+  isOfflineViewOpen,
   canSearch,
-  open,
-  openRecent,
+  openItem,
+  openRecentItem,
   loadMore,
   retrySearch,
   checkConnection,
 }: Content) {
-  if (isOffline) return <SearchNoInternetView onTryAgain={checkConnection} />;
-  if (!results && !canSearch) return <SearchLandingView onOpen={open} onOpenRecent={openRecent} />;
+  if (isOfflineViewOpen) return <SearchNoInternetView onTryAgain={checkConnection} />;
+  if (!results && !canSearch) return <SearchLandingView onOpen={openItem} onOpenRecent={openRecentItem} />;
   if (!results || results.status === 'loading') return <SearchResultSkeleton />;
   if (results.items.length === 0) {
     return results.status === 'failed' ? (
@@ -45,5 +45,5 @@ const DeferredContent = memo(function DeferredContent({
       <SearchNoResultView query={results.search.query} />
     );
   }
-  return <SearchResultList {...results} onOpen={open} onLoadMore={loadMore} />;
+  return <SearchResultList {...results} onOpen={openItem} onLoadMore={loadMore} />;
 });

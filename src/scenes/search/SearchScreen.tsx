@@ -42,9 +42,9 @@ export function SearchScreen() {
           value={text}
           onChangeText={search.handleTyping}
           onClear={search.clear}
-          onSubmit={search.submit}
+          onSubmit={search.handleSubmit}
           onFocusChange={search.handleFocusChange}
-          onMicPress={voice.start}
+          onMicPress={voice.startListening}
         />
         {text !== '' && <SearchResultTabs selectedTab={tab} onSelect={search.chooseTab} />}
         <SearchContent content={content} />

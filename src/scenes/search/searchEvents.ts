@@ -35,7 +35,7 @@ export function reportSpeech(phrase: string, routeName: string): void {
   }
 }
 
-/** Reports the result's position, and the typed or spoken text that led to it. Without such a text, reports nothing. */
+/** Reports the result's position, and the typed or spoken text that led to it. Reports nothing if there is none. */
 export function reportResultClick(item: SearchResultItem, index: number, routeName: string): void {
   const { spoken, typed } = lastQuery;
   const { name, content_type } = item;

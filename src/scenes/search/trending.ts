@@ -23,7 +23,7 @@ export async function loadTrending(): Promise<boolean> {
   }
   try {
     const response = await dispatchRequest('INITIATE_TRENDING_SEARCH', getTrendingParams());
-    // Save the date only together with a list. Otherwise yesterday's list would count as today's.
+    // Save the date only together with a list. Otherwise, yesterday's list would be used as today's.
     if (response.rank?.length)
       await saveOnDevice([
         [DATE_KEY, today],
@@ -39,7 +39,7 @@ export async function loadTrending(): Promise<boolean> {
 async function readSavedTrending(today: string) {
   const savedDate = await storage.get(DATE_KEY);
   const savedResponse = await storage.get(LIST_KEY);
-  // A later date than today counts too, because the user may have set the clock back.
+  // A later date than today is accepted, because the user may have set the clock back.
   if (!savedDate || savedDate < today || !savedResponse) return undefined;
   const response = rankingResponse(JSON.parse(savedResponse));
   return response?.rank?.length ? response : undefined;

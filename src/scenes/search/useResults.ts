@@ -44,7 +44,7 @@ export function useResults() {
       const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...emptyResults, status: 'loading' });
       try {
-        // The first search for a text covers all types of results. Searches within a tab have a type.
+        // The first search covers all types of results. Searches within a tab have a type.
         const response = await dispatchRequest(
           search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH',
           search,

@@ -4,7 +4,7 @@ import { useSignedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { refreshConnection } from '@/platform/network';
 import { useAutoRetry } from '@/platform/useLoad';
-import { isOffline as isPhoneOffline } from '@/platform/whenConnected';
+import { isOffline } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { lastQuery } from './lastQuery';
@@ -32,7 +32,7 @@ export function useSearch() {
   const [tab, setTab] = useState<ResultTab>('All');
   const [storyFilter, setStoryFilter] = useState(ALL_STORIES);
   /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
-  const [isOffline, setIsOffline] = useState(isPhoneOffline);
+  const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
   /** Whether the user has requested the results with the search key or "More results". */
   const isSubmitted = useRef(false);
@@ -98,7 +98,7 @@ export function useSearch() {
   const clearSearch = useEffectEvent(clear);
   useEffect(() => (userId ? () => clearSearch() : undefined), [userId]);
 
-  const submit = () => {
+  const handleSubmit = () => {
     analyticsTracker.track('search_more_results_enter_press', { eventAction: text });
     lastQuery.typed = text;
     isSubmitted.current = true;
@@ -120,11 +120,11 @@ export function useSearch() {
     if (results?.status === 'failed') void runSearch(results.search);
   }, [results, runSearch]);
   const leaveOfflineView = useCallback(() => {
-    setIsOffline(false);
+    setIsOfflineViewOpen(false);
     retrySearch();
   }, [retrySearch]);
   // Outside the offline view, the error view retries failed searches.
-  useAutoRetry(() => isOffline && leaveOfflineView());
+  useAutoRetry(() => isOfflineViewOpen && leaveOfflineView());
   const checkConnection = useCallback(async () => {
     if ((await refreshConnection()) !== 'none') leaveOfflineView();
   }, [leaveOfflineView]);
@@ -135,7 +135,7 @@ export function useSearch() {
   }, [loadNextPage]);
 
   const query = results?.search.query ?? '';
-  const open = useCallback(
+  const openItem = useCallback(
     (item: SearchResultItem, index: number) =>
       openResult(item, index, {
         navigation,
@@ -145,7 +145,7 @@ export function useSearch() {
       }),
     [navigation, routeName, query, tab],
   );
-  const openRecent = useCallback(
+  const openRecentItem = useCallback(
     (item: SearchResultItem) =>
       openContent(item, { navigation, routeName, query: '', sourceWidget: 'Search' }),
     [navigation, routeName],
@@ -154,15 +154,15 @@ export function useSearch() {
   const content = useMemo(
     () => ({
       results,
-      isOffline,
+      isOfflineViewOpen,
       canSearch: isSearchable(text),
-      open,
-      openRecent,
+      openItem,
+      openRecentItem,
       loadMore,
       retrySearch,
       checkConnection,
     }),
-    [results, isOffline, text, open, openRecent, loadMore, retrySearch, checkConnection],
+    [results, isOfflineViewOpen, text, openItem, openRecentItem, loadMore, retrySearch, checkConnection],
   );
   return {
     text,
@@ -171,7 +171,7 @@ export function useSearch() {
     handleTyping,
     handlePhrase,
     clear,
-    submit,
+    handleSubmit,
     handleFocusChange(isFocused: boolean) {
       setIsFieldFocused(isFocused);
       if (isFocused) isSubmitted.current = false;

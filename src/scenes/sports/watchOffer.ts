@@ -1,4 +1,4 @@
-import type { PlanCoverage } from '@/account/plans/watching';
+import type { PlanCoverage } from '@/account/plans/planCoverage';
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord } from '@/constants/records';
 import { getTimeSinceStart } from './eventDates';

@@ -12,7 +12,7 @@ type UserInfo = {
   isPremiumUser: boolean;
   /** When the last of the user's active plans ends, in milliseconds. */
   paidUntil?: number;
-  /** The client ID, "" for guests. It may be stored as JSON, so read it with `parseClientId`. */
+  /** The client ID, or "" for a guest without an account. It may be stored as JSON, so read it with `parseClientId`. */
   userProfileID: string;
   /** A `UserInfoRecord` as JSON, or "" if there is no user. */
   userInfoStore: string;
@@ -116,7 +116,7 @@ export const premiumPageReducer = createSlice(
   },
 );
 
-/** The user's plans. The first one is the current plan. */
+/** The user's plans, the current one first. Empty while none is active. */
 export const plansReducer = createSlice(
   { mySubscriptionPlans: [] as UserSubscription[] },
   {

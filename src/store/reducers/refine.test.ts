@@ -3,7 +3,7 @@ import type { OnboardingRefineState, RefinePage } from '../types';
 import { onBoardingReducer } from './onboarding';
 
 type TestAction = [type: string, payload?: unknown];
-const stateAfter = (...actions: TestAction[]) =>
+const getStateAfter = (...actions: TestAction[]) =>
   actions.reduce(
     (state, [type, payload]) => onBoardingReducer(state, { type, payload }),
     onBoardingReducer(undefined, { type: '' }),
@@ -16,7 +16,7 @@ const getPages = ({ refine, newRefine }: OnboardingRefineState): Record<string, 
   Profile: refine.profileLiked,
   New: newRefine.streamingNow,
 });
-const pages = Object.keys(getPages(stateAfter()));
+const pages = Object.keys(getPages(getStateAfter()));
 
 describe.each([
   ['FILTER_STREAMING_SERVICES', 'selectedStreamingServices', { strimzo_id: 's1' }, { strimzo_id: 's2' }],
@@ -28,38 +28,38 @@ describe.each([
 ])('%s', (type, field, first, second) => {
   test.each(pages)('ticks and unticks options on the page "%s" only', (pageName) => {
     const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
-    const state = stateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
+    const state = getStateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
     for (const [name, page] of Object.entries(getPages(state)))
       expect(page[field as keyof RefinePage], name).toEqual(name === pageName ? [first] : []);
   });
 });
 
-test('clears the runtime with a second tap, but only on some pages', () => {
+test('clears the runtime with a second tap on For You, but not on the profile', () => {
   const toggle = (pageName: string, id: number): TestAction => [
     'FILTER_RUNTIME_MINUTES',
     { pageName, item: { id } },
   ];
   const getRuntime = (pageName: string, ...ids: number[]) =>
-    getPages(stateAfter(...ids.map((id) => toggle(pageName, id))))[pageName].selectedRuntime;
+    getPages(getStateAfter(...ids.map((id) => toggle(pageName, id))))[pageName].selectedRuntime;
   expect(getRuntime('ForYou', 2, 4)).toEqual({ id: 4 });
   expect(getRuntime('ForYou', 2, 2)).toEqual({});
   expect(getRuntime('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
-test('applies "Select All" to one page only', () => {
+test('ticks all services on one page only after "Select All"', () => {
   const services = [{ strimzo_id: 's1' }];
   const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
   const selectAll: TestAction = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
-  const getTickedPages = (...actions: TestAction[]) =>
-    Object.entries(getPages(stateAfter(...actions)))
+  const getPagesWithServices = (...actions: TestAction[]) =>
+    Object.entries(getPages(getStateAfter(...actions)))
       .filter(([, page]) => page.selectedStreamingServices?.length)
       .map(([name]) => name);
-  expect(getTickedPages(selectAll)).toEqual(['ForYou']);
-  expect(getTickedPages(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
+  expect(getPagesWithServices(selectAll)).toEqual(['ForYou']);
+  expect(getPagesWithServices(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
 test("ticks the account's languages on the Refine pages", () => {
-  const { forYou } = stateAfter(
+  const { forYou } = getStateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
   ).refine;
@@ -69,7 +69,7 @@ test("ticks the account's languages on the Refine pages", () => {
 test('resets all filters for the next user, except for the languages', () => {
   const languages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
   const genre = { _id: 'g1' };
-  const state = stateAfter(
+  const state = getStateAfter(
     languages,
     ['SET_GENRES_ONBOARDING_TYPE', 'postonboarding'],
     ['SET_GENRES_FROM_RECOMMENDATION', ['g1']],
@@ -78,13 +78,13 @@ test('resets all filters for the next user, except for the languages', () => {
     ['APPLY_FILTER_FOR_STREAMING_NOW'],
     ['CLEAR_USER_TITLES'],
   );
-  expect(state).toEqual(stateAfter(languages));
+  expect(state).toEqual(getStateAfter(languages));
 });
 
 test("keeps the user's services if only the New tab is cleared", () => {
   const chooseService: TestAction = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
   const countServices = (payload?: object) =>
-    stateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
+    getStateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
   expect([countServices({ pageName: 'New' }), countServices()]).toEqual([1, 0]);
 });
 
@@ -93,7 +93,7 @@ describe('applying a filter', () => {
   const tamil = { strimzo_id: 'ta', language: 'Tamil' };
   const preferLanguages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [hindi, tamil]];
   const applyToPage = (payload: object) =>
-    stateAfter(preferLanguages, ['APPLY_REFINE_FILTER', payload]).refine;
+    getStateAfter(preferLanguages, ['APPLY_REFINE_FILTER', payload]).refine;
 
   test.each([
     ["doesn't treat the preferred languages as a filter", [hindi, tamil], false, []],
@@ -125,13 +125,16 @@ describe('applying a filter', () => {
   });
 
   test('keeps the ticks on the New tab', () => {
-    const state = stateAfter(['APPLY_REFINE_FILTER', { pageName: 'New', filterByGenres: [{ _id: 'g1' }] }]);
+    const state = getStateAfter([
+      'APPLY_REFINE_FILTER',
+      { pageName: 'New', filterByGenres: [{ _id: 'g1' }] },
+    ]);
     expect(state.refine.streamingNow.applyFilter).toBe(true);
-    expect(state.newRefine).toBe(stateAfter().newRefine);
+    expect(state.newRefine).toBe(getStateAfter().newRefine);
   });
 });
 
-test('selects films and series when the New tab fails to load', () => {
-  const { newRefine } = stateAfter(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
+test('selects the pill for films and series when the New tab fails to load', () => {
+  const { newRefine } = getStateAfter(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
   expect(newRefine.streamingNow.allSelected).toBe(true);
 });

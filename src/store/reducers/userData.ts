@@ -46,6 +46,7 @@ const reactions = createReactionCases<State>([
 /** The signed-in user, and the titles they have liked and hidden. */
 export const userDataReducer = createSlice({ userData: initialUserProfile } as State, {
   ...reactions,
+  /** Also stores a snapshot of the liked titles in `data`. */
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
     const nextState = reactions.REMOVE_FROM_WATCHLIST(state, title);
     return changeProfile(nextState, { data: nextState.userData.likedMoviesOrShows });
@@ -66,7 +67,7 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
   CLEAR_USER_DATA: () => ({ userData: initialUserProfile }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => changeProfile(state, { profile_image_url }),
 
-  /** Merges the stored titles with those that the user has liked or hidden since the start. */
+  /** Merges the stored titles with those that the user has liked or hidden since the app started. */
   RETRIEVE_APP_STATE: (state, { userProfile }: { userProfile?: Partial<UserProfileState> }) => {
     if (!userProfile) return state;
     const mergeTitles = (list: 'likedMoviesOrShows' | 'hiddenMoviesOrShows') =>

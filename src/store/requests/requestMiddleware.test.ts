@@ -89,72 +89,73 @@ const createProgressRequest = (content_type: string) => ({
 test.each([
   [
     'a show without a streaming service',
-    () => dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: 'a&b', providerId: '' }),
     'GET /content/v3.1/mobile/show/seo/url?seoUrl=a%26b',
+    () => dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: 'a&b', providerId: '' }),
   ],
   [
     'a film on a streaming service',
-    () => dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'a', providerId: 'p1' }),
     'GET /content/v3.1/mobile/movie/seo/url?seoUrl=a&provider_id=p1',
+    () => dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'a', providerId: 'p1' }),
   ],
   [
     "a short film's trailer",
+    'GET /content/v2.1/mobile/videoplayer/trailer',
     () =>
       dispatchRequest('REQUEST_DOCUBAY_DATA', createPlaybackRequest('short_film', createWatchOption('Any'))),
-    'GET /content/v2.1/mobile/videoplayer/trailer',
     { content_type: 'movie', provider: 'p1', auth: 'token-7', authorization: 'Bearer sample-app-key' },
   ],
   [
     'the stream of a film',
+    'GET /content/v4.1/mobile/videoplayer/videoplayer',
     () =>
       dispatchRequest('REQUEST_VIDEOPLAYER_DATA', createPlaybackRequest('movie', createWatchOption('Any'))),
-    'GET /content/v4.1/mobile/videoplayer/videoplayer',
     { strimzo_id: 's1', client_id: 'kx-7', country: 'India', authorization: undefined },
   ],
   [
     'the progress of a match',
-    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', createProgressRequest('sport')),
     'GET /content/v3.1/mobile/mediaprogress?strimzo_id=s1&randomId=#',
+    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', createProgressRequest('sport')),
   ],
   [
     'the progress of a documentary',
-    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', createProgressRequest('documentary')),
     'GET /content/v3.1/mobile/mediaprogress/show-progress?randomId=#&show_id=i1',
+    () => dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', createProgressRequest('documentary')),
   ],
   [
     'similar titles',
+    'GET /content/v2.1/mobile/mediaprogress/similar?strimzo_id=s1&type=movie&limit=9',
     () =>
       dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {
         strimzo_id: 's1',
         type: 'movie',
         limit: 9,
       }),
-    'GET /content/v2.1/mobile/mediaprogress/similar?strimzo_id=s1&type=movie&limit=9',
     { client_id: 'kx-7', user_id: '', auth: '', appversion: API_APP_VERSION },
   ],
   [
     'a like',
-    () => dispatchRequest('INITIATE_LIKE_MOVIE', likeBody),
     'POST /content/v3/mobile/like/add-like',
+    () => dispatchRequest('INITIATE_LIKE_MOVIE', likeBody),
     { client_id: 'kx-7', user_id: 'kx-7', auth: 'token-7' },
   ],
   [
     'a first search',
-    () => dispatchRequest('INITIATE_SEARCH', searchQuery),
     'GET /content/v4/mobile/search/all?query=a%26b%20%231&language=&limit=10&page=1&type=all&source=all',
+    () => dispatchRequest('INITIATE_SEARCH', searchQuery),
   ],
   [
     'a search for films',
-    () => dispatchRequest('INITIATE_FILTER_SEARCH', searchQuery),
     'GET /content/v4/mobile/search/all?query=a%26b%20%231&limit=10&language=Hindi%2CTamil&page=2&type=movie&source=all',
+    () => dispatchRequest('INITIATE_FILTER_SEARCH', searchQuery),
   ],
   [
     'a search for stories',
-    () => dispatchRequest('INITIATE_FILTER_SEARCH', { ...storyQuery, query: 'a' }),
     'GET /content/v4/mobile/search/all?query=a&limit=10&language=Hindi%2CTamil&page=2&type=story&source=all&sort_by=recent',
+    () => dispatchRequest('INITIATE_FILTER_SEARCH', { ...storyQuery, query: 'a' }),
   ],
   [
     'more stories',
+    'GET /content/v3.1/mobile/search/all?query=a&limit=10&type=story&source=all',
     () =>
       dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', {
         query: 'a',
@@ -163,10 +164,10 @@ test.each([
         source: 'all',
         isVoice: true,
       }),
-    'GET /content/v3.1/mobile/search/all?query=a&limit=10&type=story&source=all',
   ],
   [
     'more films',
+    'GET /content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist?query=a&limit=10&type=movie',
     () =>
       dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', {
         query: 'a',
@@ -174,10 +175,10 @@ test.each([
         type: 'movie',
         usersUniqueId: 'u',
       }),
-    'GET /content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist?query=a&limit=10&type=movie',
   ],
   [
     'more results of all kinds',
+    'GET /recommend/api/v3.1/mobile/search/v1.1/autocomplete-plain?query=a&limit=10&isVoice=true&usersUniqueId=u',
     () =>
       dispatchRequest('INITIATE_LOAD_MORE_SEARCH', {
         query: 'a',
@@ -185,23 +186,22 @@ test.each([
         isVoice: true,
         usersUniqueId: 'u',
       }),
-    'GET /recommend/api/v3.1/mobile/search/v1.1/autocomplete-plain?query=a&limit=10&isVoice=true&usersUniqueId=u',
   ],
   [
     'the trending titles',
-    () => dispatchRequest('INITIATE_TRENDING_SEARCH', { module_name: 'Home', limit: 25 }),
     'GET /content/v2.1/mobile/ranking?randomId=#&module_name=Home&limit=25',
+    () => dispatchRequest('INITIATE_TRENDING_SEARCH', { module_name: 'Home', limit: 25 }),
     { authorization: 'Bearer sample-search-key', device_id: undefined },
   ],
   [
     'the genres, without a platform',
-    () => dispatchRequest('INITIATE_FETCH_ALL_GENRES_LIST', { limit: 35, platform: 'android' }),
     'GET /content/v3/mobile/genre?limit=35',
+    () => dispatchRequest('INITIATE_FETCH_ALL_GENRES_LIST', { limit: 35, platform: 'android' }),
     { authorization: undefined },
   ],
 ])(
-  'sends the right request for %s',
-  async (_case, sendRequest, expected, headers: Record<string, string | undefined> = {}) => {
+  'sends the request for %s: %s',
+  async (_case, expected, sendRequest, headers: Record<string, string | undefined> = {}) => {
     server.respondWith({ body: { ok: true } });
     await sendRequest();
     expect(getLastRequest()).toBe(expected);
@@ -214,89 +214,89 @@ const filmRequest = createPlaybackRequest('movie', createWatchOption('Any'));
 const removal = { id: 't1', contentType: 'movie' };
 test.each([
   [
+    [],
     'an empty response for a show',
     'INITIATE_FETCH_SHOW_DETAIL',
     { seoUrl: 'a' },
     { body: {} },
     { rejected: {} },
-    [],
   ],
   [
+    ['FETCH_MOVIE_DETAIL_FAILURE'],
     'status 500 for a film',
     'INITIATE_FETCH_MOVIE_DETAIL',
     { seoUrl: 'a' },
     { status: 500 },
     { rejected: expect.objectContaining({ response: expect.objectContaining({ status: 500 }) }) },
-    ['FETCH_MOVIE_DETAIL_FAILURE'],
   ],
   [
+    ['RECEIVE_VIDEOPLAYER_DATA'],
     'a refused stream, which comes with the reason',
     'REQUEST_VIDEOPLAYER_DATA',
     filmRequest,
     { status: 403, body: { message: 'Not allowed' } },
     { message: 'Not allowed' },
-    ['RECEIVE_VIDEOPLAYER_DATA'],
   ],
   [
+    [],
     'a stream without a connection',
     'REQUEST_VIDEOPLAYER_DATA',
     filmRequest,
     { drop: true },
     { rejected: undefined },
-    [],
   ],
   [
+    [],
     'a stream without a streaming service',
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest('movie'),
     {},
     { rejected: undefined },
-    [],
   ],
   [
+    [],
     "a series trailer, which the partner doesn't have",
     'REQUEST_DOCUBAY_DATA',
     createPlaybackRequest('show', createWatchOption('DocuBay')),
     { body: { ok: true } },
     { rejected: undefined },
-    [],
   ],
   [
+    ['RECEIVE_MEDIAPROGRESS_DATA'],
     'a title without progress',
     'REQUEST_MEDIAPROGRESS_DATA',
     createProgressRequest('movie'),
     { status: 404 },
     expect.not.objectContaining({ data: expect.anything() }),
-    ['RECEIVE_MEDIAPROGRESS_DATA'],
   ],
   [
+    ['LIKE_MOVIE_SUCCESS', 'LIKE_MOVIE'],
     'a like',
     'INITIATE_LIKE_MOVIE',
     likeBody,
     { body: { _id: 'l1', show_pref: 's9' } },
     'l1',
-    ['LIKE_MOVIE_SUCCESS', 'LIKE_MOVIE'],
   ],
-  ['an empty response to an unlike', 'INITIATE_REMOVE_LIKE_MOVIE', removal, {}, { rejected: '' }, []],
+  [[], 'an empty response to an unlike', 'INITIATE_REMOVE_LIKE_MOVIE', removal, {}, { rejected: '' }],
   [
+    ['REMOVE_FROM_WATCHLIST_MOVIE_FAILURE'],
     'an empty response to a removal from the watchlist',
     'INITIATE_REMOVE_FROM_WATCHLIST_MOVIE',
     removal,
     {},
     { rejected: '' },
-    ['REMOVE_FROM_WATCHLIST_MOVIE_FAILURE'],
   ],
   [
+    ['FETCH_SERVICE_PROVIDERS_FAILURE'],
     'an empty list of services',
     'INITIATE_FETCH_SERVICE_PROVIDERS_LIST',
     { limit: 15 },
     { body: {} },
     { rejected: {} },
-    ['FETCH_SERVICE_PROVIDERS_FAILURE'],
   ],
 ] as const)(
-  'settles the promise and dispatches the result for %s',
-  async (_case, type, payload, response, outcome, followingTypes) => {
+  'settles the promise and dispatches %j after %s',
+  async (followingTypes, _case, type, payload, response, outcome) => {
     server.respondWith(response);
     const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
     expect(result).toEqual(outcome);
@@ -345,7 +345,7 @@ test.each([
   });
 });
 
-test('runs requests independently, even if one fails', async () => {
+test('completes other requests when one fails', async () => {
   server.respondWith(({ url }) =>
     url.includes('broken') ? { drop: true } : { body: { shows: [{ _id: 's' }] } },
   );

@@ -42,7 +42,7 @@ function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
   void sendRecommendationEvent(event, { ...location, voice_input: query, keyword: query }, usersUniqueId);
 }
 
-/** The first search for a text covers everything, in every language. */
+/** A new search covers everything, in every language. */
 const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH +

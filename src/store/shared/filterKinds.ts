@@ -128,7 +128,7 @@ export const getClearedChoices = (pane: RefineType): PendingChoices =>
 /** The field with the ticks of a pane. */
 export const getTickedField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
 
-/** The panes with a choice that filters the list. Empty arrays and objects don't count. */
+/** The panes with a choice that filters the list. Ignores empty arrays and objects. */
 export function getActiveFilterPanes<From extends keyof FilterRecords>(
   record: FilterRecords[From],
   from: From,

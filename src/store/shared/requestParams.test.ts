@@ -19,7 +19,7 @@ test.each([
   ['a pill', true, { filterByShows: true }],
   ['the preferred languages', false, { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }],
   ['another language', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
-])('decides whether a page is filtered: %s (%s)', (_choice, isFiltered, filter) =>
+])('decides whether a page is filtered: %s (%s)', (_case, isFiltered, filter) =>
   expect(applyFilter(filter)).toBe(isFiltered),
 );
 

@@ -28,7 +28,7 @@ export const getDefaultLanguages = (
   pageName?: string,
 ): LanguageOption[] => (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES ? [] : languages.selectedLanguages);
 
-/** A language filter doesn't count if it equals the user's preferred languages. */
+/** Whether the languages filter the list. The user's preferred languages don't: unfiltered lists use them already. */
 export const isLanguageFilterApplied = ({
   filterByLanguages = [],
   defaultSelectedLanguages = [],
@@ -37,12 +37,12 @@ export const isLanguageFilterApplied = ({
   commaSeparatedValues(filterByLanguages, 'language') !==
     commaSeparatedValues(defaultSelectedLanguages, 'language');
 
-// A score range alone isn't a filter, and languages only count if they aren't the preferred ones.
-const CHECKED_SEPARATELY: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
+// A score range alone isn't a filter, and `isLanguageFilterApplied` checks the languages.
+const EXCLUDED_PANES: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
 
-/** Whether a page is filtered at all. The score range and "My Subscription" don't count. */
+/** Whether a page is filtered at all. Ignores the score range, "My Subscription" and the preferred languages. */
 export const applyFilter = (filter: Filter): boolean =>
-  getActiveFilterPanes(filter, 'sent').some((pane) => !CHECKED_SEPARATELY.includes(pane)) ||
+  getActiveFilterPanes(filter, 'sent').some((pane) => !EXCLUDED_PANES.includes(pane)) ||
   isLanguageFilterApplied(filter) ||
   [
     filter.filterByMovies,
@@ -51,15 +51,16 @@ export const applyFilter = (filter: Filter): boolean =>
     filter.filterByMyProviders,
   ].includes(true);
 
-const joinRatedIds = (titles: readonly TitleRecord[], contentType: string): string =>
+/** Recommendations identify rated titles by `id` if possible. Saved preferences use `_id`. */
+const joinTitleIds = (titles: readonly TitleRecord[], contentType: string): string =>
   titles
     .filter((title) => title?.content_type === contentType)
     .map(({ id, _id }) => id || _id)
     .join(',');
 const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
-  joinRatedIds(titles, CONTENT_TYPE.MOVIE);
+  joinTitleIds(titles, CONTENT_TYPE.MOVIE);
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
-  joinRatedIds(titles, CONTENT_TYPE.SHOW);
+  joinTitleIds(titles, CONTENT_TYPE.SHOW);
 
 /** Each runtime option stands for a range that ends with it. Returns where the range begins. */
 function runtimeFromValue(minutes: number): number {
@@ -141,7 +142,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
 
 /** The preferences in the form that the server stores. */
 export function getUserPreferencesParams(choices: Choices) {
-  const joinTitleIds = (titles: TitleRecord[], contentType: string) =>
+  const joinRecordIds = (titles: TitleRecord[], contentType: string) =>
     joinIds(titles.filter((title) => title?.content_type === contentType));
   return {
     genre_pref: joinIds(choices.selectedGenres),
@@ -150,12 +151,12 @@ export function getUserPreferencesParams(choices: Choices) {
     cast_pref: joinIds(choices.selectedCasts),
     crew_pref: joinIds(choices.selectedCrews),
     movie: {
-      movie_likes: joinTitleIds(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
-      movie_dislikes: joinTitleIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_likes: joinRecordIds(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_dislikes: joinRecordIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
     },
     show: {
-      show_likes: joinTitleIds(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
-      show_dislikes: joinTitleIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_likes: joinRecordIds(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_dislikes: joinRecordIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
     },
   };
 }

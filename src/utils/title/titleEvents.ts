@@ -16,8 +16,8 @@ export const getContentType = (kind?: string | null) =>
   SERIES_TYPES.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
 
 /**
- * The name of an analytics event about a title, such as "show_click". By default, everything but a series counts as a
- * film. With `filmKinds`, only those kinds do.
+ * The name of an analytics event about a title, such as "show_click". By default, everything but a series is treated
+ * as a film. With `filmKinds`, only titles of those kinds are.
  */
 export function getTitleEventName(
   title: { content_type?: string } | null | undefined,
@@ -42,15 +42,15 @@ const REACTION_NAMES: Record<string, string> = {
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
   getTitleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
-// Analytics truncates texts of 100 characters or more, which would cut off the end of a path.
+// Analytics truncates strings of 100 characters or more, which would cut off the end of a path.
 const MIN_TRUNCATED_LENGTH = 100;
 
 export const checkStringLength = (text?: string | null): boolean =>
   (text?.length ?? 0) >= MIN_TRUNCATED_LENGTH;
 
-/** The first text that analytics won't truncate. If all are too long, the last and shortest one. */
-export const findShortEnoughText = (...texts: string[]): string =>
-  texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
+/** The first string that analytics won't truncate. If all are too long, the last and shortest one. */
+export const findShortEnoughText = (...candidates: string[]): string =>
+  candidates.find((text) => !checkStringLength(text)) ?? candidates.at(-1)!;
 
 const removeLastTenCharacters = (text = '') => text.slice(0, -10);
 

@@ -5,16 +5,16 @@ import { getPosterURL, getPrimaryLanguage, formatRunTime, formatMatchScore, getT
 const posters = ['https://pictures/1.webp', 'https://pictures/2.webp'];
 const backdrops = [{ url: 'https://pictures/wide.webp' }];
 
-test.each<[string, TitleRecord | undefined, boolean, string]>([
-  ['no title', undefined, false, 'http://'],
-  ['an empty record', {}, false, 'http://'],
-  ['no posters', { posters: [], backdrops }, true, 'http://'],
-  ['posters that are not a list', { posters: {} as string[] }, false, 'https://'],
-  ['posters', { posters, backdrops }, false, posters[0]],
-  ['a backdrop', { posters, backdrops }, true, backdrops[0].url],
-  ['no backdrop', { posters }, true, 'http://'],
-])('finds the right image URL, given %s', (_case, title, backdrop, url) =>
-  expect(getPosterURL(title, backdrop)).toBe(url),
+test.each<[string, string, TitleRecord | undefined, prefersBackdrop: boolean]>([
+  ['a missing title', 'http://', undefined, false],
+  ['an empty record', 'http://', {}, false],
+  ['a title without posters', 'http://', { posters: [], backdrops }, true],
+  ['a title whose posters are not a list', 'https://', { posters: {} as string[] }, false],
+  ['a title with posters', posters[0], { posters, backdrops }, false],
+  ['a title with a backdrop, if preferred', backdrops[0].url, { posters, backdrops }, true],
+  ['a title without a backdrop, if preferred', 'http://', { posters }, true],
+])('returns the image URL of %s: %s', (_case, url, title, prefersBackdrop) =>
+  expect(getPosterURL(title, prefersBackdrop)).toBe(url),
 );
 
 test.each([
@@ -24,9 +24,12 @@ test.each([
   [undefined, ''],
 ])('formats a match score of %s as "%s"', (score, text) => expect(formatMatchScore(score)).toBe(text));
 
-test('handles missing fields', () => {
-  expect(getPrimaryLanguage(undefined)).toBe('');
-  expect(getTitleId({ id: '', _id: 'a' })).toBe('a');
-  expect(formatRunTime({ runTime: '00:00:00' })).toBe('');
-  expect(formatRunTime({ runTime: '02:15:00' })).toBe('02:15');
-});
+test.each([
+  ['02:15:00', '02:15'],
+  ['00:00:00', ''],
+  [undefined, ''],
+])('formats the runtime %s as "%s"', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
+
+test('returns an empty language for a missing title', () => expect(getPrimaryLanguage(undefined)).toBe(''));
+
+test('falls back to `_id` if a title has no `id`', () => expect(getTitleId({ id: '', _id: 'a' })).toBe('a'));

@@ -47,7 +47,7 @@ export function removeDuplicates<Entry extends object>(
 const getListId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
 /**
- * Returns a function that tells whether one of the user's own lists contains a title. A title may have the same ID as
+ * Returns a function that checks whether one of the user's own lists contains a title. A title may have the same ID as
  * `_id` in the list and as `strimzo_id` elsewhere, or vice versa.
  */
 export function createTitleLookup(titles: readonly TitleIds[]) {

@@ -67,7 +67,7 @@ test.each([
   ['a free watch option on "Youtube"', [createWatchOption('Youtube', free)], 'free', true],
   ['a rental on YouTube', [createWatchOption('YouTube', { subscription_type: 'rent' })], 'free', false],
   ['a free watch option elsewhere', [{ ...free }, createWatchOption('Tarang', free)], 'free', false],
-] as const)('finds out whether a title with %s is free', (_case, watchOptions, price, isOnYouTube) => {
+] as const)('decides whether a title with %s is free', (_case, watchOptions, price, isOnYouTube) => {
   const title = { where_to_watch: [...watchOptions] };
   expect(paidOrFree(title)).toBe(price);
   expect(isFreeOnYouTube(title)).toBe(isOnYouTube);

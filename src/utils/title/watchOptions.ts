@@ -30,7 +30,7 @@ export const getProviders = createActiveWatchOptionsGetter('name');
 /** Returns the watch options of active services that have a logo. */
 export const getProvidersLogoUrl = createActiveWatchOptionsGetter('logo_url');
 
-/** Whether the service is active. Services without a status count as active. */
+/** Whether the service is active. Services without a status are treated as active. */
 export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
 export const getActiveWatchOptions = (title: Title): WhereToWatchEntry[] =>
   getWatchOptions(title).filter(isServiceActive);
@@ -43,7 +43,7 @@ const getEpisodeOrder = ({ season_number = 1, episode_number }: EpisodeRecord, i
 
 /**
  * Whether any episode was released. If so, the title's release date may be that of the next season. An episode without
- * a date only counts if no earlier one is still to come.
+ * a date is treated as released, unless an earlier one is still to come.
  */
 function hasAiredEpisode(title: Title, now?: number): boolean {
   const episodes = title?.episodes ?? [];
@@ -107,7 +107,7 @@ export function sortProvidersByUserPreference(
 export const getWatchOptionLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
   movie_url || show_url || '';
 
-/** Whether the title's first watch option is part of a subscription. */
+/** "paid" if the title's first watch option is part of a subscription. Anything else is "free", even a rental. */
 export const paidOrFree = (title: Title): 'paid' | 'free' =>
   getWatchOptions(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 

@@ -21,6 +21,7 @@ export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
   useEffect(
     () =>
       onBackKey(() => {
+        // Android keeps the app in memory. Without this, users would return to the error.
         onRetry?.();
         leaveApp();
         return true;
@@ -35,7 +36,7 @@ export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
   return (
     <ScreenFrame background={<BackgroundImage />}>
       <OopsMessage>
-        <Touchable onPress={goHome} style={styles.pill}>
+        <Touchable onPress={goHome} style={styles.homeButton}>
           <AppText text={UI_TEXT.backToHome} style={styles.label} />
         </Touchable>
       </OopsMessage>
@@ -44,7 +45,7 @@ export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
 }
 
 const styles = StyleSheet.create({
-  pill: {
+  homeButton: {
     width: 200,
     alignItems: 'center',
     paddingVertical: 11,

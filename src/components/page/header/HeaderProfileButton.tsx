@@ -13,7 +13,7 @@ export function HeaderProfileButton() {
         accessibilityLabel="Profile and settings"
         hitSlop={3}
         onPress={() => navigation.navigate('Settings')}
-        style={styles.circle}
+        style={styles.button}
       >
         <Image source={IMAGES.selectedProfile} contentFit="contain" style={styles.icon} />
       </Touchable>
@@ -23,7 +23,7 @@ export function HeaderProfileButton() {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
-  circle: {
+  button: {
     width: 38,
     height: 38,
     borderRadius: 19,

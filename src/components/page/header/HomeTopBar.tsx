@@ -19,7 +19,7 @@ import { getPlanChip } from '@/components/plan/planChip';
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = getPlanChip(useActivePlan(), Date.now());
-  const isAwaited = useSelector(isPlanAwaited);
+  const isAwaitingPlan = useSelector(isPlanAwaited);
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'top_of_screen', {
@@ -61,7 +61,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
           <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
       )}
-      {chip.kind !== 'plan' && !isAwaited && (
+      {chip.kind !== 'plan' && !isAwaitingPlan && (
         <Chip style={styles.offer} onPress={openPlans}>
           <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
         </Chip>

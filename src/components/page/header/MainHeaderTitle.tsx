@@ -14,17 +14,18 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
   const navigation = useAppNavigation();
   const isSignedIn = useIsSignedIn();
 
-  const titles: Record<string, string | undefined> = {
+  const headings: Record<string, string | undefined> = {
     Search: UI_TEXT.search,
     ForYou: UI_TEXT.recommendedJustForYou,
+    // The spaces separate the heading from the back arrow.
     New: `  ${UI_TEXT.newReleases}`,
     Profile: isSignedIn ? UI_TEXT.profile : UI_TEXT.signinRegister,
     Watchlist: UI_TEXT.watchlist,
   };
-  const title = titles[route];
+  const heading = headings[route];
   // There is no page to go back to if a link started the app on this tab.
   const goBack = () => (navigation.canGoBack() ? navigation.goBack() : navigation.navigate('HomeScreen'));
-  if (!title) return <HomeTopBar />;
+  if (!heading) return <HomeTopBar />;
 
   return (
     <View style={styles.row}>
@@ -34,7 +35,7 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
         </Touchable>
       )}
       <AppText
-        text={title}
+        text={heading}
         fontStyle="semiBold"
         style={[styles.title, route === 'ForYou' && styles.wideTitle]}
         heading="page"

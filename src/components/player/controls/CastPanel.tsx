@@ -39,7 +39,7 @@ export function CastPanel({ onClose }: { onClose: () => void }) {
     <View accessibilityViewIsModal style={StyleSheet.absoluteFill}>
       <BlurView tint="dark" intensity={60} style={StyleSheet.absoluteFill} />
       <View style={[StyleSheet.absoluteFill, styles.dimming]} />
-      <View style={styles.centred}>
+      <View style={styles.body}>
         {connected ? (
           <ConnectedReceiver receiver={connected} />
         ) : videoReceivers.length ? (
@@ -54,7 +54,7 @@ export function CastPanel({ onClose }: { onClose: () => void }) {
         size={moderateScale(20)}
         onPress={onClose}
         style={[
-          styles.close,
+          styles.closeButton,
           { top: insets.top + moderateScale(12), right: insets.right + moderateScale(16) },
         ]}
       />
@@ -71,7 +71,7 @@ function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
   const disconnect = () => void cast.disconnect();
   return (
     <View style={styles.content}>
-      <Image source={IMAGES.tv} style={styles.bigIcon} />
+      <Image source={IMAGES.tv} style={styles.headerIcon} />
       <AppText text={receiver.friendlyName} fontStyle="bold" style={styles.heading} />
       <View style={styles.progressRow}>
         <Image source={IMAGES.volumeImage} style={styles.icon} />
@@ -82,9 +82,9 @@ function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
           aria-valuemin={0}
           aria-valuemax={100}
           aria-valuenow={Math.round(playedFraction * 100)}
-          style={styles.track}
+          style={styles.progressTrack}
         >
-          <View style={[styles.progress, { width: `${Math.round(playedFraction * 100)}%` }]} />
+          <View style={[styles.progressFill, { width: `${Math.round(playedFraction * 100)}%` }]} />
         </View>
       </View>
       <View style={styles.buttons}>
@@ -153,7 +153,7 @@ function ReceiverSearch() {
       {isSearching ? (
         <Loader color={color.white} />
       ) : (
-        <Image source={IMAGES.warningStatus} style={styles.bigIcon} />
+        <Image source={IMAGES.warningStatus} style={styles.headerIcon} />
       )}
       <AppText
         text={isSearching ? 'Searching device to cast..' : 'No device found !'}
@@ -175,14 +175,14 @@ function ReceiverSearch() {
 
 const styles = StyleSheet.create({
   dimming: { backgroundColor: withOpacity(color.ink, 0.2) },
-  centred: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  close: { position: 'absolute' },
+  body: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  closeButton: { position: 'absolute' },
   content: { alignItems: 'center', gap: moderateScale(14), width: moderateScale(340), maxWidth: '90%' },
   headingRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   heading: { color: color.white, fontSize: moderateScale(18) },
   hint: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
   icon: { width: moderateScale(22), height: moderateScale(22) },
-  bigIcon: { width: moderateScale(44), height: moderateScale(44) },
+  headerIcon: { width: moderateScale(44), height: moderateScale(44) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   row: {
     flexDirection: 'row',
@@ -196,14 +196,14 @@ const styles = StyleSheet.create({
   },
   rowText: { flex: 1, color: color.white, fontSize: moderateScale(15) },
   progressRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(12), alignSelf: 'stretch' },
-  track: {
+  progressTrack: {
     flex: 1,
     height: 4,
     borderRadius: 2,
     overflow: 'hidden',
     backgroundColor: withOpacity(color.white, 0.3),
   },
-  progress: { height: '100%', backgroundColor: color.played },
+  progressFill: { height: '100%', backgroundColor: color.played },
   buttons: { flexDirection: 'row', gap: moderateScale(12) },
   button: { height: moderateScale(42), backgroundColor: withOpacity(color.white, 0.16) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-const WIDTH = moderateScale(120);
+const BUTTON_WIDTH = moderateScale(120);
 
 type NextEpisodeButtonProps = { /** Milliseconds. */ countdown: number; onPress: () => void };
 
@@ -24,7 +24,7 @@ export function NextEpisodeButton({ countdown, onPress }: NextEpisodeButtonProps
     animation.start(({ finished }) => finished && playNextEpisode());
     return () => animation.stop();
   }, [fill, countdown]);
-  const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-WIDTH, 0] });
+  const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-BUTTON_WIDTH, 0] });
   return (
     <Touchable onPress={onPress} style={styles.button}>
       <Animated.View style={[styles.fill, { transform: [{ translateX }] }]} />
@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
   button: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: WIDTH,
+    width: BUTTON_WIDTH,
     height: moderateScale(35),
     borderWidth: 1,
     borderColor: color.white,

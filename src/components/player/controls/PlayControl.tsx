@@ -38,7 +38,7 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
     >
       {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}
       {ended && !hasNoBackground && (
-        <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replay} />
+        <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replayText} />
       )}
     </PlayerIconButton>
   );
@@ -60,5 +60,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(12),
     backgroundColor: withOpacity(color.ink, 0.55),
   },
-  replay: { color: color.white, fontSize: moderateScale(14) },
+  replayText: { color: color.white, fontSize: moderateScale(14) },
 });

@@ -68,8 +68,8 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(props: Playba
           paddingBottom: bottom + moderateScale(16),
         }}
       >
-        <View style={[styles.topRow, { paddingLeft: left + MARGIN, paddingRight: right + MARGIN }]}>
-          <View style={styles.card}>
+        <View style={[styles.topRow, { paddingLeft: left + SIDE_MARGIN, paddingRight: right + SIDE_MARGIN }]}>
+          <View style={styles.titleCard}>
             <View style={styles.details}>
               {/* For series, drop the episode's name after the hyphen. */}
               <AppText
@@ -80,7 +80,7 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(props: Playba
               />
               <AppText text={info} numberOfLines={1} style={styles.info} />
             </View>
-            <Touchable onPress={onReplay} style={styles.replay}>
+            <Touchable onPress={onReplay} style={styles.replayButton}>
               <Image source={IMAGES.ic_replay_player} style={styles.replayIcon} />
               <AppText text={replayText} fontStyle="medium" style={styles.replayText} />
             </Touchable>
@@ -100,20 +100,20 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(props: Playba
         <AppText
           text={UI_TEXT.youMayWantToWatch}
           fontStyle="bold"
-          style={[styles.heading, { marginLeft: left + MARGIN }]}
+          style={[styles.heading, { marginLeft: left + SIDE_MARGIN }]}
         />
-        <WatchNextTitles isEnabled={hasSlidIn} inset={left + MARGIN} onPress={onPressMovie} />
+        <WatchNextTitles isEnabled={hasSlidIn} inset={left + SIDE_MARGIN} onPress={onPressMovie} />
       </ScrollView>
     </Animated.View>
   );
 });
 
-const MARGIN = moderateScale(16);
+const SIDE_MARGIN = moderateScale(16);
 
 const styles = StyleSheet.create({
   panel: { backgroundColor: color.background },
   topRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(16) },
-  card: {
+  titleCard: {
     flex: 1,
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -123,11 +123,16 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: withOpacity(color.white, 0.1),
   },
-  // In a portrait window, the button wraps below the texts.
+  // In a portrait window, the button wraps below the text.
   details: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },
   title: { color: color.white, fontSize: moderateScale(16) },
   info: { color: color.softText, fontSize: moderateScale(12) },
-  replay: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), height: moderateScale(35) },
+  replayButton: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(8),
+    height: moderateScale(35),
+  },
   replayIcon: { width: moderateScale(20), height: moderateScale(20) },
   replayText: { color: color.white, fontSize: moderateScale(13) },
   nextEpisode: { minHeight: moderateScale(35) },

@@ -30,14 +30,17 @@ const TRACK_HEIGHT = 32;
 const THUMB_SIZE = moderateScale(16);
 /** Seconds. The bar moves smoothly between progress reports, but jumps over larger distances. */
 const MAX_ANIMATED_STEP = 1.5;
-/** Seconds. Rounds the time for screen readers, because they announce every change. */
-const SPOKEN_TIME_STEP = 10;
+/**
+ * Seconds. The smallest step by keyboard or screen reader. The announced time is rounded to it, because screen readers
+ * announce every change.
+ */
+const MIN_STEP = 10;
 const ARROW_DIRECTIONS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
 export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
   const { position, buffered, duration, isDragging, onDrag, onRelease, onStep } = props;
   const [width, setWidth] = useState(0);
-  const [played] = useState(() => new Animated.Value(0));
+  const [playedFraction] = useState(() => new Animated.Value(0));
   const previousPosition = useRef(0);
   const leftEdge = useRef(0);
 
@@ -45,29 +48,31 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
     const step = position - previousPosition.current;
     previousPosition.current = position;
     const toValue = duration ? position / duration : 0;
-    if (isDragging || step <= 0 || step > MAX_ANIMATED_STEP) played.setValue(toValue);
+    if (isDragging || step <= 0 || step > MAX_ANIMATED_STEP) playedFraction.setValue(toValue);
     else
-      Animated.timing(played, {
+      Animated.timing(playedFraction, {
         toValue,
         duration: 300,
         easing: Easing.linear,
         useNativeDriver: true,
       }).start();
-  }, [position, duration, isDragging, played]);
+  }, [position, duration, isDragging, playedFraction]);
 
   const getFraction = ({ nativeEvent }: GestureResponderEvent) =>
     width ? Math.min(Math.max((nativeEvent.pageX - leftEdge.current) / width, 0), 1) : 0;
   const getSlideStyle = (distance: number, start = 0) => ({
     transform: [
       {
-        translateX: played.interpolate({ inputRange: [0, 1], outputRange: [start, start + distance] }),
+        translateX: playedFraction.interpolate({
+          inputRange: [0, 1],
+          outputRange: [start, start + distance],
+        }),
       },
     ],
   });
 
   // Twenty steps cover a film. For smaller steps, there are the skip buttons.
-  const stepInDirection = (direction: number) =>
-    onStep(direction * Math.max(SPOKEN_TIME_STEP, duration / 20));
+  const stepInDirection = (direction: number) => onStep(direction * Math.max(MIN_STEP, duration / 20));
   const keyHandlers = {
     onKeyDown: (event: KeyboardEvent) => {
       if (!ARROW_DIRECTIONS[event.key]) return;
@@ -85,7 +90,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
       aria-valuemin={0}
       aria-valuemax={Math.round(duration)}
       aria-valuenow={Math.round(position)}
-      aria-valuetext={`${formatTime(position - (position % SPOKEN_TIME_STEP), duration)} of ${formatTime(duration, duration)}`}
+      aria-valuetext={`${formatTime(position - (position % MIN_STEP), duration)} of ${formatTime(duration, duration)}`}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) =>
         stepInDirection(nativeEvent.actionName === 'increment' ? 1 : -1)

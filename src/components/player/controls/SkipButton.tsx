@@ -32,25 +32,25 @@ export function SkipButton({ direction, send }: SkipButtonProps) {
       accessibilityLabel={sign > 0 ? 'Forward 10 seconds' : 'Back 10 seconds'}
       hitSlop={10}
       onPress={skip}
-      style={styles.skip}
+      style={styles.button}
     >
       <Animated.View style={{ transform: [{ rotate }] }}>
         <Image
           source={sign > 0 ? IMAGES.rightArrow : IMAGES.leftArrow}
           tintColor={color.white}
-          style={styles.skipIcon}
+          style={styles.icon}
         />
       </Animated.View>
-      <View style={styles.skipLabel}>
-        <AppText text={UI_TEXT.ten} fontStyle="bold" style={styles.ten} />
+      <View style={styles.label}>
+        <AppText text={UI_TEXT.ten} fontStyle="bold" style={styles.seconds} />
       </View>
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  skip: { alignItems: 'center', justifyContent: 'center', padding: moderateScale(4) },
-  skipIcon: { width: moderateScale(45), height: moderateScale(45) },
-  skipLabel: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  ten: { color: color.white, fontSize: moderateScale(13) },
+  button: { alignItems: 'center', justifyContent: 'center', padding: moderateScale(4) },
+  icon: { width: moderateScale(45), height: moderateScale(45) },
+  label: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  seconds: { color: color.white, fontSize: moderateScale(13) },
 });

@@ -24,7 +24,7 @@ type TrackPickerSheetProps = {
   audioTracks?: VideoTrack[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
-  /** Both are called on "Apply", even if the choice hasn't changed. */
+  /** "Apply" calls both with the current choice, if there is one, even if it hasn't changed. */
   onSelectSubtitle: (choice: TrackChoice) => void;
   onSelectAudio: (choice: TrackChoice) => void;
   /** Called when the user closes the sheet without "Apply". */
@@ -85,7 +85,7 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
             label="Close"
             size={moderateScale(20)}
             onPress={cancel}
-            style={styles.close}
+            style={styles.closeButton}
           />
         </View>
         <View style={styles.buttons}>
@@ -93,9 +93,14 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
             text="Cancel"
             onClick={cancel}
             textStyle={styles.buttonText}
-            buttonStyle={styles.cancel}
+            buttonStyle={styles.cancelButton}
           />
-          <AppButton text="Apply" onClick={apply} textStyle={styles.buttonText} buttonStyle={styles.apply} />
+          <AppButton
+            text="Apply"
+            onClick={apply}
+            textStyle={styles.buttonText}
+            buttonStyle={styles.applyButton}
+          />
         </View>
       </View>
     </BottomSheet>
@@ -148,16 +153,16 @@ const styles = StyleSheet.create({
   tick: { width: moderateScale(18), height: moderateScale(18) },
   label: { flex: 1, color: color.softText, fontSize: moderateScale(15) },
   selectedLabel: { color: color.played },
-  close: { alignSelf: 'flex-start' },
+  closeButton: { alignSelf: 'flex-start' },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
-  cancel: {
+  cancelButton: {
     ...PILL_SHAPE,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(20),
     backgroundColor: withOpacity(color.white, 0.12),
   },
-  apply: {
+  applyButton: {
     ...PILL_SHAPE,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(24),

@@ -12,10 +12,10 @@ const formatRows = (rows: ReturnType<typeof getAudioRows>) =>
   rows.map(({ label, choice, isSelected }) => `${label} ${choice.value}${isSelected ? ' *' : ''}`);
 
 test.each([
-  ['without any tracks', [], [], undefined, ['Off null *']],
-  ['from the stream', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
-  ['from separate files', FILES, TRACKS, 1, ['Off null', 'Hindi 1 *', 'Odia 0']],
-])('lists subtitles %s', (_case, files, tracks, value, rows) =>
+  ['a video without subtitles', [], [], undefined, ['Off null *']],
+  ['a stream with its own tracks', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
+  ['a stream with separate files', FILES, TRACKS, 1, ['Off null', 'Hindi 1 *', 'Odia 0']],
+])('lists the subtitle choices of %s', (_case, files, tracks, value, rows) =>
   expect(formatRows(getSubtitleRows([...files], tracks, { type: 'index', value }))).toEqual(rows),
 );
 
@@ -23,6 +23,6 @@ test.each([
   ['index', 0, ['English 0 *', 'Hindi 1', 'Tamil 2']],
   ['language', 'hi', ['English en', 'Hindi hi *', 'Tamil ta']],
   ['system', null, ['English en', 'Hindi hi', 'Tamil ta']],
-] as const)('lists the audio tracks if the current choice is of type "%s"', (type, value, rows) =>
+] as const)('lists the audio tracks when the current choice is of type "%s"', (type, value, rows) =>
   expect(formatRows(getAudioRows(TRACKS, { type, value }))).toEqual(rows),
 );

@@ -36,8 +36,8 @@ export function getSubtitleRows(
 }
 
 /**
- * Returns the audio tracks. A choice refers to its track by language, which also fits the next episode, or by index if the
- * current choice does.
+ * Returns the audio tracks. Their choices name the language, so that they also apply to the next episode. If the current
+ * choice is an index, so are the others.
  */
 export function getAudioRows(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackRow[] {
   return tracks.map((track) => {

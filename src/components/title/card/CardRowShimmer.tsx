@@ -9,9 +9,9 @@ type CardRowShimmerProps = {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-const WIDTH = 175;
+const CARD_WIDTH = 175;
 const GAP = 10;
-const CARD_INDEXES = Array.from({ length: countVisibleCards(WIDTH, GAP) }, (_card, index) => index);
+const CARD_INDEXES = Array.from({ length: countVisibleCards(CARD_WIDTH, GAP) }, (_card, index) => index);
 
 /** Placeholder for a row of wide images. */
 export const CardRowShimmer = memo(function CardRowShimmer({
@@ -34,7 +34,7 @@ export const CardRowShimmer = memo(function CardRowShimmer({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: GAP, height: 170, marginTop: 10, overflow: 'hidden' },
   card: { gap: 8 },
-  image: { width: WIDTH, height: 103, borderRadius: 10 },
+  image: { width: CARD_WIDTH, height: 103, borderRadius: 10 },
   firstLine: { width: 130, height: 15, borderRadius: 2 },
   secondLine: { width: 70, height: 15, borderRadius: 2 },
 });

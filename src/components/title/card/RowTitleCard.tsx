@@ -71,7 +71,7 @@ function Card({
           item={item}
           section={section}
           buttonName="onlyWatchListButton"
-          imageStyle={addedToWatchList ? SAVED_ICON : ADD_ICON}
+          imageStyle={addedToWatchList ? SAVED_ICON_STYLE : ADD_ICON_STYLE}
           onPress={handleAddToWatch}
         />
       }
@@ -79,5 +79,5 @@ function Card({
   );
 }
 
-const SAVED_ICON = { width: moderateScale(14), height: moderateScale(14) };
-const ADD_ICON = { width: moderateScale(10), height: moderateScale(10), tintColor: color.softText };
+const SAVED_ICON_STYLE = { width: moderateScale(14), height: moderateScale(14) };
+const ADD_ICON_STYLE = { width: moderateScale(10), height: moderateScale(10), tintColor: color.softText };

@@ -27,7 +27,7 @@ type ExpandableSynopsisProps = {
   storyTitle?: string;
   storyImage?: string;
   sourceName: 'MovieDetail' | 'ActorDetails' | 'sports';
-  /** The title or person that the text is about, for events. */
+  /** The title or person that the synopsis is about, for events. */
   data?: TitleAnalyticsRecord | PersonAnalyticsRecord;
   /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;
@@ -47,7 +47,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 }: ExpandableSynopsisProps) {
   const { name: routeName } = useRoute();
   const [isOpen, setIsOpen] = useState(false);
-  // Stored with the full text, so that a new text is truncated again.
+  // Stored with the full text, so that a new synopsis is truncated again.
   const [truncation, setTruncation] = useState({ fullText: '', collapsedText: '' });
   const collapsedText = truncation.fullText === text ? truncation.collapsedText : text;
 

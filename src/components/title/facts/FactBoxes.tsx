@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type FactBoxesProps = {
-  /** The texts of each box. Boxes without a first text are left out. */
+  /** The facts in each box. A box is left out if its first fact is missing. */
   facts: readonly (string | number | null | undefined)[][];
   isOnWhite?: boolean;
   /** Shown before the boxes. */
@@ -25,12 +25,12 @@ export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps
       contentContainerStyle={styles.row}
     >
       {children}
-      {boxes.map((texts, boxIndex) => (
+      {boxes.map((boxFacts, boxIndex) => (
         <View key={boxIndex} style={[styles.box, isOnWhite && styles.boxOnWhite]}>
-          {texts.map((text, textIndex) => (
-            <Fragment key={textIndex}>
-              {textIndex > 0 && <DotSeparator />}
-              <AppText text={text} numberOfLines={1} style={[styles.text, isOnWhite && styles.textOnWhite]} />
+          {boxFacts.map((fact, factIndex) => (
+            <Fragment key={factIndex}>
+              {factIndex > 0 && <DotSeparator />}
+              <AppText text={fact} numberOfLines={1} style={[styles.text, isOnWhite && styles.textOnWhite]} />
             </Fragment>
           ))}
         </View>

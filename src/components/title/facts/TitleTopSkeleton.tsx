@@ -33,7 +33,7 @@ export const SynopsisSkeleton = () => (
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
+const CONTENT_WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_MARGIN;
 const roundedCorners = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
@@ -42,8 +42,8 @@ const styles = StyleSheet.create({
   factBoxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
   factBox: { ...roundedCorners, height: moderateScale(30) },
   synopsis: { gap: moderateScale(6), paddingLeft: PAGE_MARGIN },
-  line: { ...roundedCorners, width: WIDTH, height: moderateScale(14) },
-  lastLine: { width: WIDTH * 0.6 },
+  line: { ...roundedCorners, width: CONTENT_WIDTH, height: moderateScale(14) },
+  lastLine: { width: CONTENT_WIDTH * 0.6 },
   buttons: {
     flexDirection: 'row',
     gap: moderateScale(10),

@@ -10,7 +10,7 @@ test.each([
   [undefined, ''],
 ])('formats %s minutes as "%s"', (minutes, text) => expect(formatDuration(minutes)).toBe(text));
 
-test('counts each season once', () => {
+test('counts all episodes, but each season only once', () => {
   const createSeason = (season_number: number) => ({ season_number });
   expect(formatEpisodeCounts([createSeason(1), createSeason(1)])).toEqual(['1 Season', '2 Episode']);
   expect(formatEpisodeCounts([createSeason(3), createSeason(1), createSeason(2), createSeason(1)])).toEqual([

@@ -11,7 +11,7 @@ export function formatDuration(minutes?: number | null): string {
     .join(' ');
 }
 
-/** "3 Seasons" and "24 Episode". Empty if the episodes are unknown. */
+/** "3 Seasons" and "24 Episode": only seasons have a plural. Empty if the episodes are unknown. */
 export function formatEpisodeCounts(
   episodes: TitleRecord['episodes'],
 ): [] | [seasons: string, episodes: string] {

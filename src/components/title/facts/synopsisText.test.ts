@@ -3,7 +3,7 @@ import { truncateSynopsis, getPlainSynopsis } from './synopsisText';
 
 const repeatWord = (count: number) => Array.from({ length: count }, () => 'four').join(' ');
 
-test('leaves room for the link after a long text', () => {
+test('cuts a long synopsis at a word, with room for "Read more"', () => {
   const text = repeatWord(60);
   const line = repeatWord(10) + ' ';
   const truncated = truncateSynopsis(text, [line, line, line]);
@@ -26,7 +26,9 @@ test.each([
     `Run!\n${repeatWord(60)}`,
     ['Run!', repeatWord(10), repeatWord(10)],
   ],
-])("doesn't truncate a text %s", (_case, text, lines) => expect(truncateSynopsis(text, lines)).toBe(text));
+])("doesn't truncate a synopsis %s", (_case, text, lines) =>
+  expect(truncateSynopsis(text, lines)).toBe(text),
+);
 
 test.each([
   ['<p>One.</p><p>Two.</p>', 'One. Two.'],

@@ -1,20 +1,20 @@
 import { decodeHTMLEntities } from '@/constants/entities';
 import { removeHTMLTags } from '@/utils/text';
 
-/** Longer texts end with a link to the rest. */
+/** A longer synopsis ends with a link to the rest. */
 const MAX_SHORT_LENGTH = 110;
 /** The characters that the link takes up in the last line. */
 const LINK_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
-/** Editors enter a single character to leave the text out. */
+/** Editors enter a single character to leave the synopsis out. */
 export const isBlank = (text: string): boolean => text.length < 2;
 
 export const isLongText = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 
 /**
  * Returns the start of the text, cut at a word so that the link fits. `lines` is the text as laid out. The first line's
- * length tells how much fits on a line. Lines that end early, such as at the end of a paragraph, leave less room.
+ * length shows how much fits on a line. Lines that end early, such as at the end of a paragraph, leave less room.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongText(text)) return text;

@@ -10,7 +10,7 @@ export const titleDetailStyles = StyleSheet.create({
   /** Images and players are 16:9 on every phone. */
   backDropImageStyles: { width: '100%', height: 'auto', aspectRatio: 16 / 9 },
 
-  /** The facts and the ways to watch. */
+  /** The facts and the watch options. */
   facts: {
     gap: moderateScale(14),
     marginVertical: moderateScale(14),

@@ -18,7 +18,7 @@ test('opens the share sheet immediately if there is no image', () => {
   );
 });
 
-test('shares once after repeated presses, even if the image fails to load', async () => {
+test('shares only once after repeated presses', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
   const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
   press();

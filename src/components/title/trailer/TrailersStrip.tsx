@@ -18,7 +18,7 @@ type TrailersStripProps = {
   movieOrShowData?: TitleRecord;
   contentTypeOfSelected?: string;
   /** The URL of the trailer in the page's own player. */
-  playing?: string;
+  playingUrl?: string;
 };
 
 /** The trailers and videos of a title's page. */
@@ -26,7 +26,7 @@ export const TrailersStrip = memo(function TrailersStrip({
   data,
   movieOrShowData,
   contentTypeOfSelected,
-  playing,
+  playingUrl,
 }: TrailersStripProps) {
   const navigation = useAppNavigation();
   const trailers = useMemo(() => sortTrailers(data), [data]);
@@ -52,7 +52,7 @@ export const TrailersStrip = memo(function TrailersStrip({
               hasPlayBadge={index > 0}
               onPress={trailer.video_url ? () => playTrailer(index) : undefined}
             />
-            {!!playing && trailer.video_url === playing && (
+            {!!playingUrl && trailer.video_url === playingUrl && (
               <View style={styles.nowPlaying}>
                 <AppText text={UI_TEXT.nowPlaying} style={styles.nowPlayingText} />
               </View>
@@ -64,13 +64,18 @@ export const TrailersStrip = memo(function TrailersStrip({
   );
 });
 
-const WIDTH = moderateScale(170);
-const HEIGHT = WIDTH * (9 / 16);
+const CARD_WIDTH = moderateScale(170);
+const CARD_HEIGHT = CARD_WIDTH * (9 / 16);
 
 type TrailerCardProps = { trailer: TrailerVideoRecord; hasPlayBadge: boolean; onPress?: () => void };
 
 function TrailerCard({ trailer, ...cardProps }: TrailerCardProps) {
-  const sharedProps = { ...cardProps, accessibilityLabel: trailer.title, width: WIDTH, height: HEIGHT };
+  const sharedProps = {
+    ...cardProps,
+    accessibilityLabel: trailer.title,
+    width: CARD_WIDTH,
+    height: CARD_HEIGHT,
+  };
   return matchYoutubeURL(trailer.video_url) ? (
     <YoutubeThumbnailCard {...sharedProps} videoUrl={trailer.video_url} />
   ) : (
@@ -81,7 +86,7 @@ function TrailerCard({ trailer, ...cardProps }: TrailerCardProps) {
 const styles = StyleSheet.create({
   heading: { fontSize: moderateScale(15) },
   row: { gap: moderateScale(10), marginTop: moderateScale(10) },
-  card: { width: WIDTH, height: HEIGHT },
+  card: { width: CARD_WIDTH, height: CARD_HEIGHT },
   nowPlaying: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',

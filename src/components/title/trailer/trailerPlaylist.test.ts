@@ -41,7 +41,7 @@ test('lists each video once', () => {
   expect(trailersList.map(({ title }) => title)).toEqual(['Two trailer', 'One again trailer']);
 });
 
-test("starts with the tapped trailer even if the server's list lacks it", () => {
+test("puts the tapped trailer first if the server's list lacks it", () => {
   const unlistedFilm = { name: 'Twin', videos_trailers: [{ video_url: 'v7', title: 'Four trailer' }] };
   const { trailersList, ...selection } = createTrailerPlaylist(unlistedFilm, rows, [
     ...visibleTitles,

@@ -16,7 +16,7 @@ type PlanOfferButtonProps = {
   onPress: () => void;
 };
 
-/** Leads to a plan that includes the title. */
+/** For users whose plans don't include the title. A press opens the plans that do. */
 export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOfferButtonProps) => (
   <WatchButton onPress={onPress} isDisabled={isDisabled}>
     <View style={watchButtonStyles.lines}>
@@ -35,9 +35,9 @@ export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOffer
 const PlanCountAndPrice = ({ plans }: { plans: SubscriptionPlan[] }) => (
   <AppText style={watchButtonStyles.caption} numberOfLines={2}>
     {`Choose from ${plans.length} packs starting at `}
-    <AppText text={plans[0].currency_symbol} style={watchButtonStyles.small} />
+    <AppText text={plans[0].currency_symbol} style={watchButtonStyles.smallText} />
     {formatPrice(plans[0].plan_discount?.price_after_discount)}
-    <AppText text={`per ${formatPlanTerm(plans[0], 'year')}`} style={watchButtonStyles.small} />
+    <AppText text={`per ${formatPlanTerm(plans[0], 'year')}`} style={watchButtonStyles.smallText} />
   </AppText>
 );
 

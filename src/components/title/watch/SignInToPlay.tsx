@@ -22,13 +22,13 @@ export const SignInToPlay = ({ onPress }: { onPress: () => void }) => (
       <AppText text="Sign in required to access content" fontStyle="medium" style={styles.noticeText} />
     </View>
     <WatchButton onPress={onPress}>
-      <View style={styles.signIn}>
+      <View style={styles.signInLabel}>
         <AppText text="Sign In" fontStyle="semiBold" style={watchButtonStyles.caption} />
         <Image
           source={IMAGES.rightNewArrow}
           contentFit="contain"
           tintColor={TEXT_COLOR}
-          style={styles.smallArrow}
+          style={styles.arrow}
         />
       </View>
       <View style={watchButtonStyles.divider} />
@@ -38,10 +38,10 @@ export const SignInToPlay = ({ onPress }: { onPress: () => void }) => (
 );
 
 const styles = StyleSheet.create({
-  smallArrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
+  arrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
   notice: { flexDirection: 'row', alignItems: 'center', marginBottom: moderateScale(8) },
   noticeIcon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   noticeText: { color: ALERT_COLOR, fontSize: moderateScale(13) },
-  signIn: { flexDirection: 'row', alignItems: 'center', width: '21%' },
+  signInLabel: { flexDirection: 'row', alignItems: 'center', width: '21%' },
   reason: { flex: 1, color: TEXT_COLOR, fontSize: moderateScale(12) },
 });

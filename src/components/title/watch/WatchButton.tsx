@@ -34,7 +34,7 @@ export const watchButtonStyles = StyleSheet.create({
   label: { color: TEXT_COLOR, fontSize: moderateScale(16) },
   name: { color: TEXT_COLOR, fontSize: moderateScale(14) },
   caption: { color: TEXT_COLOR, fontSize: moderateScale(12) },
-  small: { color: TEXT_COLOR, fontSize: moderateScale(10) },
+  smallText: { color: TEXT_COLOR, fontSize: moderateScale(10) },
   divider: {
     width: 1,
     height: moderateScale(28),

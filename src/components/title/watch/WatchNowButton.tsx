@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
-import { canOfferPlans } from '@/account/plans/watching';
+import { canOfferPlans } from '@/account/plans/planCoverage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { openLink } from '@/platform/links';

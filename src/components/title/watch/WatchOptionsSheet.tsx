@@ -74,13 +74,13 @@ function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
       onPress={() => openLink(link).catch(logIfBug)}
-      style={[styles.watchButton, isNarrow && styles.belowText]}
+      style={[styles.watchButton, isNarrow && styles.watchButtonBelowText]}
     >
       <Image
         source={IMAGES.play_black_icon}
         tintColor={color.white}
         contentFit="contain"
-        style={styles.play}
+        style={styles.playIcon}
       />
       <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
     </Touchable>
@@ -93,7 +93,7 @@ function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
         height={moderateScale(56.25)}
         borderRadius={moderateScale(8)}
       />
-      <View style={styles.texts}>
+      <View style={styles.textColumn}>
         <AppText {...getTextProps(name)} fontStyle="bold" style={styles.name} />
         <AppText {...getTextProps(price)} fontStyle="bold" style={styles.price} />
         {isNarrow && button}
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.blockOnWhite,
   },
-  texts: { flex: 1, marginHorizontal: moderateScale(10) },
+  textColumn: { flex: 1, marginHorizontal: moderateScale(10) },
   name: { color: color.ink, fontSize: moderateScale(16) },
   price: { marginTop: moderateScale(2), color: color.violetOnWhite, fontSize: moderateScale(14) },
   watchButton: {
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.violetOnWhite,
   },
-  belowText: { alignSelf: 'flex-start', marginTop: moderateScale(6) },
-  play: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
+  watchButtonBelowText: { alignSelf: 'flex-start', marginTop: moderateScale(6) },
+  playIcon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   watchText: { color: color.white, fontSize: moderateScale(12) },
 });

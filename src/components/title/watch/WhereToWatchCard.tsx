@@ -95,18 +95,18 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   );
 });
 
-const MARGIN = moderateScale(4);
+const CARD_MARGIN = moderateScale(4);
 /** Two cards fill the width of the screen. */
-const WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_MARGIN - MARGIN;
+const CARD_WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_MARGIN - CARD_MARGIN;
 
 const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     alignItems: 'center',
-    width: WIDTH,
+    width: CARD_WIDTH,
     height: moderateScale(90),
     paddingHorizontal: moderateScale(7),
-    margin: MARGIN,
+    margin: CARD_MARGIN,
     borderWidth: 1,
     borderRadius: moderateScale(6),
     borderColor: color.sheetLine,

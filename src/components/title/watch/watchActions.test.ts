@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findCardPlanCoverage } from '@/account/plans/watching';
+import { findCardPlanCoverage } from '@/account/plans/planCoverage';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { getWatchLabel, getWatchAction } from './watchActions';
 
@@ -14,9 +14,9 @@ const createPlansWith = (...names: string[]): SubscriptionPlan[] => [
 ];
 const getActionFor = (
   title: TitleRecord,
-  ownPlan?: UserSubscription,
+  userPlan?: UserSubscription,
   plansOnSale = createPlansWith('ZEE5', 'SonyLIV'),
-) => getWatchAction(title, findCardPlanCoverage(title, ownPlan ? [ownPlan] : [], plansOnSale));
+) => getWatchAction(title, findCardPlanCoverage(title, userPlan ? [userPlan] : [], plansOnSale));
 
 test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>([
   // Services that aren't part of a plan
@@ -29,7 +29,7 @@ test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>(
   ['Tarang, ZEE5', 'a free SonyLIV pack', 'Subscribe to watch'],
   ['ZEE5', 'a SonyLIV plan', 'Upgrade to watch'],
   ['ZEE5, sonyliv', 'a SonyLIV plan', 'Watch Now'],
-])('labels a title on "%s" for a user with %s', (services, userPlan, label) => {
+])('for a title on "%s" and a user with %s, the button says "%s"', (services, userPlan, label) => {
   const names = services.split(', ').filter(Boolean);
   const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
   expect(getWatchLabel(getActionFor(title, USER_PLANS[userPlan]), title)).toBe(label);

@@ -1,4 +1,4 @@
-import type { PlanCoverage } from '@/account/plans/watching';
+import type { PlanCoverage } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
 import { isFree } from '@/utils/title/watchOptions';

@@ -24,18 +24,25 @@ const getTrackedEvents = () =>
 const getEngineEvents = () => reportEngineEvent.mock.calls.map(([{ event }]) => event);
 
 test.each([
-  ['ForYou', 1, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
-  ['Recommended For You', 0, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
-  ['Home', 0, ['movie_watchnow Tarang/₹49/']],
-])(
-  'reports a tap on a service after the user came from %s',
-  (redirectFromScreen, screenViewCount, expectedEvents) => {
-    reportWatchOptionPress(film, watchOption, { ...location, redirectFromScreen });
-    expect(getTrackedEvents()).toEqual(expectedEvents);
-    expect(getEngineEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
-    expect(screenView).toHaveBeenCalledTimes(screenViewCount);
-  },
-);
+  [
+    'ForYou',
+    'a tap, a successful recommendation and a dialog view',
+    1,
+    ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/'],
+  ],
+  [
+    'Recommended For You',
+    'a tap and a successful recommendation',
+    0,
+    ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/'],
+  ],
+  ['Home', 'only a tap', 0, ['movie_watchnow Tarang/₹49/']],
+])('for a title opened from %s, reports %s', (redirectFromScreen, _case, screenViewCount, expectedEvents) => {
+  reportWatchOptionPress(film, watchOption, { ...location, redirectFromScreen });
+  expect(getTrackedEvents()).toEqual(expectedEvents);
+  expect(getEngineEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
+  expect(screenView).toHaveBeenCalledTimes(screenViewCount);
+});
 
 test('reports a series as a show', () => {
   reportWatchOptionPress({ ...film, content_type: 'web-series' }, watchOption, { ...location, index: 2 });

@@ -9,6 +9,6 @@ test.each([
   ['subscription', 0, ''],
   ['subscription', undefined, ''],
   ['free', 0, 'Free'],
-])('labels the offer "%s" at %j as %j', (subscription_type, price, label) =>
+])('labels a "%s" option with the price %j as %j', (subscription_type, price, label) =>
   expect(getPriceLabel({ subscription_type, price })).toBe(label),
 );

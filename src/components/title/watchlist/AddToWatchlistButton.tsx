@@ -17,7 +17,7 @@ import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
 type AddToWatchlistButtonProps = {
   item: TitleRecord;
   /**
-   * The variant: "watchListButton", "watchlistOnWhite", "infoWatchlist" or "carousalButton". Any other text means the
+   * The variant: "watchListButton", "watchlistOnWhite", "infoWatchlist" or "carousalButton". Any other value means the
    * small variant.
    */
   buttonName: string;
@@ -48,10 +48,10 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
     void toggle();
     onPress?.(previousTitle);
   });
-  const frameStyle = useMemo(
+  const buttonStyle = useMemo(
     () => [
-      styles.frame,
-      FRAME_STYLES[buttonName] ?? styles.small,
+      styles.button,
+      BUTTON_STYLES[buttonName] ?? styles.smallButton,
       isOnWatchlist && styles.onWatchlist,
       buttonName === 'infoWatchlist' && styles.infoBorder,
       buttonWrapperStyle,
@@ -65,7 +65,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
           accessibilityLabel={isOnWatchlist ? 'Remove from watchlist' : 'Add to watchlist'}
           hitSlop={5}
           onPress={handlePress}
-          style={styles.square}
+          style={styles.carouselButton}
         >
           {isWaiting ? (
             <Loader size={14} color={color.white} />
@@ -74,7 +74,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
               source={isOnWatchlist ? IMAGES.tick_icon : IMAGES.addTowatchlist}
               tintColor={isOnWatchlist ? color.activeText : color.white}
               contentFit="contain"
-              style={styles.squareIcon}
+              style={styles.carouselIcon}
             />
           )}
         </Touchable>
@@ -85,7 +85,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
           isOn={isOnWatchlist}
           imageStyle={imageStyle}
           onPress={handlePress}
-          style={frameStyle}
+          style={buttonStyle}
         />
       )}
       {prompt.isVisible && (
@@ -98,19 +98,19 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
 });
 
 const styles = StyleSheet.create({
-  frame: {
+  button: {
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 0.8,
     borderRadius: moderateScale(5),
     borderColor: color.faintBorder,
   },
-  small: { width: moderateScale(30), height: moderateScale(30) },
-  captioned: { minWidth: moderateScale(60), minHeight: verticalScale(50) },
-  medium: { width: moderateScale(35), height: moderateScale(35) },
+  smallButton: { width: moderateScale(30), height: moderateScale(30) },
+  captionedButton: { minWidth: moderateScale(60), minHeight: verticalScale(50) },
+  mediumButton: { width: moderateScale(35), height: moderateScale(35) },
   onWatchlist: { borderColor: color.accent },
   infoBorder: { borderColor: color.violetOnWhite },
-  square: {
+  carouselButton: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(35),
@@ -118,11 +118,11 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(5),
     backgroundColor: withOpacity(color.white, 0.2),
   },
-  squareIcon: { width: moderateScale(14), height: moderateScale(14) },
+  carouselIcon: { width: moderateScale(14), height: moderateScale(14) },
 });
 
-const FRAME_STYLES: Record<string, ViewStyle | undefined> = {
-  watchListButton: styles.captioned,
-  watchlistOnWhite: styles.captioned,
-  infoWatchlist: styles.medium,
+const BUTTON_STYLES: Record<string, ViewStyle | undefined> = {
+  watchListButton: styles.captionedButton,
+  watchlistOnWhite: styles.captionedButton,
+  infoWatchlist: styles.mediumButton,
 };

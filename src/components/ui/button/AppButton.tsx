@@ -39,7 +39,7 @@ export type AppButtonProps = {
   renderRight?: () => ReactNode;
 };
 
-/** Many of these buttons are lower than a touch target should be. */
+/** Many of these buttons are shorter than a touch target should be. */
 const HIT_SLOP = { top: 7, bottom: 7 };
 
 export function AppButton({

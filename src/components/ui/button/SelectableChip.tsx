@@ -14,7 +14,7 @@ type SelectableChipProps = {
   enabled: boolean;
   onPress: () => void;
   subTitle?: string;
-  /** A short text in a circle before the title. */
+  /** Short text in a circle before the title. */
   circleIconText?: string;
   cardCircleView?: StyleProp<ViewStyle>;
   /** The URL of a logo before the title. */
@@ -39,7 +39,7 @@ export const SelectableChip = memo(function SelectableChip({
     <Touchable
       aria-selected={isSelected}
       onPress={onPress}
-      style={[styles.box, isSelected && styles.selectedBox, buttonStyle]}
+      style={[styles.chip, isSelected && styles.selectedChip, buttonStyle]}
     >
       <ImageBackground
         source={isSelected ? IMAGES.sq_active_bg : IMAGES.sq_bg}
@@ -68,7 +68,7 @@ export const SelectableChip = memo(function SelectableChip({
           style={styles.logo}
         />
       )}
-      <View style={[styles.texts, textStyle]}>
+      <View style={[styles.textColumn, textStyle]}>
         <AppText text={title} fontStyle="semiBold" style={[styles.text, isSelected && styles.selectedText]} />
         {!!subTitle && (
           <AppText
@@ -87,7 +87,7 @@ const BACKGROUND = color.card;
 const LOGO_SIZE = { width: moderateScale(48), height: moderateScale(32) };
 
 const styles = StyleSheet.create({
-  box: {
+  chip: {
     flexDirection: 'row',
     alignItems: 'center',
     width: layout.SCREEN_WIDTH / 2,
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: BACKGROUND,
   },
-  selectedBox: { backgroundColor: color.raisedButton },
+  selectedChip: { backgroundColor: color.raisedButton },
   circle: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
   selectedCircle: { backgroundColor: color.activeText },
   selectedCircleText: { color: BACKGROUND },
   logo: { ...LOGO_SIZE, marginHorizontal: moderateScale(8) },
-  texts: { flex: 1, marginRight: moderateScale(3) },
+  textColumn: { flex: 1, marginRight: moderateScale(3) },
   text: { color: color.captionText, fontSize: moderateScale(14) },
   selectedText: { color: color.activeText },
   selectedSubTitle: { color: color.white },

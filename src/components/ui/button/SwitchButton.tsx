@@ -31,12 +31,12 @@ export const SwitchButton = ({ label, value, onPress, variant = 'default' }: Swi
     <Image
       source={IMAGES[VARIANT_IMAGES[variant][value ? 'on' : 'off']]}
       contentFit="contain"
-      style={variant === 'big' ? styles.big : styles.switch}
+      style={variant === 'big' ? styles.bigSwitch : styles.switch}
     />
   </Touchable>
 );
 
 const styles = StyleSheet.create({
   switch: { width: moderateScale(44), height: moderateScale(24) },
-  big: { width: moderateScale(52), height: moderateScale(28) },
+  bigSwitch: { width: moderateScale(52), height: moderateScale(28) },
 });

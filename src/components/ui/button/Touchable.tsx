@@ -6,7 +6,7 @@ import { ignoreAccidentalTaps } from '@/utils/lastPress';
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /** For a larger touch area that repeats a button in or beside it. Screen readers only use that button. */
+  /** For a larger touch area that repeats a button in it or next to it. Screen readers only use that button. */
   isExtraTouchArea?: boolean;
 };
 

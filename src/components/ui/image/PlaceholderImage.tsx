@@ -13,8 +13,8 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   placeholderSize?: { width: number; height: number };
   placeholderFit?: ImageContentFit;
   /**
-   * Whether the image covers the placeholder completely. This saves a second render, which would remove the
-   * placeholder after loading.
+   * Whether the image covers the placeholder completely. If so, the placeholder stays below it, which saves a render
+   * after loading.
    */
   isOpaque?: boolean;
   style?: StyleProp<ViewStyle>;

@@ -6,12 +6,12 @@ type LoaderBoxProps = { mainContainer?: StyleProp<ViewStyle> };
 
 export const LoaderBox = memo(function LoaderBox({ mainContainer }: LoaderBoxProps) {
   return (
-    <View style={[styles.box, mainContainer]}>
+    <View style={[styles.container, mainContainer]}>
       <LoaderOverlay />
     </View>
   );
 });
 
 const styles = StyleSheet.create({
-  box: { height: 200, alignItems: 'center', justifyContent: 'center' },
+  container: { height: 200, alignItems: 'center', justifyContent: 'center' },
 });

@@ -22,19 +22,19 @@ export const LoaderOverlay = memo(function LoaderOverlay({
   return (
     <View
       style={[
-        styles.layer,
+        styles.container,
         overlay && styles.dimming,
         paddingTop && styles.belowHeader,
         paddingTopForReview && styles.belowReviewHeader,
       ]}
     >
-      <Loader size={SPINNER_SIZE} style={[styles.spinner, paddingTop && styles.higherSpinner]} />
+      <Loader size={SPINNER_SIZE} style={[styles.spinner, paddingTop && styles.raisedSpinner]} />
     </View>
   );
 });
 
 const styles = StyleSheet.create({
-  layer: {
+  container: {
     position: 'absolute',
     top: 0,
     left: 0,
@@ -48,5 +48,5 @@ const styles = StyleSheet.create({
   belowHeader: { top: moderateScale(90) },
   belowReviewHeader: { top: moderateScale(150) },
   spinner: { position: 'absolute', top: '50%', marginTop: -moderateScale(SPINNER_SIZE) / 2 },
-  higherSpinner: { top: '40%' },
+  raisedSpinner: { top: '40%' },
 });

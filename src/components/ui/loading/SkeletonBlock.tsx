@@ -10,11 +10,13 @@ type SkeletonBlockProps = {
   isStatic?: boolean;
 };
 
-const BAND = [color.skeleton, color.subtleBackground, color.skeleton] as const;
+const BAND_COLORS = [color.skeleton, color.subtleBackground, color.skeleton] as const;
 
 /** A grey-violet block with a band of light that sweeps across it, in sync with all other blocks. */
 export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {
-  return <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerSweep colors={BAND} />}</View>;
+  return (
+    <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerSweep colors={BAND_COLORS} />}</View>
+  );
 });
 
 const styles = StyleSheet.create({

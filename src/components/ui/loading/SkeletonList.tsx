@@ -12,7 +12,7 @@ export const SkeletonList = memo(function SkeletonList() {
       {ROWS.map((row) => (
         <View key={row} style={styles.row}>
           <SkeletonBlock wrapperStyle={styles.image} />
-          <View style={styles.texts}>
+          <View style={styles.textColumn}>
             <SkeletonBlock wrapperStyle={styles.heading} />
             <View style={styles.secondLine}>
               <SkeletonBlock wrapperStyle={styles.shortLine} />
@@ -36,10 +36,10 @@ const getTextBlockStyle = (width: number, height: number) => ({
 
 const styles = StyleSheet.create({
   list: { marginTop: moderateScale(15), marginLeft: PAGE_MARGIN },
-  // As high as a review with its divider.
+  // As tall as a review with its divider.
   row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
   image: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
-  texts: { width: moderateScale(250), marginLeft: moderateScale(12) },
+  textColumn: { width: moderateScale(250), marginLeft: moderateScale(12) },
   heading: getTextBlockStyle(250, 38),
   secondLine: { marginTop: moderateScale(12) },
   shortLine: getTextBlockStyle(60, 10),

@@ -17,11 +17,11 @@ import { useCloseOnLink } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
   isOpen: boolean;
-  /** Called when the user drags the sheet down, taps beside it or presses the back key, and when a link arrives. */
+  /** Called when the user drags the sheet down, taps outside it or presses the back key, and when a link arrives. */
   onClose: () => void;
   /** Called once the sheet has left the screen. */
   onClosed?: () => void;
-  /** If not set, the sheet is as high as its content. */
+  /** If not set, the sheet is as tall as its content. */
   height?: number;
   isDraggable?: boolean;
   /** Added to the style of the white panel. */

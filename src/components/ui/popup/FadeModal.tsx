@@ -6,7 +6,10 @@ import { useCloseOnLink } from '@/utils/linkArrival';
 
 type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; children?: ReactNode };
 
-/** A modal that fades in over the app. A tap beside its buttons closes it, but the phone's back key doesn't. */
+/**
+ * A modal that fades in over the app. With `handleClose`, a tap outside its buttons closes it. The phone's back key
+ * doesn't.
+ */
 export function FadeModal({ modalVisible, handleClose, children }: FadeModalProps) {
   useCloseOnLink(modalVisible ? handleClose : undefined);
   return (
@@ -17,11 +20,11 @@ export function FadeModal({ modalVisible, handleClose, children }: FadeModalProp
       animationType="fade"
       onRequestClose={() => {}}
     >
-      <Pressable accessible={false} onPress={ignoreAccidentalTaps(handleClose)} style={styles.layer}>
+      <Pressable accessible={false} onPress={ignoreAccidentalTaps(handleClose)} style={styles.backdrop}>
         {children}
       </Pressable>
     </Modal>
   );
 }
 
-const styles = StyleSheet.create({ layer: { flex: 1 } });
+const styles = StyleSheet.create({ backdrop: { flex: 1 } });

@@ -64,7 +64,7 @@ export function FlashMessageHost() {
   const isLong = getMessageDuration(message) > 2 * DEFAULT_DURATION;
   const close = () => removeMessage(message);
   return (
-    <Animated.View style={[styles.layer, { opacity: visibility, transform: [{ translateY }] }]}>
+    <Animated.View style={[styles.container, { opacity: visibility, transform: [{ translateY }] }]}>
       <Touchable isExtraTouchArea={isLong} onPress={close}>
         <View style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}>
           <AppText
@@ -81,7 +81,7 @@ export function FlashMessageHost() {
 }
 
 const styles = StyleSheet.create({
-  layer: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1000, elevation: 1000 },
+  container: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1000, elevation: 1000 },
   banner: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -22,7 +22,7 @@ export function PopupFrame({ handleCloseAction, variant = 'panel', children }: P
         <Touchable
           accessibilityLabel="Close"
           onPress={handleCloseAction}
-          style={[styles.close, variant === 'wide' && styles.wideClose]}
+          style={[styles.closeButton, variant === 'wide' && styles.wideCloseButton]}
         >
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
     height: '90%',
     borderRadius: moderateScale(10),
   },
-  close: { alignSelf: 'flex-end' },
-  wideClose: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
+  closeButton: { alignSelf: 'flex-end' },
+  wideCloseButton: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
   closeIcon: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
 });

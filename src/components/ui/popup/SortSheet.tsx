@@ -122,7 +122,7 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
               setSelectedIndex(0);
               onClear();
             }}
-            buttonStyle={[styles.button, styles.clear]}
+            buttonStyle={[styles.button, styles.clearButton]}
             textStyle={styles.clearText}
           />
         )}
@@ -173,6 +173,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   sortText: { color: color.activeText, fontSize: moderateScale(15) },
-  clear: { borderColor: color.pink },
+  clearButton: { borderColor: color.pink },
   clearText: { color: color.pink, fontSize: moderateScale(15) },
 });

@@ -81,7 +81,12 @@ export function SpringSheet({
         ]}
       >
         <Animated.View style={{ opacity: visibility }}>
-          <Touchable accessibilityLabel="Close" hitSlop={12} onPress={onPressClose} style={styles.close}>
+          <Touchable
+            accessibilityLabel="Close"
+            hitSlop={12}
+            onPress={onPressClose}
+            style={styles.closeButton}
+          >
             <Image source={IMAGES.closeIcon_black} tintColor={color.white} style={styles.closeIcon} />
           </Touchable>
         </Animated.View>
@@ -96,7 +101,7 @@ export function SpringSheet({
 const styles = StyleSheet.create({
   backdrop: { backgroundColor: withOpacity(color.ink, 0.85) },
   column: { flex: 1, justifyContent: 'space-between', paddingHorizontal: moderateScale(12) },
-  close: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
+  closeButton: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   card: {
     maxHeight: Scale.screenHeight / 2,

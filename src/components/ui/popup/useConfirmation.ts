@@ -5,7 +5,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 type ConfirmationOptions = { title?: string; message: string; confirmLabel: string; cancelLabel?: string };
 
 /**
- * Asks for confirmation before an action that is hard to undo. Ignores further calls while the question is open or the
+ * Asks for confirmation before an action that is hard to undo. Ignores further calls while the prompt is open or the
  * action is running.
  */
 export function useConfirmation(): (options: ConfirmationOptions, onConfirm: () => Promise<void>) => void {

@@ -4,7 +4,7 @@ import { isFullyVisible } from './isFullyVisible';
 import { useWindowRectListener, type WindowRect } from './useWindowRectListener';
 
 type InViewportWatcherProps = ViewProps & {
-  /** Called with the result of `isFullyVisible` for the content: once at the start, and then on every change. */
+  /** Called with the result of `isFullyVisible`, first when the watcher is enabled, and then on every change. */
   onChange: (isVisible: boolean) => void;
   disabled?: boolean;
 };

@@ -6,11 +6,11 @@ const WINDOW = { width: 375, height: 812 };
 test.each([
   ['in the middle of the window', { x: 10, y: 300, width: 200, height: 20 }, true],
   ['as large as the window', { x: 0, y: 0, width: 375, height: 812 }, true],
-  ['top edge outside', { x: 10, y: -1, width: 200, height: 20 }, false],
-  ['bottom edge outside', { x: 10, y: 800, width: 200, height: 20 }, false],
-  ['right edge outside', { x: 200, y: 300, width: 200, height: 20 }, false],
-  ['left edge outside', { x: -50, y: 300, width: 200, height: 20 }, true],
-  ['not laid out yet', { x: 0, y: 0, width: 0, height: 0 }, false],
-])('tells whether a view is fully visible (%s)', (_case, rect, isVisible) =>
+  ['with its top edge outside', { x: 10, y: -1, width: 200, height: 20 }, false],
+  ['with its bottom edge outside', { x: 10, y: 800, width: 200, height: 20 }, false],
+  ['with its right edge outside', { x: 200, y: 300, width: 200, height: 20 }, false],
+  ['with its left edge outside', { x: -50, y: 300, width: 200, height: 20 }, true],
+  ['without a size', { x: 0, y: 0, width: 0, height: 0 }, false],
+])('a view %s is fully visible: $2', (_case, rect, isVisible) =>
   expect(isFullyVisible(rect, WINDOW)).toBe(isVisible),
 );

@@ -7,7 +7,7 @@ const BACK_TO_TOP_OFFSET = moderateScale(1050);
 /** The only part of a scroll event that `handleScroll` needs. */
 export type ScrollOffsetEvent = { nativeEvent: { contentOffset: { y: number } } };
 
-/** Tells whether a long feed is scrolled far enough for the back-to-top button and the sticky subscription banner. */
+/** Tracks whether a long feed is scrolled far enough for the back-to-top button and the sticky subscription banner. */
 export function useScrollThresholds() {
   const [showBackToTopButton, setShowBackToTopButton] = useState(false);
   const [showHomeBanner, setShowHomeBanner] = useState(false);

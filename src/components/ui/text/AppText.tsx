@@ -38,7 +38,7 @@ export const MAX_FONT_SCALE = 1.3;
 
 // Android applies the limit to the font size, but not to line height and letter spacing. So the app scales all three
 // itself if the user's font scale is larger.
-const isFontScaleTooLarge = () => PixelRatio.getFontScale() > MAX_FONT_SCALE && platformName() === 'android';
+const needsManualScaling = () => PixelRatio.getFontScale() > MAX_FONT_SCALE && platformName() === 'android';
 
 function withMaxFontScale(style: StyleProp<TextStyle>): TextStyle {
   const { fontSize, lineHeight, letterSpacing, ...otherStyles } = StyleSheet.flatten(style);
@@ -86,12 +86,12 @@ export const AppText = memo(function AppText({
     ...textProps,
     onPress: ignoreAccidentalTaps(textProps?.onPress),
   };
-  if (isFontScaleTooLarge())
+  if (needsManualScaling())
     Object.assign(props, { allowFontScaling: false, style: withMaxFontScale(props.style) });
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
 });
 
-// Browsers drop the spaces at the ends of one-line text, which separate many texts from their neighbours.
+// Browsers drop the spaces at the ends of one-line text, which often separate it from other text in the row.
 const preserveSpaces = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({

@@ -17,16 +17,20 @@ test.each([
 
 test.each([
   [
-    'a mobile number without a name',
+    'a mobile number without a name as "sso"',
     { isMobile: true, emailOrPhone: '9876543210' },
     { name: 'sso', cellNumber: '919876543210', email_id: null },
   ],
   [
-    'a mobile number with a name',
+    'a mobile number under the given name',
     { isMobile: true, emailOrPhone: '919876543210', fullname: 'Asha' },
     { name: 'Asha', cellNumber: '919876543210' },
   ],
-  ['an email address', { emailOrPhone: 'asha@example.in' }, { name: 'asha', email: 'asha@example.in' }],
+  [
+    'an email address under its first part',
+    { emailOrPhone: 'asha@example.in' },
+    { name: 'asha', email: 'asha@example.in' },
+  ],
 ])('registers %s', (_case, params, body) =>
   expect(createRegistrationBody(params, '123456')).toMatchObject(body),
 );

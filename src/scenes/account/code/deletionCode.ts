@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { withCountryCode } from '../shared/phoneNumbers';
-import { toSignInError } from '../shared/signInError';
+import { toAccountError } from '../shared/accountError';
 
 /** Returns " at +919876543210" for " at", or "" if the number is unknown. */
 export function appendUserNumber(preposition: string): string {
@@ -18,7 +18,7 @@ export async function sendDeletionCode(
   event: 'sso__generate_otp' | 'sso__resend_otp',
 ): Promise<void> {
   await deleteAccountFromOtp().catch((error: unknown) => {
-    throw toSignInError(error);
+    throw toAccountError(error);
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
   navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${appendUserNumber(' at')}`));
@@ -27,6 +27,6 @@ export async function sendDeletionCode(
 /** Deletes the account if the code is correct. */
 export async function deleteWithCode(otp: string, reason: unknown): Promise<void> {
   await verifyDeleteAccountOtp(otp, reason).catch((error: unknown) => {
-    throw toSignInError(error);
+    throw toAccountError(error);
   });
 }

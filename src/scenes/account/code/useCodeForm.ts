@@ -12,9 +12,9 @@ import { extractDigits } from '@/utils/digits';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
 import { replaceWrongCode } from '../shared/replaceWrongCode';
-import { requireSuccess, ServerRefusal } from '../shared/signInError';
+import { requireSuccess, ServerRefusal } from '../shared/accountError';
 import { useReportAppExit } from '../shared/useReportAppExit';
-import { useSignInTask } from '../shared/useSignInTask';
+import { useAccountTask } from '../shared/useAccountTask';
 import { useSmsCode } from '../shared/useSmsCode';
 import { getIdentity, getOtpFor, getCodePurpose, type CodeFlow, type CodeContext } from './codeContext';
 import { deleteWithCode, sendDeletionCode } from './deletionCode';
@@ -29,7 +29,7 @@ export const useCodeParams = () => usePageParams<'CreateAccount'>();
 export function useCodeForm(flow: CodeFlow) {
   const params = useCodeParams();
   const navigation = useAppNavigation();
-  const { run, runConcurrently } = useSignInTask();
+  const { run, runConcurrently } = useAccountTask();
   const [endSession] = useLogout();
   const [secondsLeft, startCountdown] = useCountdown(RESEND_DELAY);
   const [code, setCode] = useState('');
@@ -100,10 +100,10 @@ export function useCodeForm(flow: CodeFlow) {
 
   const resendCode = () =>
     run(async () => {
-      const requestCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
+      const sendCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
       reportResend(context);
       const body = { otpFor: getOtpFor(context), referrer: authStorage.REFERRER, ...getIdentity(params) };
-      requireSuccess(await requestCode(body));
+      requireSuccess(await sendCode(body));
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
     });
 

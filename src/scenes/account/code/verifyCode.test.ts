@@ -19,8 +19,10 @@ const { getUserData } = await import('@/store/selectors');
 const { clearUserData, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
 
 const user = { clientId: 'kx-7', name: 'Asha', email: 'asha@example.in', cellNumber: '9876543210' };
-const accepted = { body: { success: true, data: user }, headers: { authorization: 'token-7' } };
-const refused = (text: string, data?: object) => ({ body: { success: false, message: { text }, data } });
+const acceptedResponse = { body: { success: true, data: user }, headers: { authorization: 'token-7' } };
+const createRefusal = (text: string, data?: object) => ({
+  body: { success: false, message: { text }, data },
+});
 const freePack = { plan_code: 'strimzo_one', name: 'Free Pack', status: 'live' };
 
 /** Sets the responses, keyed by the end of the path. Other requests succeed with an empty body. */
@@ -74,7 +76,7 @@ const buyer = {
 };
 
 test('opens the payment page for a buyer with an account', async () => {
-  respondWith({ 'login/viaOtp': accepted });
+  respondWith({ 'login/viaOtp': acceptedResponse });
   await verifyAndContinue(
     'signIn',
     createContext({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }),
@@ -101,7 +103,7 @@ test('merges the guest account of an iPhone buyer when they sign in', async () =
 
 test('turns on WhatsApp alerts for a guest who signs in for them', async () => {
   respondWith({
-    'registration/verifyOtp': accepted,
+    'registration/verifyOtp': acceptedResponse,
     'user/whatsappConsent': { body: { status: 'success' } },
   });
   const alertParams = {
@@ -124,7 +126,10 @@ test('turns on WhatsApp alerts for a guest who signs in for them', async () => {
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 test('signs in a registered number only if the response has a token', async () => {
   respondWith({
-    'registration/verifyOtp': { ...refused(ALREADY_REGISTERED, user), headers: { authorization: 'old' } },
+    'registration/verifyOtp': {
+      ...createRefusal(ALREADY_REGISTERED, user),
+      headers: { authorization: 'old' },
+    },
   });
   await verifyAndContinue('register', createContext({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
@@ -134,7 +139,7 @@ test('signs in a registered number only if the response has a token', async () =
   expect(await authStorage.getAuthToken()).toBe('old');
 
   store.dispatch(clearUserData());
-  for (const response of [refused(ALREADY_REGISTERED), refused(ALREADY_REGISTERED, user)]) {
+  for (const response of [createRefusal(ALREADY_REGISTERED), createRefusal(ALREADY_REGISTERED, user)]) {
     respondWith({ 'registration/verifyOtp': response });
     await verifyAndContinue('register', createContext({}));
     expect(isSignedIn()).toBe(false);
@@ -145,7 +150,10 @@ test('signs in a registered number only if the response has a token', async () =
 
 test('keeps the WhatsApp setting of a buyer whose number is already registered', async () => {
   respondWith({
-    'registration/verifyOtp': { ...refused(ALREADY_REGISTERED, user), headers: { authorization: 'old' } },
+    'registration/verifyOtp': {
+      ...createRefusal(ALREADY_REGISTERED, user),
+      headers: { authorization: 'old' },
+    },
     whatsappConsentStatus: { body: { whatsAppNotification: false } },
   });
   await verifyAndContinue('register', createContext({ ...buyer, registered: false }));
@@ -163,13 +171,13 @@ test('signs out the other device only if the code is correct', async () => {
     isManageDevices: true,
     userData: device,
   });
-  respondWith({ 'login/viaOtp': refused('Please enter a valid OTP.') });
+  respondWith({ 'login/viaOtp': createRefusal('Please enter a valid OTP.') });
   await expect(verifyAndContinue('signOutOtherDevice', codeContext, '000000')).rejects.toThrow(
     'Please enter a valid OTP.',
   );
   expect(getLastRequestBody('auth/logout')).toBeUndefined();
 
-  respondWith({ 'login/viaOtp': accepted, 'auth/logout': { body: { message: 'Signed out' } } });
+  respondWith({ 'login/viaOtp': acceptedResponse, 'auth/logout': { body: { message: 'Signed out' } } });
   await verifyAndContinue('signOutOtherDevice', codeContext);
   expect(getLastRequestBody('auth/logout')).toEqual({
     token: 'tv-token',
@@ -190,7 +198,7 @@ test.each([
   ],
 ])('opens the Premium tab when the free pack is %s', async (_case, trial, plans, flags) => {
   respondWith({
-    'registration/verifyOtp': accepted,
+    'registration/verifyOtp': acceptedResponse,
     'ott-trial': { body: {}, ...trial },
     getusersubscription: { body: { plans } },
   });
@@ -211,7 +219,7 @@ test.each([
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));
     respondWith({
-      'registration/verifyOtp': accepted,
+      'registration/verifyOtp': acceptedResponse,
       'ott-trial': { body: {}, status },
       getusersubscription: { body: { plans } },
     });

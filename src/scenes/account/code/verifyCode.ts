@@ -12,7 +12,7 @@ import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { findGuestIdToMerge, createMergeRequestBody } from '../shared/guestMerge';
 import { createLoginRecord, getSignedInUser } from '../shared/signInSteps';
-import { requireSuccess } from '../shared/signInError';
+import { requireSuccess } from '../shared/accountError';
 import {
   getIdentity,
   createDeviceSignOutBody,

@@ -2,7 +2,7 @@ import { afterAll, expect, test } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { hasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
+const { fetchHasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
   await import('./whatsappConsent');
 afterAll(() => server.close());
 
@@ -19,20 +19,20 @@ test('waits for a save in progress before it fetches the choice', async () => {
 });
 
 test.each([
-  ['the server has no choice', { body: { whatsAppNotification: null } }, true],
-  ["the server doesn't know the user", { status: 404 }, true],
-  ['the user has declined alerts', { body: { whatsAppNotification: false } }, false],
-  ['the server is down', { status: 503 }, false],
-])('detects whether the user has never chosen: %s', async (_case, response, hasNeverChosen) => {
+  ['has never chosen if the server has no choice', { body: { whatsAppNotification: null } }, true],
+  ["has never chosen if the server doesn't know them", { status: 404 }, true],
+  ['has chosen if they declined alerts', { body: { whatsAppNotification: false } }, false],
+  ['may have chosen if the server is down', { status: 503 }, false],
+])('the user %s', async (_case, response, hasNeverChosen) => {
   server.respondWith(response);
-  expect(await hasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
+  expect(await fetchHasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
 });
 
 test.each([
   ['Success', true],
   ['OK', true],
   ['refused', false],
-])('detects from the status "%s" whether a choice was saved', async (status, isSaved) => {
+])('interprets the response status "%s" as saved: %s', async (status, isSaved) => {
   server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

@@ -46,7 +46,7 @@ async function fetchConsent(clientId: string): Promise<boolean | null | undefine
 export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsent('')) ?? false;
 
 /** Returns whether the user has never chosen. False if the request fails, because there may be a choice. */
-export const hasNeverChosenConsent = (clientId: string): Promise<boolean> =>
+export const fetchHasNeverChosenConsent = (clientId: string): Promise<boolean> =>
   fetchConsent(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
@@ -58,7 +58,7 @@ export function saveWhatsappConsent(clientId: string, isEnabled: boolean): Promi
 
 const SUCCESS_STATUS = /^(succe|ok|done|saved|2\d\d$)/i;
 
-/** A response without a status counts as a success. */
+/** A response without a status is treated as a success. */
 const isRefusal = (body: unknown): boolean =>
   isRecord(body) && typeof body.status === 'string' && !SUCCESS_STATUS.test(body.status);
 

@@ -19,7 +19,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { appendUserNumber, sendDeletionCode } from '../code/deletionCode';
 import { withoutCountryCode } from '../shared/phoneNumbers';
-import { useSignInTask } from '../shared/useSignInTask';
+import { useAccountTask } from '../shared/useAccountTask';
 import { DeletionPage } from './DeletionPage';
 import { TickBox } from './TickBox';
 
@@ -27,7 +27,7 @@ import { TickBox } from './TickBox';
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
   const confirm = useConfirmation();
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
@@ -37,7 +37,7 @@ export function DeleteAccountConfirmScreen() {
   const productInfo: DeletionProductInfo = Array.isArray(storedInfo) ? {} : storedInfo;
   const [isConfirmed, setIsConfirmed] = useState(false);
 
-  const requestCode = () =>
+  const sendCode = () =>
     run(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
       navigation.whenInFront(() => {
@@ -59,7 +59,7 @@ export function DeleteAccountConfirmScreen() {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const untilText = lastDay ? ` till ${lastDay}` : '';
     const message = `If you wish to enjoy your subscription${untilText}, signup again${appendUserNumber(' with')}`;
-    confirm({ title: 'Alert', message, confirmLabel: 'OK' }, requestCode);
+    confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCode);
   };
   return (
     <DeletionPage canContinue={isConfirmed} onContinue={handleContinuePress}>

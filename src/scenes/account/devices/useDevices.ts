@@ -13,8 +13,8 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { withCountryCode } from '../shared/phoneNumbers';
-import { SignInError, toSignInError } from '../shared/signInError';
-import { useSignInTask } from '../shared/useSignInTask';
+import { AccountError, toAccountError } from '../shared/accountError';
+import { useAccountTask } from '../shared/useAccountTask';
 
 const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 
@@ -32,7 +32,7 @@ async function fetchDevices(): Promise<DeviceLogin[]> {
 /** Loads the devices on which the account is signed in, and can sign out the others. */
 export function useDevices() {
   const navigation = useAppNavigation();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
   const [devices, setDevices] = useState<DeviceLogin[]>([]);
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
@@ -67,7 +67,7 @@ export function useDevices() {
   const signOut = (device: DeviceLogin) =>
     run(async () => {
       const { userNumber, userEmail, userName } = getStoredUserInfo();
-      if (!userNumber) throw new SignInError(NO_NUMBER_MESSAGE);
+      if (!userNumber) throw new AccountError(NO_NUMBER_MESSAGE);
       const { data: response, error } = await ssoApi.mobileGenerateOtp({
         otpFor: authStorage.OTP_FOR.LOGIN,
         referrer: authStorage.REFERRER,
@@ -76,8 +76,8 @@ export function useDevices() {
         fullname: userName,
       });
       if (!response?.data.success)
-        throw new SignInError(
-          response?.data.message?.text || toSignInError(error).message || NO_NUMBER_MESSAGE,
+        throw new AccountError(
+          response?.data.message?.text || toAccountError(error).message || NO_NUMBER_MESSAGE,
         );
       navigation.whenInFront(() => {
         showSuccessMessage(`We have sent you a OTP at ${userNumber}`);

@@ -7,8 +7,8 @@ import { AuthScreenLayout } from '../shared/AuthScreenLayout';
 import { withoutCountryCode } from '../shared/phoneNumbers';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { createLoginRecord, getSignedInUser } from '../shared/signInSteps';
-import { SignInError } from '../shared/signInError';
-import { useSignInTask } from '../shared/useSignInTask';
+import { AccountError } from '../shared/accountError';
+import { useAccountTask } from '../shared/useAccountTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
@@ -16,7 +16,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
   const password = useNewPassword();
 
   const createPassword = () =>
@@ -26,7 +26,7 @@ export function CreatePasswordScreen() {
         repeatPassword: password.text,
       });
       // For this request, the service's messages are written for developers.
-      if (!response?.data.success) throw new SignInError();
+      if (!response?.data.success) throw new AccountError();
       const user = getSignedInUser(response);
       markSignedIn(createLoginRecord(user));
       // Clear the field, because this page stays open below the next one.

@@ -8,8 +8,8 @@ import { handleConfirmPasswordValidation, handleResetFormValidation } from '@/ut
 import { AuthContinueButton } from '../shared/AuthContinueButton';
 import { AuthScreenLayout } from '../shared/AuthScreenLayout';
 import { AuthTextInput } from '../shared/AuthTextInput';
-import { SignInError } from '../shared/signInError';
-import { useSignInTask } from '../shared/useSignInTask';
+import { AccountError } from '../shared/accountError';
+import { useAccountTask } from '../shared/useAccountTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
@@ -17,7 +17,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
   const password = useNewPassword();
   const [confirmation, setConfirmation] = useState('');
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
@@ -36,7 +36,7 @@ export function ResetPasswordScreen() {
       const passwords = { password: password.text, repeatPassword: password.text };
       const { data: response } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
       // For this request, the service's messages are written for developers.
-      if (!response?.data.success) throw new SignInError();
+      if (!response?.data.success) throw new AccountError();
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
       navigation.whenInFront(() => {
         showSuccessMessage('Password is updated successfully. Please login in with the new password.');

@@ -18,6 +18,6 @@ const STRENGTHS = [
   { text: 'Good Password', color: color.activeText, width: '80%' },
 ] as const;
 
-/** A password that the pages reject, such as one with a space, never counts as good. */
+/** A password that the pages reject, such as one with a space, is never rated as good. */
 export const getPasswordStrength = (metRuleCount: number, isAccepted: boolean) =>
   STRENGTHS[isAccepted ? metRuleCount : Math.min(metRuleCount, 4)];

@@ -39,7 +39,7 @@ export function AuthScreenLayout({
           accessibilityLabel="Close"
           source={IMAGES.closeIcon}
           onPress={onClose ?? (() => closeSignIn(navigation, ssoStore.navigateTo))}
-          style={styles.close}
+          style={styles.closeButton}
           imageStyle={styles.closeImage}
         />
       </ScreenHeader>
@@ -63,7 +63,7 @@ const AuthLogoHeader = () => (
 );
 
 const styles = StyleSheet.create({
-  close: { width: moderateScale(36), height: moderateScale(36) },
+  closeButton: { width: moderateScale(36), height: moderateScale(36) },
   closeImage: { width: moderateScale(36), height: moderateScale(36) },
   form: { flexGrow: 1, paddingHorizontal: moderateScale(40), paddingBottom: moderateScale(40) },
   loading: { opacity: 0.3 },

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { withCountryCode } from './phoneNumbers';
-import { requireSuccess } from './signInError';
+import { requireSuccess } from './accountError';
 
 const { OTP_FOR, REFERRER } = authStorage;
 

@@ -1,14 +1,14 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { SsoHttpResponse } from '@/api/signOnClient';
 import { withCountryCode } from './phoneNumbers';
-import { SignInError } from './signInError';
+import { AccountError } from './accountError';
 
 // Steps that several sign-in methods share.
 
 /** Returns the user from a response, with their session token. Throws if there is no user. */
 export function getSignedInUser({ data, headers }: SsoHttpResponse) {
   const { clientId, name, email, cellNumber } = data.data ?? {};
-  if (!clientId) throw new SignInError();
+  if (!clientId) throw new AccountError();
   return { clientId, name, email, cellNumber, token: headers.authorization ?? '' };
 }
 export type SignedInUser = ReturnType<typeof getSignedInUser>;

@@ -47,7 +47,7 @@ export function SsoSignInScreen() {
           onBlur={form.validateSecret}
         />
       </View>
-      <CodeLink {...form} />
+      <SendCodeLink {...form} />
       <AuthContinueButton text="Sign In" forwordIcon onPress={form.handleSignInPress} />
       <Touchable hitSlop={14} onPress={form.handleForgotPasswordPress}>
         <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotPassword} />
@@ -56,14 +56,19 @@ export function SsoSignInScreen() {
   );
 }
 
-type CodeLinkProps = { hasRequestedCode: boolean; secondsLeft: number; handleSendCodePress: () => void };
+type SendCodeLinkProps = { hasRequestedCode: boolean; secondsLeft: number; handleSendCodePress: () => void };
 
-const CodeLink = ({ hasRequestedCode, secondsLeft, handleSendCodePress }: CodeLinkProps) => (
-  <Touchable hitSlop={14} disabled={secondsLeft > 0} onPress={handleSendCodePress} style={styles.code}>
+const SendCodeLink = ({ hasRequestedCode, secondsLeft, handleSendCodePress }: SendCodeLinkProps) => (
+  <Touchable
+    hitSlop={14}
+    disabled={secondsLeft > 0}
+    onPress={handleSendCodePress}
+    style={styles.sendCodeLink}
+  >
     <AppText
       text={hasRequestedCode ? 'Resend OTP' : 'Generate OTP '}
       fontStyle="medium"
-      style={[styles.codeText, secondsLeft > 0 && styles.waiting]}
+      style={[styles.sendCodeText, secondsLeft > 0 && styles.waiting]}
     >
       {secondsLeft > 0 && <AppText text={`         In ${secondsLeft} Seconds`} style={styles.seconds} />}
     </AppText>
@@ -72,8 +77,8 @@ const CodeLink = ({ hasRequestedCode, secondsLeft, handleSendCodePress }: CodeLi
 
 const styles = StyleSheet.create({
   fields: { gap: moderateScale(4), marginTop: moderateScale(12) },
-  code: { alignSelf: 'flex-end', marginRight: moderateScale(8) },
-  codeText: { color: color.white, fontSize: moderateScale(13) },
+  sendCodeLink: { alignSelf: 'flex-end', marginRight: moderateScale(8) },
+  sendCodeText: { color: color.white, fontSize: moderateScale(13) },
   waiting: { color: color.mutedText },
   seconds: { color: color.activeText },
   forgotPassword: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },

@@ -12,10 +12,10 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
-import { requestSignIn, type Credentials } from './requestSignIn';
+import { sendCredentials, type Credentials } from './sendCredentials';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { createLoginRecord, getSignedInUser, reportSignInEvent } from '../shared/signInSteps';
-import { requireSuccess, SignInError } from '../shared/signInError';
+import { requireSuccess, AccountError } from '../shared/accountError';
 
 type SignInPage = {
   /** The page where the sign-in began. */
@@ -59,7 +59,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     const previous = acceptedSignIn.current;
     acceptedSignIn.current = undefined;
     if (previous?.identifier !== credentials.identifier || previous.secret !== credentials.secret)
-      return requireSuccess(await requestSignIn(credentials, isCode), INVALID_PASSWORD_MESSAGE);
+      return requireSuccess(await sendCredentials(credentials, isCode), INVALID_PASSWORD_MESSAGE);
     await authStorage.setAuthData(previous.response.data.data, previous.response.headers.authorization);
     return previous.response;
   }
@@ -79,7 +79,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
       await authStorage.restore(previousAuth.authData?.clientId === getCurrentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);
       if (isCode) acceptedSignIn.current = { ...credentials, response };
-      throw new SignInError();
+      throw new AccountError();
     }
 
     void saveOnDevice([['isOnboarded', 'true']]);

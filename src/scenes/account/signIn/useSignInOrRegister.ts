@@ -15,15 +15,15 @@ import {
 } from './identifier';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { getSsoIdentity, usePhoneHint } from '../shared/phoneNumbers';
-import { requireSuccess } from '../shared/signInError';
-import { useSignInTask } from '../shared/useSignInTask';
+import { requireSuccess } from '../shared/accountError';
+import { useAccountTask } from '../shared/useAccountTask';
 
 const { REFERRER, OTP_FOR } = authStorage;
 
 export function useSignInOrRegister() {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
   const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
   const source = opener || 'SignInOrRegister';
 
@@ -31,7 +31,7 @@ export function useSignInOrRegister() {
   usePhoneHint((number) => setField({ ...EMPTY_FIELD, text: number }));
 
   /** Checks whether the user has an account, and opens the next page. For new users, the same request sends a code. */
-  const checkAccount = () =>
+  const openNextPage = () =>
     run(async () => {
       const { identifier, isMobile } = parseIdentifier(field.text);
       const sendRequest = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
@@ -78,7 +78,7 @@ export function useSignInOrRegister() {
     handleContinuePress() {
       const errorText = getIdentifierError(field.text);
       setField({ ...field, errorText });
-      if (!errorText) void checkAccount();
+      if (!errorText) void openNextPage();
     },
     signInWithService: (signIn: () => Promise<void>) => void signInWithService(signIn),
   };

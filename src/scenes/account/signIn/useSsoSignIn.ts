@@ -10,8 +10,8 @@ import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
 import { getSsoIdentity } from '../shared/phoneNumbers';
 import { replaceWrongCode } from '../shared/replaceWrongCode';
-import { requireSuccess, getErrorMessage } from '../shared/signInError';
-import { useSignInTask } from '../shared/useSignInTask';
+import { requireSuccess, getErrorMessage } from '../shared/accountError';
+import { useAccountTask } from '../shared/useAccountTask';
 import { useSmsCode } from '../shared/useSmsCode';
 import {
   getIdentifierError,
@@ -29,13 +29,13 @@ const RESEND_DELAY = 60;
 /** For the field that takes either the password or a one-time code. */
 const EMPTY_SECRET: FormField = { text: '', errorText: null };
 /** Passwords are longer than codes. */
-const looksLikeCode = (secret: string) => /^\d{6}$/.test(secret);
+const isCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
 /** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
 const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
-  const { run, runConcurrently } = useSignInTask();
+  const { run, runConcurrently } = useAccountTask();
   const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();
 
   const [identifierField, setIdentifierField] = useState(
@@ -50,7 +50,8 @@ export function useSsoSignIn() {
   const signIn = useSignIn({ source, clearForm });
 
   const [hasRequestedCode, setHasRequestedCode] = useState(false);
-  // After a password reset, this page gets new parameters. Codes that were requested before that no longer count.
+  // After a password reset, this page gets new parameters. Six digits are then a password, unless the user requests a
+  // new code.
   const { params: routeParams } = useRoute();
   const [codeRequest, setCodeRequest] = useState<{ routeParams?: object }>();
   const hasCode = !!codeRequest && codeRequest.routeParams === routeParams;
@@ -66,7 +67,7 @@ export function useSsoSignIn() {
     return !errorText;
   }
 
-  const requestCode = (otpFor: string) => {
+  const sendCode = (otpFor: string) => {
     const sendRequest = isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
     return sendRequest({ otpFor, referrer: REFERRER, ...getSsoIdentity(identifier, isMobile) });
   };
@@ -80,7 +81,7 @@ export function useSsoSignIn() {
     });
     if (!validateIdentifier()) return;
     void run(async () => {
-      requireSuccess(await requestCode(OTP_FOR.LOGIN));
+      requireSuccess(await sendCode(OTP_FOR.LOGIN));
       startCountdown(RESEND_DELAY);
       setCodeRequest({ routeParams });
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
@@ -121,7 +122,7 @@ export function useSsoSignIn() {
         getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
       const code = parseCode(secretField.text);
-      const isCode = hasCode && looksLikeCode(code);
+      const isCode = hasCode && isCodeFormat(code);
       if (isCode) submittedCode.current = secretField.text;
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text }, isCode));
     },
@@ -130,7 +131,7 @@ export function useSsoSignIn() {
       if (!navigation.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!validateIdentifier()) return;
-      requestCode(OTP_FOR.FORGOT_PASSWORD)
+      sendCode(OTP_FOR.FORGOT_PASSWORD)
         .then(requireSuccess)
         .catch((error: unknown) => showErrorMessage(getErrorMessage(error)));
       // Users may return with a new password.

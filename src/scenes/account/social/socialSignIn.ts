@@ -13,16 +13,16 @@ import {
   reportSignInEvent,
   type SignedInUser,
 } from '../shared/signInSteps';
-import { SignInError } from '../shared/signInError';
+import { AccountError } from '../shared/accountError';
 
 const { REFERRER, SOURCE_TYPE } = authStorage;
 
 type Method = 'google' | 'facebook' | 'apple';
 
-/** Aborts the sign-in with a message for the user and, if analytics should count it, a reason. */
+/** Aborts the sign-in with a message for the user. Reports the failure to analytics if there is a reason. */
 function failSignIn(method: Method, message: string, reason?: string): never {
   if (reason !== undefined) reportFailedSignIn(method, reason);
-  throw new SignInError(message);
+  throw new AccountError(message);
 }
 
 const CANCELLED = 'Login is cancelled.';
@@ -48,7 +48,7 @@ function completeSocialSignIn(
   reportSignInEvent(method);
 }
 
-// Each function resolves when the user has signed in, and otherwise throws a `SignInError`.
+// Each function resolves when the user has signed in, and otherwise throws an `AccountError`.
 
 export async function signInWithGoogle(): Promise<void> {
   const result = await googleSignIn.signIn();

@@ -12,7 +12,7 @@ type RecommendationSettingRowProps = {
 
 export const RecommendationSettingRow = ({ item, handleSwitchSelection }: RecommendationSettingRowProps) => (
   <View style={styles.row}>
-    <View style={styles.texts}>
+    <View style={styles.labels}>
       <AppText text={item.title} fontStyle="semiBold" style={styles.title} />
       <AppText text={item.description} fontStyle="light" style={styles.description} />
     </View>
@@ -27,7 +27,7 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(16),
     paddingLeft: moderateScale(32),
   },
-  texts: { flex: 1, marginRight: moderateScale(16) },
+  labels: { flex: 1, marginRight: moderateScale(16) },
   title: { color: color.white, fontSize: moderateScale(14) },
   description: {
     marginTop: moderateScale(4),

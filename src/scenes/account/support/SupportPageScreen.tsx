@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** Shows a text about the app. */
+/** Shows the "About us" content from the context store. This page doesn't load it. */
 export function SupportPageScreen() {
   const { titleName } = usePageParams<'supportPages'>();
   const content = useContextStore((state) => state.aboutUsContent?.data.content);
@@ -22,11 +22,7 @@ export function SupportPageScreen() {
       <ScreenHeader title={titleName} />
       <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
         {!!content && (
-          <Html
-            html={content}
-            style={styles.text}
-            onPressLink={(address) => void openInAppBrowser(address)}
-          />
+          <Html html={content} style={styles.text} onPressLink={(url) => void openInAppBrowser(url)} />
         )}
       </ScrollView>
     </PageContainer>

@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { toAsciiDigits } from '@/utils/digits';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { getErrorMessage, toSignInError } from '../shared/signInError';
+import { getErrorMessage, toAccountError } from '../shared/accountError';
 
 const EMPTY_CODE = ['', '', '', ''];
 const RETRY_LOADER_TIME = 1000;
@@ -51,7 +51,7 @@ export function useTvCode() {
       // Only a refusal means that the code is invalid.
       if (isRefused(error)) setIsInvalid(!isExpired);
       else if (!isExpired)
-        navigation.whenInFront(() => showErrorMessage(getErrorMessage(toSignInError(error))));
+        navigation.whenInFront(() => showErrorMessage(getErrorMessage(toAccountError(error))));
     }
     setIsBusy(false);
   }

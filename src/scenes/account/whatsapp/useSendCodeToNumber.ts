@@ -2,14 +2,14 @@ import { useKXSSO } from '@/account/KXSSOContext';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sendCodeToNumber } from '../shared/sendCodeToNumber';
-import { useSignInTask } from '../shared/useSignInTask';
+import { useAccountTask } from '../shared/useAccountTask';
 
 /** Returns a function that sends a code to a number, and opens the page that asks for it. */
 export function useSendCodeToNumber(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const { routeName } = usePageParams<'EnterNoPage'>();
-  const { run } = useSignInTask();
+  const { run } = useAccountTask();
 
   const sendCode = (number: string) =>
     run(async () => {

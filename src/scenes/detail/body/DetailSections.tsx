@@ -72,7 +72,7 @@ function Trailers({ title }: { title: TitleRecord }) {
         data={trailers}
         movieOrShowData={title}
         contentTypeOfSelected={page.params().contentType}
-        playing={playingUrl}
+        playingUrl={playingUrl}
       />
     </View>
   );

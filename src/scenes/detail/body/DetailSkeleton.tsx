@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
     <TitleTopSkeleton />
-    <SectionsSkeleton />
+    <TrailersSectionSkeleton />
     <Section>
       <DetailShimmerList />
     </Section>
@@ -19,7 +19,7 @@ export const TitleDetailSkeleton = () => (
 );
 
 /** Shown below the facts while the rest of the title is loading. */
-export const SectionsSkeleton = () => (
+export const TrailersSectionSkeleton = () => (
   <Section>
     <TrailersSkeleton />
   </Section>
@@ -40,7 +40,7 @@ const TrailersSkeleton = () => (
   </View>
 );
 
-/** Episodes or reviews. */
+/** Placeholder for a list of episodes or reviews. */
 const DetailShimmerList = () =>
   [0, 1, 2, 3].map((index) => (
     <View key={index} style={styles.listRow}>

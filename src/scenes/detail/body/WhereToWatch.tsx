@@ -1,6 +1,6 @@
 import { useHasService } from '@/account/plans/useActivePlan';
 import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
-import { includesService } from '@/account/plans/watching';
+import { includesService } from '@/account/plans/planCoverage';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
 import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
@@ -17,7 +17,7 @@ export function WhereToWatch() {
   const loadStatus = usePageState((state) => state.loadStatus);
   const topVideo = usePageState(getTopVideo);
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideo);
-  // Data from a card may lack what makes the title playable here.
+  // While the title is loading, the card's data may not say whether plans play it.
   const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
   if (hasPlayBlock || mayBePlayable || (topVideo && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
@@ -25,8 +25,8 @@ export function WhereToWatch() {
 }
 
 /**
- * The other services of a title that our plans include, listed at the end of the page. If the user has no plan for the
- * title, but it's free somewhere, the list moves to the top.
+ * For titles with a play block: the services where no plan plays the title and, if the user's plan doesn't include it,
+ * those that show it for free. The list is at the end of the page or, if it has free services, at the top.
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);

@@ -88,7 +88,7 @@ export function AllEpisodesScreen() {
         <IconTextButton
           item={SORT_ICON}
           imageStyle={styles.sortIcon}
-          style={styles.sort}
+          style={styles.sortButton}
           buttonProps={SORT_BUTTON_PROPS}
           onPress={() => {
             dispatch({ type: 'sortPressed' });
@@ -191,7 +191,7 @@ const styles = StyleSheet.create({
     marginHorizontal: PAGE_MARGIN,
   },
   or: { color: color.mutedText, fontSize: moderateScale(12) },
-  sort: { padding: moderateScale(6) },
+  sortButton: { padding: moderateScale(6) },
   sortIcon: { width: moderateScale(18), height: moderateScale(18) },
   emptyMessage: {
     marginTop: moderateScale(150),

@@ -17,18 +17,18 @@ type EpisodeFilterDropdownProps = {
   onSelection: (option: EpisodeOption) => void;
 };
 
-/** A choice of seasons or years. */
+/** Lets the user select a season or year. */
 export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: EpisodeFilterDropdownProps) {
   const { isShowingDropdown, toggleDropdownDisplay } = useOverlayToggles();
   const selectedOption = data.find(({ id }) => id === selectedItem) ?? data[0];
   return (
     <>
-      <Touchable hitSlop={5} onPress={toggleDropdownDisplay} style={styles.box}>
+      <Touchable hitSlop={5} onPress={toggleDropdownDisplay} style={styles.button}>
         <AppText text={selectedOption.value} fontStyle="medium" style={styles.label} />
         <Image source={IMAGES.downArrowMark} contentFit="contain" style={styles.arrow} />
       </Touchable>
       <FadeModal modalVisible={isShowingDropdown} handleClose={toggleDropdownDisplay}>
-        <View style={styles.dimmed}>
+        <View style={styles.backdrop}>
           <View style={styles.popup}>
             <FlatList
               data={data}
@@ -55,7 +55,7 @@ export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: Episo
 }
 
 const styles = StyleSheet.create({
-  box: {
+  button: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   },
   label: { color: color.white, fontSize: moderateScale(13) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
-  dimmed: {
+  backdrop: {
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',

@@ -32,9 +32,9 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
         borderRadius={moderateScale(6)}
         style={styles.still}
       />
-      <View style={styles.texts}>
+      <View style={styles.textColumn}>
         <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <View style={styles.numbers}>
+        <View style={styles.facts}>
           {facts.map((fact, index) => (
             <Fragment key={index}>
               {index > 0 && <View style={styles.dot} />}
@@ -45,8 +45,8 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
         <AppText text={runTime} numberOfLines={1} style={styles.fact} />
       </View>
       {hasPlayBadge && (
-        <View style={styles.badge}>
-          <Image source={IMAGES.play_green} contentFit="contain" style={styles.play} />
+        <View style={styles.playBadge}>
+          <Image source={IMAGES.play_green} contentFit="contain" style={styles.playIcon} />
         </View>
       )}
     </Touchable>
@@ -71,17 +71,17 @@ const styles = StyleSheet.create({
   },
   still: { width: moderateScale(121), height: ROW_HEIGHT },
   placeholder: { width: moderateScale(48), height: moderateScale(48) },
-  texts: {
+  textColumn: {
     flex: 1,
     gap: moderateScale(2),
     marginVertical: moderateScale(3),
     marginHorizontal: moderateScale(12),
   },
   name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
-  numbers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: moderateScale(6) },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: moderateScale(6) },
   dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: color.separator },
   fact: { color: color.captionText, fontSize: moderateScale(11) },
-  badge: {
+  playBadge: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(30),
@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(15),
     backgroundColor: withOpacity(color.ink, 0.5),
   },
-  play: { width: moderateScale(14), height: moderateScale(14) },
+  playIcon: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -5,6 +5,7 @@ import {
   filterEpisodes,
   getSeasonOptions,
   getYearOptions,
+  NOT_SELECTED,
 } from './episodeLists';
 
 const createEpisode = (season_number: number, episode_number: number, air_date?: string) => ({
@@ -30,19 +31,19 @@ test('lists each season and year once', () => {
 test('starts with season 1 or, without one, with the first season', () => {
   expect(createEpisodeChoice(seasons).season).toBe(1);
   expect(createEpisodeChoice(seasons.slice(0, 1)).season).toBe(2);
-  expect(createEpisodeChoice([]).season).toBe(-1);
+  expect(createEpisodeChoice([]).season).toBe(NOT_SELECTED);
 });
 
 test('offers a separate option for episodes without a season', () => {
   const withoutSeason = { air_date: '2024-01-01' };
-  const all = [...EPISODES, withoutSeason];
-  const [lastOption] = getSeasonOptions(all).slice(-1);
+  const allEpisodes = [...EPISODES, withoutSeason];
+  const [lastOption] = getSeasonOptions(allEpisodes).slice(-1);
   expect(lastOption.value).toBe('Other Episodes');
   const choice = episodeChoiceReducer(createEpisodeChoice(seasons), {
     type: 'seasonChosen',
     id: lastOption.id,
   });
-  expect(filterEpisodes(all, years, choice)).toEqual([withoutSeason]);
+  expect(filterEpisodes(allEpisodes, years, choice)).toEqual([withoutSeason]);
 });
 
 test('filters episodes by season or year in either order', () => {
@@ -55,10 +56,10 @@ test('filters episodes by season or year in either order', () => {
   choice = episodeChoiceReducer(choice, { type: 'sortPressed' });
   expect(getVisibleEpisodes()).toEqual(['1.3', '1.1']);
   choice = episodeChoiceReducer(choice, { type: 'yearChosen', id: 1 });
-  expect(choice.season).toBe(-1);
+  expect(choice.season).toBe(NOT_SELECTED);
   expect(getVisibleEpisodes()).toEqual(['1.1', '2.2', '1.3']);
-  // `NOT_SELECTED` changes nothing.
-  expect(episodeChoiceReducer(choice, { type: 'seasonChosen', id: -1 })).toBe(choice);
+  // The placeholder "Season" changes nothing.
+  expect(episodeChoiceReducer(choice, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(choice);
   choice = episodeChoiceReducer(choice, { type: 'seasonChosen', id: 0 });
   expect(getVisibleEpisodes()).toEqual(['0.1']);
 });

@@ -28,7 +28,7 @@ export function CastDetailScreen() {
 }
 
 function PersonPage({ personKey }: { personKey: string }) {
-  const { loadState, retry } = usePerson(personKey);
+  const { loadState, retryProps } = usePerson(personKey);
   const { item: personFromCard = {} } = usePageParams<'CastDetail'>();
   const person: PersonDetailRecord = loadState.status === 'loaded' ? loadState.person : personFromCard;
   return (
@@ -37,7 +37,7 @@ function PersonPage({ personKey }: { personKey: string }) {
         <PersonHeader profileData={person} isLoading={loadState.status === 'loading'} />
       )}
       {loadState.status === 'loading' && <LoaderOverlay paddingTop />}
-      {loadState.status === 'failed' && <ErrorView {...retry} reason={loadState.message} />}
+      {loadState.status === 'failed' && <ErrorView {...retryProps} reason={loadState.message} />}
       {loadState.status === 'gone' && <NotFoundView what="person’s page" />}
       {loadState.status === 'loaded' && <PersonBody {...loadState} />}
     </PageContainer>

@@ -32,7 +32,7 @@ export function CastTitlesSeeAllScreen() {
             />
           ))}
         </ScrollView>
-        <SortSheet style={styles.sort} />
+        <SortSheet style={styles.sortButton} />
       </View>
       <RecommendationFeedList data={titles} />
     </PageContainer>
@@ -57,5 +57,5 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   categoryText: { color: color.white, fontSize: moderateScale(11) },
-  sort: { marginHorizontal: moderateScale(13) },
+  sortButton: { marginHorizontal: moderateScale(13) },
 });

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getPersonSummary } from './personPage';
 
-/** A person's biography: a few lines here, and the full text in a sheet. */
+/** A person's biography: a few lines on the page, and the full text in a sheet. */
 export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonDetailRecord }) {
   const biography = person.full_bio || person.short_bio;
   if (!biography) return null;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
-import { markWatchlist, getPersonKey, getPersonScreenView } from './personPage';
+import { markTitlesOnWatchlist, getPersonKey, getPersonScreenView } from './personPage';
 
 test.each([
   ['a card', { seoUrl: 'zoya-pinto/p1' }, 'zoya-pinto/p1'],
@@ -25,8 +25,8 @@ test('reports separate screen views for actors and crew members', () => {
   expect(getPersonScreenView(writer, {})).toEqual(['/crewdetails/Uday Tomar/Writer', '/crewdetails//8///']);
 });
 
-test('marks the first match of each title on the watchlist', () => {
+test('marks only the first record of a title on the watchlist', () => {
   const titles = [{ name: 'Nameless' }, { _id: '1' }, { _id: '1' }, { strimzo_id: 's2' }];
-  markWatchlist(titles, [{ name: 'Also nameless' }, { _id: '1' }, { strimzo_id: 's2' }]);
+  markTitlesOnWatchlist(titles, [{ name: 'Also nameless' }, { _id: '1' }, { strimzo_id: 's2' }]);
   expect(titles.map((title) => 'addedToWatchList' in title)).toEqual([false, true, false, true]);
 });

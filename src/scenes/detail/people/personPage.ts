@@ -16,7 +16,7 @@ export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partia
 
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
 
-/** Describes the person in events about the page's rows and texts. */
+/** Describes the person in events about the page's rows and biography. */
 export const getPersonSummary = (person: PersonDetailRecord) => ({
   _id: person._id,
   id: getTitleId(person),
@@ -41,7 +41,10 @@ export function getPersonScreenView(
 export const getErrorKey = (type?: string) => (type === 'crew' ? 'crewdetailserror' : 'actordetailserror');
 
 /** Sets `addedToWatchList` on the titles that are on the watchlist. */
-export function markWatchlist(titles: readonly TitleRecord[], watchlist: readonly TitleRecord[]): void {
+export function markTitlesOnWatchlist(
+  titles: readonly TitleRecord[],
+  watchlist: readonly TitleRecord[],
+): void {
   watchlist.forEach((saved) => {
     const title = titles.find((candidate) => sharesAnyId(candidate, saved));
     if (title) title.addedToWatchList = true;

@@ -10,7 +10,7 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getPersonTitles } from '@/utils/title/getPersonTitles';
-import { markWatchlist, getPersonScreenView, getErrorKey } from './personPage';
+import { markTitlesOnWatchlist, getPersonScreenView, getErrorKey } from './personPage';
 
 type LoadState =
   | { status: 'loading' | 'gone' }
@@ -21,7 +21,7 @@ type LoadState =
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
  * keeps its own, and puts it back into the store on focus.
  */
-export function usePerson(key: string): { loadState: LoadState; retry: TryAgainButtonProps } {
+export function usePerson(key: string): { loadState: LoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
   const [loadState, setLoadState] = useState<LoadState>({ status: 'loading' });
   const [loadTracker] = useState(createRunTracker);
@@ -34,7 +34,7 @@ export function usePerson(key: string): { loadState: LoadState; retry: TryAgainB
     const [person] = response?.data?.results ?? [];
     if (person) {
       const { titles, knownFor } = getPersonTitles(person);
-      markWatchlist(titles, contextStore.getState().watchlist.data);
+      markTitlesOnWatchlist(titles, contextStore.getState().watchlist.data);
       setLoadState({ status: 'loaded', person, titles, knownFor });
     } else {
       actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
@@ -58,12 +58,12 @@ export function usePerson(key: string): { loadState: LoadState; retry: TryAgainB
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once per loaded person
   }, [person]);
 
-  const retry = {
+  const retryProps = {
     errorKey: getErrorKey(params.type),
     handleTryAgain() {
       setLoadState({ status: 'loading' });
       void loadPerson();
     },
   };
-  return { loadState, retry };
+  return { loadState, retryProps };
 }

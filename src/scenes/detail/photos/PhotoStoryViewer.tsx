@@ -25,7 +25,7 @@ type PhotoStoryViewerProps = {
   closeModal: () => void;
 };
 
-/** Shows photos one after the other, full screen. Touching a photo pauses the timer. */
+/** A full-screen slide show of photos. Touching a photo pauses the timer. */
 export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
   const carousel = useRef<CarouselHandle>(null);
   const [index, setIndex] = useState(0);
@@ -60,7 +60,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
       </View>
       <View style={styles.header}>
         <ProgressRow count={photosData.length} index={index} isPaused={isPaused} onEnd={showNextPhoto} />
-        <Touchable accessibilityLabel="Close" hitSlop={14} onPress={closeModal} style={styles.close}>
+        <Touchable accessibilityLabel="Close" hitSlop={14} onPress={closeModal} style={styles.closeButton}>
           <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
         </Touchable>
       </View>
@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#322549',
   },
   filled: { height: '100%', backgroundColor: color.pink },
-  close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_MARGIN },
+  closeButton: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_MARGIN },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   photo: { backgroundColor: 'transparent', height: layout.SCREEN_HEIGHT },

@@ -72,8 +72,8 @@ function useInitialTitle() {
   return title;
 }
 
-const HALF_SCREEN = layout.SCREEN_WIDTH / 2;
-const getThumbnailUrl = (url: string) => getWebpUrl(HALF_SCREEN, HALF_SCREEN, url);
+const THUMBNAIL_SIZE = layout.SCREEN_WIDTH / 2;
+const getThumbnailUrl = (url: string) => getWebpUrl(THUMBNAIL_SIZE, THUMBNAIL_SIZE, url);
 
 const GAP = 5;
 const CELL_SIZE = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);

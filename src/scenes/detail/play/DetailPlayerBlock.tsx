@@ -88,7 +88,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
     const { source = '' } = page.params();
-    // The page stays open. Links recognise its new title by the parameters.
+    // The page stays open. Its new parameters let links recognise the title that it shows.
     page.navigation.navigate(page.routeName as 'MovieDetail', getTitleDetailParams(title, source));
   },
 });

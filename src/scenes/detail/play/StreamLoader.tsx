@@ -7,7 +7,7 @@ export function StreamLoader() {
   const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;
   return (
-    // The user can choose another episode meanwhile.
+    // The user can still choose another episode.
     <View style={[StyleSheet.absoluteFill, styles.letTouchesThrough]}>
       <LoaderOverlay overlay />
     </View>

@@ -19,8 +19,8 @@ export function getCurrentVideoId(page: TitlePage): string | undefined {
 type PlaybackTarget = { strimzoId?: string; contentType?: string };
 
 /**
- * Requests the stream of a title or episode from the partner. Only the newest request counts. The others resolve to
- * undefined.
+ * Requests the stream of a title or episode from the partner. Only the newest request updates the page. Earlier ones
+ * resolve to undefined.
  */
 export function requestPartnerPlayback(
   page: TitlePage,

@@ -1,6 +1,6 @@
 import { refreshPlans } from '@/account/plans/userPlans';
 import { isPlanAwaited } from '@/account/plans/useActivePlan';
-import { isIncludedInPlans, findPlanCoverage } from '@/account/plans/watching';
+import { isIncludedInPlans, findPlanCoverage } from '@/account/plans/planCoverage';
 import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
@@ -21,23 +21,23 @@ import { reportPlay, reportResume, reportSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
 import { refreshResumePointBeforePlay, reportPartnerAppStart } from './watchProgress';
 
-const NEEDS_PLAN = 'Subscribe to play this episode.';
-const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time.';
-const NEEDS_SIGN_IN = 'Sign in required to access content';
-const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
+const NEEDS_PLAN_MESSAGE = 'Subscribe to play this episode.';
+const TOO_MANY_DEVICES_MESSAGE = 'Only five devices are allowed to watch movie at a time.';
+const NEEDS_SIGN_IN_MESSAGE = 'Sign in required to access content';
+const NEEDS_UPGRADE_MESSAGE = 'Upgrade the Plan to Watch';
 
 const getPlayableOrFirstWatchOption = (page: TitlePage) =>
   getPlayableWatchOption(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
 
 /**
- * Returns why the user may not play the title, if so. Their plan may have ended since the page was opened, or may not
- * have loaded yet. In both cases, `showPlaybackError` loads the plans again.
+ * Returns the message for users who may not play the title. Their plan may have ended since the page was opened, or may
+ * not have loaded yet. In both cases, `showPlaybackError` loads the plans again.
  */
 function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
   if (isPlanAwaited(state)) return TRY_AGAIN;
   const { isInPlan } = findPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
-  return isInPlan ? undefined : NEEDS_PLAN;
+  return isInPlan ? undefined : NEEDS_PLAN_MESSAGE;
 }
 
 export function subscribeToPlay(page: TitlePage): void {
@@ -89,7 +89,7 @@ async function waitForPlayback(
   return isStillWaiting();
 }
 
-/** Waits for the work in flight, and for any that replaces it meanwhile. */
+/** Waits for the work in flight, and for any that replaces it in the meantime. */
 async function waitForLatest(page: TitlePage, key: 'pendingPlayback' | 'pendingPlayability'): Promise<void> {
   let latest: unknown;
   while (page[key] !== latest) {
@@ -110,7 +110,7 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   store.dispatch(setSyncSubscriptionScreen(true));
   const refusalMessage = getMissingPlanMessage(page);
   if (refusalMessage) return showPlaybackError(page, refusalMessage);
-  if (refusal?.isMaxDeviceReached) return showPlaybackError(page, TOO_MANY_DEVICES);
+  if (refusal?.isMaxDeviceReached) return showPlaybackError(page, TOO_MANY_DEVICES_MESSAGE);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
@@ -147,7 +147,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   const { access, plansToBuy } = page.getState();
   if (!plansToBuy?.length && access !== 'inPlan') return playWithoutPlan(page, episode);
 
-  const refusalMessage = access === 'needsBiggerPlan' ? NEEDS_UPGRADE : getMissingPlanMessage(page);
+  const refusalMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getMissingPlanMessage(page);
   if (!refusalMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
@@ -188,10 +188,10 @@ const getRefusalMessage = (
   outcome: Extract<PartnerPlaybackOutcome, { kind: 'signIn' | 'refused' }>,
 ): string =>
   outcome.kind === 'signIn'
-    ? NEEDS_SIGN_IN
-    : outcome.message || (outcome.isMaxDeviceReached ? TOO_MANY_DEVICES : VIDEO_UNAVAILABLE_MESSAGE);
+    ? NEEDS_SIGN_IN_MESSAGE
+    : outcome.message || (outcome.isMaxDeviceReached ? TOO_MANY_DEVICES_MESSAGE : VIDEO_UNAVAILABLE_MESSAGE);
 
-/** For streams that break off, as their URL may have expired. Returns whether there is a new one. */
+/** Requests a new stream after one has broken off, as its URL may have expired. Returns whether there is one. */
 export async function renewStream(page: TitlePage): Promise<boolean> {
   const { strimzoId } = page.getState().videoMeta;
   const outcome = await requestPartnerPlayback(page, { strimzoId });

@@ -9,7 +9,7 @@ test.each([
   [{ progress: 950, duration: 1000 }, 1, { percent: 94, isFull: true }],
   [{ progress: 700, duration: 600 }, 0, { percent: 94, isFull: true }],
   [{ progress: 30, duration: 0 }, undefined, { percent: 0, isFull: false }],
-])('for %o, shows %s minutes left', (point, minutes, bar) => {
+])('shows the minutes left and the progress bar for %o', (point, minutes, bar) => {
   expect(getMinutesLeft(point)).toBe(minutes);
   expect(getProgressBarLength(point)).toEqual(bar);
 });

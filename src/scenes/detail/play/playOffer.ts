@@ -1,4 +1,4 @@
-import { isIncludedInPlans } from '@/account/plans/watching';
+import { isIncludedInPlans } from '@/account/plans/planCoverage';
 import type { ResumeProgress } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
 import type { TitlePageState } from '../titlePageState';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { shouldRequestStream, resolvePlayability, type Account } from './playability';
+import { shouldPrefetchStream, resolvePlayability, type Account } from './playability';
 import { isOfferDisabled, getPlayOffer } from './playOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
@@ -44,7 +44,7 @@ function getOffer(account: Account) {
 }
 
 test.each([
-  ['a user without a plan', createAccount(), 'subscribe'],
+  ['no plan', createAccount(), 'subscribe'],
   ['a plan with the service', createAccount({ plans: [createSubscription()] }), 'play'],
   [
     'a plan whose renewal is delayed',
@@ -74,7 +74,7 @@ test.each([
   ],
   ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
   ['a service that no plan includes', createAccount({ catalogue: [] }), undefined],
-])('shows the right offer for %s', (_case, account, offer) => expect(getOffer(account)).toBe(offer));
+])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account)).toBe(offer));
 
 test.each([
   [349, false],
@@ -94,15 +94,12 @@ test("shows no play block for a title that plans can't play", () => {
   );
 });
 
-test('prefetches the stream only for users with a suitable plan and guest accounts with any plan', () => {
-  const otherPlans = [createSubscription({ providers: [otherService] })];
-  expect(shouldRequestStream(createAccount({ plans: [createSubscription()] }), title)).toBe(true);
-  expect(shouldRequestStream(createAccount({ plans: otherPlans }), title)).toBe(false);
-  expect(shouldRequestStream(createAccount({ plans: otherPlans, isGuestAccount: true }), title)).toBe(true);
-  expect(
-    shouldRequestStream(
-      createAccount({ plans: [createSubscription({ status: 'cancelled' })], isGuestAccount: true }),
-      title,
-    ),
-  ).toBe(false);
+test.each([
+  ['a plan with the service', false, {}, true],
+  ['a plan without the service', false, { providers: [otherService] }, false],
+  ['a guest account and any plan', true, { providers: [otherService] }, true],
+  ['a guest account and a cancelled plan', true, { status: 'cancelled' }, false],
+])('with %s, prefetches the stream: $3', (_case, isGuestAccount, planChanges, isPrefetched) => {
+  const account = createAccount({ plans: [createSubscription(planChanges)], isGuestAccount });
+  expect(shouldPrefetchStream(account, title)).toBe(isPrefetched);
 });

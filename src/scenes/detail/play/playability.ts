@@ -3,7 +3,7 @@ import {
   isIncludedInPlans,
   findPlanCoverage,
   withAwaitedPlan,
-} from '@/account/plans/watching';
+} from '@/account/plans/planCoverage';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 
@@ -23,7 +23,7 @@ export type Playability = {
   /** The service that plays the title. Undefined until known, and if no plan plays the title. */
   watchOption?: WhereToWatchEntry;
   /** Whether the user's plan includes the title. Null until known, and for titles that plans can't play. */
-  access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
+  access: 'inPlan' | 'needsPlan' | 'needsUpgrade' | null;
   /** The plans on sale that play the title, cheapest first. Null until known, and for titles that plans can't play. */
   plansToBuy: SubscriptionPlan[] | null;
   /** Null until known. */
@@ -46,7 +46,7 @@ function getPlanCoverage({ plans, isPlanAwaited, catalogue }: Account, title: Ti
  * Whether to request the stream before the user presses Play. Guest accounts with a plan can't play it, but the response
  * tells the page to ask them to sign in.
  */
-export const shouldRequestStream = (account: Account, title: TitleRecord): boolean =>
+export const shouldPrefetchStream = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
     ? !!findActivePlan(account.plans) || !!account.isPlanAwaited
     : getPlanCoverage(account, title).isInPlan;
@@ -55,5 +55,5 @@ export function resolvePlayability(title: TitleRecord, account: Account, now?: n
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInPlan, plansToBuy, isUpgrade } = getPlanCoverage(account, title, now);
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
-  return { watchOption, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };
+  return { watchOption, access: isUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -13,19 +13,14 @@ const createRefusal = (message: string, isMaxDeviceReached = false) => ({
 });
 
 test.each<[string, PlaybackResponse | undefined, object]>([
-  ['no response', undefined, createRefusal('')],
+  ['a missing response', undefined, createRefusal('')],
   [
-    'a title that is blocked in this region',
+    'a title that is blocked in the region',
     { success: false, message: REGION_MESSAGE },
     createRefusal(REGION_MESSAGE),
   ],
-  [
-    'a user who has to sign in',
-    { status: 406, message: 'Content not allowed for non logged in user' },
-    { kind: 'signIn' },
-  ],
   ['too many devices', { status: 429, message: DEVICES_MESSAGE }, createRefusal(DEVICES_MESSAGE, true)],
-  ['a refusal without a message', { success: false }, createRefusal('', true)],
+  ['a failure without a message', { success: false }, createRefusal('', true)],
   [
     'a title outside the plan',
     { success: false, message: 'Not in your plan' },
@@ -37,12 +32,19 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     { playback: [{ format: 'VOD_TAPE', playback_url: 'x' }] },
     createRefusal(UNAVAILABLE_MESSAGE),
   ],
-  [
-    "a link into the partner's app",
-    { playback: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
-    { kind: 'links', links: [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }] },
-  ],
-])('interprets %s', (_case, response, outcome) => expect(parsePlaybackResponse(response)).toEqual(outcome));
+])('refuses playback for %s', (_case, response, refusal) =>
+  expect(parsePlaybackResponse(response)).toEqual(refusal),
+);
+
+test('requires a sign-in if the server only plays the title for signed-in users', () => {
+  const response = { status: 406, message: 'Content not allowed for non logged in user' };
+  expect(parsePlaybackResponse(response)).toEqual({ kind: 'signIn' });
+});
+
+test("returns links into the partner's app", () => {
+  const playback = [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }];
+  expect(parsePlaybackResponse({ playback })).toEqual({ kind: 'links', links: playback });
+});
 
 test('returns a stream with its licence server and subtitles', () => {
   const response: PlaybackResponse = {
@@ -72,7 +74,7 @@ test('returns a stream with its licence server and subtitles', () => {
   });
 });
 
-test('returns the token for the licence server', () => {
+test('returns a stream with the token for its licence server', () => {
   const response: PlaybackResponse = {
     playback: [{ playback_url: 'film.m3u8' }],
     values: { token: 't', kid: 'k' },

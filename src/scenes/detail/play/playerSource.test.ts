@@ -16,7 +16,7 @@ const createFilm = (watchOption: object) => ({ ...FILM, where_to_watch: [watchOp
 test.each<[string, TitleRecord, string | undefined, string | undefined]>([
   ['a film', FILM, undefined, getYouTubeUrl('firsttraile')],
   [
-    'a free film',
+    'a free film, which plays there itself',
     createFilm({
       provider: { name: 'YouTube' },
       subscription_type: 'free',

@@ -3,7 +3,7 @@ import { getEpisodeLabel, playerTitle } from './playerTitles';
 
 test.each([
   [
-    'of a season',
+    'with a number and a name',
     { season_number: 1, episode_number: 24, name: 'E24. The Storm' },
     'S1 : E24 - The Storm',
     'Season 1 : Episode 24',

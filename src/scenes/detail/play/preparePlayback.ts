@@ -2,14 +2,14 @@ import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import { isPlanAwaited } from '@/account/plans/useActivePlan';
-import { isIncludedInPlans } from '@/account/plans/watching';
+import { isIncludedInPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
 import { store } from '@/store/store';
 import { isSingleVideo } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
-import { shouldRequestStream, resolvePlayability, type Account } from './playability';
+import { shouldPrefetchStream, resolvePlayability, type Account } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
@@ -31,12 +31,12 @@ function getOfferKey(account: Account, title: TitleRecord): string {
   const { plans, catalogue } = account;
   return [
     isSignedIn(),
-    !shouldRequestStream(account, title) && catalogue?.length,
+    !shouldPrefetchStream(account, title) && catalogue?.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
 }
 
-/** Updates the offer when the plans change. They may load after the title, or the user may buy one meanwhile. */
+/** Updates the offer when the plans change. They may load after the title, or the user may buy one later. */
 export function updateOfferWithPlans(page: TitlePage): () => void {
   const updateOffer = () => {
     // Don't interrupt a film that is playing.
@@ -59,7 +59,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const { titleData, access } = page.getState();
   const previousPlayback = page.pendingPlayback;
   const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
-  // The resume point of a series tells which episode to request.
+  // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
   // The user may have tapped an episode by now, and be waiting for that one.
   if (isNewest() && page.pendingPlayback === previousPlayback) await requestPartnerPlayback(page);
@@ -71,7 +71,7 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
   const isPlayable = isIncludedInPlans(titleData);
   if (isPlayable) await loadMissingPlans();
   // Users who may watch need no offer, and shouldn't have to wait for one.
-  if (isPlayable && !shouldRequestStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
+  if (isPlayable && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return false;
 
   const account = getCurrentAccount();
@@ -82,5 +82,5 @@ async function decidePlayability(page: TitlePage, isNewest: () => boolean): Prom
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
   );
-  return shouldRequestStream(account, titleData);
+  return shouldPrefetchStream(account, titleData);
 }

@@ -30,7 +30,7 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
       {trailer && !youTubeId ? (
         <WebTrailerPlayer videoUrl={trailer.video_url} />
       ) : (
-        <View style={[styles.box, isInset && styles.rounded]}>
+        <View style={[styles.frame, isInset && styles.rounded]}>
           <PosterImage
             source={backdrop}
             width={layout.SCREEN_WIDTH - (isInset ? 2 * PAGE_MARGIN : 0)}
@@ -71,6 +71,6 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
 
 const styles = StyleSheet.create({
   inset: { paddingTop: PAGE_MARGIN, paddingHorizontal: PAGE_MARGIN },
-  box: { overflow: 'hidden', backgroundColor: color.background },
+  frame: { overflow: 'hidden', backgroundColor: color.background },
   rounded: { borderRadius: moderateScale(10) },
 });

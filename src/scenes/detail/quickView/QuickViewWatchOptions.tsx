@@ -14,8 +14,7 @@ import { uniqueBy } from '@/utils/values';
 
 type QuickViewWatchOptionsProps = {
   title?: TitleRecord;
-  /** Without a watch option, it opens the title's own page. */
-  onWatch: (watchOption?: WhereToWatchEntry) => void;
+  onWatch: (watchOption: WhereToWatchEntry) => void;
 };
 
 /** The ways to watch the title, at the bottom of the sheet. */
@@ -47,13 +46,13 @@ function WatchOption({ watchOption, onPress }: { watchOption: WhereToWatchEntry;
       style={styles.tile}
     >
       <ServiceLogo service={watchOption.provider} contentFit="contain" style={styles.logo} />
-      <View style={styles.texts}>
+      <View style={styles.textColumn}>
         {watchOption.subscription_type === 'free' && (
-          <View style={styles.free}>
+          <View style={styles.freeBadge}>
             <AppText text={UI_TEXT.free} fontStyle="medium" style={styles.freeText} />
           </View>
         )}
-        <AppText text={UI_TEXT.playNow} fontStyle="medium" style={styles.play} />
+        <AppText text={UI_TEXT.playNow} fontStyle="medium" style={styles.playText} />
       </View>
     </Touchable>
   );
@@ -67,7 +66,7 @@ export const WideButton = ({ title, icon, onPress }: WideButtonProps) => (
     item={{ path: IMAGES[icon] }}
     imageTint={color.white}
     onPress={onPress}
-    style={styles.wide}
+    style={styles.wideButton}
     imageStyle={styles.wideIcon}
     textFont="semiBold"
     textStyle={styles.wideText}
@@ -88,12 +87,12 @@ const styles = StyleSheet.create({
     backgroundColor: color.blockOnWhite,
   },
   logo: { width: 40, height: 40, borderRadius: 6 },
-  texts: { alignItems: 'flex-start', gap: moderateScale(3) },
-  free: { paddingHorizontal: moderateScale(5), borderRadius: 3, backgroundColor: color.accent },
+  textColumn: { alignItems: 'flex-start', gap: moderateScale(3) },
+  freeBadge: { paddingHorizontal: moderateScale(5), borderRadius: 3, backgroundColor: color.accent },
   freeText: { color: color.background, fontSize: moderateScale(9) },
-  play: { color: color.background, fontSize: moderateScale(11) },
+  playText: { color: color.background, fontSize: moderateScale(11) },
 
-  wide: {
+  wideButton: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -53,12 +53,12 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
       ) : (
         <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
       )}
-      <LazyView height={CARD.height} style={styles.row}>
+      <LazyView height={PHOTO_SIZE.height} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
           {photos.slice(0, MAX_PHOTOS).map((photo, index) => (
             <PosterImage
               key={`key${index}`}
-              {...CARD}
+              {...PHOTO_SIZE}
               source={photo.url || undefined}
               accessibilityLabel={`Photo ${index + 1}`}
               placeholderSize={styles.placeholder}
@@ -72,7 +72,7 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
   );
 });
 
-const CARD = { width: moderateScale(170), height: moderateScale(0.5625 * 170) };
+const PHOTO_SIZE = { width: moderateScale(170), height: moderateScale(0.5625 * 170) };
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },

@@ -14,9 +14,9 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import {
-  reportClick,
-  reportImpression,
-  reportOpening,
+  reportSimilarTitleClick,
+  reportRowImpression,
+  reportSimilarTitleOpening,
   reportSeeAll,
   type RowOwner,
 } from './similarTitleEvents';
@@ -50,21 +50,21 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 }: SimilarTitlesWidgetProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const [isVisible, setIsVisible] = useState(false);
-  const data = useVisibleTitles(titles);
-  if (data.length === 0) return null;
+  const [isHeadingInView, setIsHeadingInView] = useState(false);
+  const visibleTitles = useVisibleTitles(titles);
+  if (visibleTitles.length === 0) return null;
 
   const row = { title, pageName, routeName };
   const handleHeadingVisibility = (isInView: boolean) => {
-    if (isInView && !isVisible && owner) reportImpression(owner, row);
-    setIsVisible(isInView);
+    if (isInView && !isHeadingInView && owner) reportRowImpression(owner, row);
+    setIsHeadingInView(isInView);
   };
 
   const openTitle = (tappedTitle: TitleRecord) => {
     if (!getTitleId(tappedTitle)) return;
-    reportOpening(tappedTitle);
+    reportSimilarTitleOpening(tappedTitle);
     navigation.push('MovieDetail', getTitleDetailParams(tappedTitle, pageName));
-    reportClick(tappedTitle, row);
+    reportSimilarTitleClick(tappedTitle, row);
   };
 
   const seeAll = () => {
@@ -78,7 +78,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
   return (
     <View>
-      {data.length > MAX_CARDS ? (
+      {visibleTitles.length > MAX_CARDS ? (
         <SeeAllHeader
           title={title}
           onPress={seeAll}
@@ -92,7 +92,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
       )}
       <LazyView height={ROW_HEIGHT} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
-          {data
+          {visibleTitles
             .slice(0, MAX_CARDS)
             .map(
               (similar, index) =>

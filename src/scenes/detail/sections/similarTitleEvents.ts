@@ -13,7 +13,7 @@ type SimilarRow = { title: string; pageName: string; routeName: string };
 const getTitleKind = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
 /** Reports the tap on a title to AppsFlyer, and the screen view that it leads to. */
-export function reportOpening(title: TitleRecord): void {
+export function reportSimilarTitleOpening(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =
     getTitleKind(title) === 'movie'
@@ -23,7 +23,7 @@ export function reportOpening(title: TitleRecord): void {
 }
 
 /** Reports the same tap to analytics and the recommendation engine, with details of the title. */
-export function reportClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+export function reportSimilarTitleClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const details = { title_name: title.name, title_id: getTitleId(title) };
   reportTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
   // Click events name the title's services, so skip titles that came without them.
@@ -45,7 +45,7 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
 }
 
 /** Reports that the row on the given title's page has come into view. */
-export function reportImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+export function reportRowImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const location = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
     eventAction: location,

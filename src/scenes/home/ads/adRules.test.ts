@@ -8,23 +8,23 @@ afterEach(() => void (phone.name = 'android'));
 const PROMOTION = 'ads_promotion';
 
 test.each([
-  ['a promotion for premium users, even without an ad unit', PROMOTION, true, '', [390, 150]],
-  ['a promotion without an ad unit', PROMOTION, false, '', undefined],
-  ['a promotion', PROMOTION, false, '/unit', [390, 150]],
-  ['an ad for premium users', '', true, '/unit', undefined],
-  ['an ad without an ad unit', '', false, '', undefined],
-  ['an ad', '', false, '/unit', [300, 280]],
-])('returns the size of %s', (_case, content_type, isPremiumUser, adCode, size) => {
+  ['shows promotions without an ad unit to premium users', PROMOTION, true, '', [390, 150]],
+  ['hides promotions without an ad unit from other users', PROMOTION, false, '', undefined],
+  ['shows promotions with an ad unit to other users', PROMOTION, false, '/unit', [390, 150]],
+  ['hides ads from premium users', '', true, '/unit', undefined],
+  ['hides ads without an ad unit', '', false, '', undefined],
+  ['shows ads to other users', '', false, '/unit', [300, 280]],
+])('%s', (_case, content_type, isPremiumUser, adCode, size) => {
   const adSize = getHomeAdSize({ content_type, isPremiumUser, adCode }, true);
   expect(adSize && [adSize.width, adSize.height]).toEqual(size);
 });
 
-test('reserves no space on pages without ads', () => {
+test('reserves no space for ads that the server has turned off', () => {
   const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
   expect(getHomeAdSize(ad, false)).toEqual({ width: 0, height: 0 });
 });
 
-test('reserves a taller space for promotions to premium users on iPhones', () => {
+test('shows promotions of 300 × 280 to premium users on iPhones', () => {
   phone.name = 'ios';
   const promotion = { content_type: PROMOTION, isPremiumUser: true, adCode: '/unit' };
   expect(getHomeAdSize(promotion, true)).toEqual({ width: 300, height: 280 });

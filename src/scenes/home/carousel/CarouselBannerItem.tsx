@@ -76,8 +76,8 @@ const BannerText = ({ banner }: { banner: BannerRecord }) => (
       textProps={HIDDEN_FROM_SCREEN_READERS}
       style={styles.headline}
     />
-    <View style={styles.pill}>
-      <AppText text={banner.custom_cta_text} fontStyle="semiBold" style={styles.pillText} />
+    <View style={styles.callToAction}>
+      <AppText text={banner.custom_cta_text} fontStyle="semiBold" style={styles.callToActionText} />
     </View>
   </View>
 );
@@ -87,7 +87,7 @@ type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () 
 function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const coverage = useCardPlanCoverage(title);
   const watchAction = getWatchAction(title, coverage);
-  // Without episodes, this may be the date of the next season, so ignore it.
+  // Without episodes, the release date may be that of the next season, so ignore it.
   const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasServiceButton = coverage.watchOption && !isUpcoming(datedTitle);
   const [watchOption] =
@@ -146,14 +146,14 @@ const styles = StyleSheet.create({
 
   bannerText: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(12) },
   headline: { textAlign: 'center', paddingHorizontal: moderateScale(14) },
-  pill: {
+  callToAction: {
     justifyContent: 'center',
     height: moderateScale(35),
     paddingHorizontal: moderateScale(18),
     borderRadius: moderateScale(8),
     backgroundColor: color.accent,
   },
-  pillText: { color: color.ink, fontSize: moderateScale(15) },
+  callToActionText: { color: color.ink, fontSize: moderateScale(15) },
 
   titleInfo: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(12) },
   badge: {

@@ -19,7 +19,7 @@ export const CarouselSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  // As high as the carousel. Only its cards have placeholders.
+  // As tall as the carousel. Only its cards have placeholders.
   carousel: {
     paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20),
     backgroundColor: color.background,

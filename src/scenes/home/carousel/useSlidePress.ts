@@ -1,5 +1,5 @@
 import { hasActivePlan } from '@/account/plans/useActivePlan';
-import { canOfferPlans } from '@/account/plans/watching';
+import { canOfferPlans } from '@/account/plans/planCoverage';
 import { openPlans } from '@/components/plan/openPlan';
 import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';

@@ -25,7 +25,7 @@ export const ArticleCard = memo(function ArticleCard({
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
 
-  const open = async () => {
+  const openArticle = async () => {
     const { route, appsFlyerEvent, engineEvent } = getHomeClickAction(item.content_type);
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
@@ -53,7 +53,7 @@ export const ArticleCard = memo(function ArticleCard({
       newsHeading={item.title || item.name}
       publisher={item.publisherName}
       newsType={item.content_type}
-      onPress={() => void open()}
+      onPress={() => void openArticle()}
     />
   );
 });

@@ -39,12 +39,12 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
   const { price_after_discount: price = plan.price, promo_discount: saving = plan.discount } =
     plan.plan_discount ?? {};
 
-  const open = () => {
+  const openPlan = () => {
     reportPlanClick(plan, routeName);
     navigation.push('SubscriptionPlanDetail', { item: plan });
   };
   return (
-    <Touchable onPress={open} style={[styles.card, { backgroundColor }, style]}>
+    <Touchable onPress={openPlan} style={[styles.card, { backgroundColor }, style]}>
       <Image
         source={plan.subscription_plan_background_image?.[0]?.image_url || art}
         contentFit="cover"
@@ -70,9 +70,9 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
           </View>
         )}
         <View style={styles.priceLine}>
-          <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
+          <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.priceDetail} />
           <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` per ${formatPlanTerm(plan)}`} fontStyle="bold" style={styles.small} />
+          <AppText text={` per ${formatPlanTerm(plan)}`} fontStyle="bold" style={styles.priceDetail} />
         </View>
         {!!saving && (
           <AppText
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   moreLogosText: { color: color.accent, fontSize: moderateScale(14) },
   priceLine: { flexDirection: 'row', alignItems: 'baseline', marginTop: moderateScale(8) },
   price: { color: color.white, fontSize: moderateScale(20) },
-  small: { color: color.white, fontSize: moderateScale(12) },
+  priceDetail: { color: color.white, fontSize: moderateScale(12) },
   saving: { color: color.white, fontSize: moderateScale(11) },
   arrowBox: {
     alignItems: 'center',

@@ -1,9 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { store } from '@/store/store';
-import { getRankedTitles } from '@/utils/title/titleFacts';
 import { loadSection, getSectionKey } from './sectionTitles';
 
 const film = { strimzo_id: 'f', name: 'Film' };
@@ -12,16 +10,23 @@ const getSection = (key: string) => contextStore.getState().home.widgets.section
 
 beforeEach(() => localStorage.clear());
 
-test("lists the titles of a ranking in the server's order", () => {
+test("shows the titles of a section in the server's order", async () => {
+  const match = { strimzo_id: 'm', name: 'Match' };
   const review = { headline: 'Fine' };
   const rank = [
     { order: 2, movie: film },
     { order: 1, show: series, movie: film },
     { review },
-    { sport: film },
+    { sport: match },
   ];
-  expect(getRankedTitles({ rank })).toEqual([film, series, film]);
-  expect(getRankedTitles({})).toEqual([]);
+  const getSectionData = vi.spyOn(corvidApi, 'getSectionData');
+  getSectionData.mockResolvedValueOnce({ data: { data: { rank } } } as never);
+  await loadSection('Mixed', false);
+  expect(getSection('Mixed')).toMatchObject({ data: [film, series, match] });
+
+  getSectionData.mockResolvedValueOnce({ data: { data: {} } } as never);
+  await loadSection('Mixed', false);
+  expect(getSection('Mixed')).toMatchObject({ data: [] });
 });
 
 test('removes the first hyphen from a section to get its key', () => {
@@ -62,12 +67,16 @@ test('ignores a delayed response to an earlier request', async () => {
   expect(getSection('Trending')).toMatchObject({ data: [series] });
 });
 
-test('requests language-specific rows in all languages until the user has chosen some', () => {
-  expect(getHomeLanguageParam(false)).toBeUndefined();
-  expect(getHomeLanguageParam(true)).toBe('');
+test('requests language-specific rows in all languages before the onboarding', async () => {
+  const getSectionData = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({} as never);
+  const getRequestedLanguages = async () => {
+    await loadSection('Trending', true);
+    return getSectionData.mock.lastCall![0]?.language;
+  };
+  expect(await getRequestedLanguages()).toBe('');
 
   const data = [{ language: 'Hindi' }, { language: 'Tamil' }];
   store.dispatch({ type: 'FETCH_LANGUAGES_SUCCESS', payload: { data } });
   actionDispatch('UPDATE_RETRIEVE_APP_STATE', { isNonOnboarded: true, isAppStateRetrived: true });
-  expect(getHomeLanguageParam(true)).toBe('Hindi,Tamil');
+  expect(await getRequestedLanguages()).toBe('Hindi,Tamil');
 });

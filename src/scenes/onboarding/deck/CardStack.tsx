@@ -39,7 +39,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   const [topIndex, setTopIndex] = useState(0);
   /** The index of the first card that is still on the screen. */
   const [firstVisibleIndex, setFirstVisibleIndex] = useState(0);
-  const [getOffset] = useState(createOffsets);
+  const [getOffset] = useState(createOffsetGetter);
 
   function swipeTopCard(direction: Direction, release: DragRelease, isByFinger: boolean): void {
     const index = latestTopIndex.current;
@@ -89,7 +89,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
  * Returns a function that gets a card's offset. The first card has none above it, so index -1 is off the screen. This
  * shows the first card at full size.
  */
-function createOffsets() {
+function createOffsetGetter() {
   const offsets = new Map([[-1, new Animated.ValueXY({ x: OFF_SCREEN.right, y: 0 })]]);
   return (index: number): Animated.ValueXY => {
     const offset = offsets.get(index) ?? new Animated.ValueXY();

@@ -2,9 +2,9 @@ import type { DragRelease } from '@/platform/Draggable';
 
 export type Direction = 'left' | 'right' | 'up';
 
-/** In points. A card that is released at this distance or further leaves the deck. */
+/** In points. How far a card must be dragged to leave the deck. */
 const MIN_SWIPE_DISTANCE = 90;
-/** In seconds. A flick counts as a drag to where the card would be after this time. */
+/** In seconds. A flick is treated as a drag to where the card would be after this time. */
 const FLICK_TIME = 0.15;
 
 /** Returns where a released card leaves the deck, or undefined if it returns. Cards can't leave downwards. */

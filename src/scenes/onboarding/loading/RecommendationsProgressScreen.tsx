@@ -17,7 +17,7 @@ export function RecommendationsProgressScreen() {
   return (
     <OnboardingBackground>
       <View style={styles.page}>
-        <View style={styles.texts}>
+        <View style={styles.textArea}>
           {hasFinishedDeck && (
             <>
               <Text text={translate('now_showing_text')} fontStyle="bold" style={styles.heading} />
@@ -42,7 +42,8 @@ export function RecommendationsProgressScreen() {
             <Text text={`${progress}%`} fontStyle="semiBold" style={styles.percent} />
           </View>
         </View>
-        <View style={styles.texts} />
+        {/* As tall as the text above, so that the wheel is centred. */}
+        <View style={styles.textArea} />
       </View>
     </OnboardingBackground>
   );
@@ -71,7 +72,7 @@ const RING_WIDTH = moderateScale(8);
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  texts: { alignItems: 'center', justifyContent: 'flex-end', height: moderateScale(110) },
+  textArea: { alignItems: 'center', justifyContent: 'flex-end', height: moderateScale(110) },
   heading: { color: color.white, fontSize: moderateScale(26) },
   text: { marginTop: moderateScale(6), color: color.softText, fontSize: moderateScale(16) },
   wheel: {

@@ -32,8 +32,11 @@ async function loadWidgets(): Promise<void> {
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', isUnreadable(result));
 }
 
-/** Checks whether the server has preferences for the user or, if they are a guest, for this phone. */
-export async function checkOnboarding(): Promise<void> {
+/**
+ * Updates whether the user is onboarded, which means that the server has preferences for them. For guests, it keeps the
+ * preferences of the phone.
+ */
+export async function refreshIsOnboarded(): Promise<void> {
   const userId = getSignedInUserId();
   const request = userId
     ? corvidApi.getUserOnboardingPreferences(userId)

@@ -7,7 +7,7 @@ import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveOnboarding, readStoredText, reportCompletion } from './saveOnboarding';
-import { checkOnboarding, prepareHome } from './prepareHome';
+import { refreshIsOnboarded, prepareHome } from './prepareHome';
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -38,7 +38,7 @@ export function useRecommendationsProgress() {
     void analyticsTracker.screenView(SCREEN_VIEW);
     if (isSkipped) {
       void prepareHome();
-      void checkOnboarding();
+      void refreshIsOnboarded();
     }
 
     for (let percent = 5; percent <= 100; percent += 5) {

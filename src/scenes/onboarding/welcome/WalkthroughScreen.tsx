@@ -101,7 +101,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           onInUseChange={setIsInUse}
         />
       </View>
-      <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skip}>
+      <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skipButton}>
         <Image source={IMAGES.skip} contentFit="contain" style={styles.skipIcon} />
         <Text text={` ${UI_TEXT.skip}`} style={styles.skipText} />
       </Touchable>
@@ -118,11 +118,11 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
         />
         <Text text={slideIndex === LAST_SLIDE ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
         {userPreferences && (
-          <Text text="Already have an account?" style={styles.account}>
+          <Text text="Already have an account?" style={styles.signInPrompt}>
             <Text
               text=" Sign In"
               fontStyle="bold"
-              style={styles.signIn}
+              style={styles.signInLink}
               textProps={{ accessibilityRole: 'link', onPress: signIn }}
             />
           </Text>
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   glow: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '22%' },
   slides: { flex: 1, paddingTop: moderateScale(30) },
-  skip: {
+  skipButton: {
     position: 'absolute',
     top: moderateScale(32),
     right: moderateScale(16),
@@ -153,6 +153,6 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(4),
   },
   hint: { height: moderateScale(18), color: color.captionText, fontSize: moderateScale(12) },
-  account: { color: color.softText, fontSize: moderateScale(14) },
-  signIn: { color: color.accent },
+  signInPrompt: { color: color.softText, fontSize: moderateScale(14) },
+  signInLink: { color: color.accent },
 });

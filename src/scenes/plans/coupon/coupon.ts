@@ -142,12 +142,12 @@ export function applyCouponFromLink(
   const pendingCoupon: CouponDetails = { couponName: code };
   setCoupon(plan, pendingCoupon);
   const isStillPending = () => getAppliedCoupon(plan) === pendingCoupon;
-  let failures = 0;
+  let failureCount = 0;
   const getResultOrRetry = (error: unknown) => {
-    if (getRefusalStatus(error) !== undefined) failures += 1;
+    if (getRefusalStatus(error) !== undefined) failureCount += 1;
     // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
     // coupons.
-    if (!isRefused(error) && failures < 2) throw error;
+    if (!isRefused(error) && failureCount < 2) throw error;
     return toCouponResult(error);
   };
   const checkCoupon = async () => {

@@ -20,7 +20,7 @@ export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
   return (
     <View style={styles.row}>
       <AppText text={plan.name} fontStyle="bold" numberOfLines={2} heading="page" style={styles.name} />
-      <Touchable hitSlop={8} onPress={() => openAllPlans(navigation, params)} style={styles.allPlans}>
+      <Touchable hitSlop={8} onPress={() => openAllPlans(navigation, params)} style={styles.allPlansButton}>
         <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
       </Touchable>
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(14),
   },
   name: { flex: 1, color: color.ink, fontSize: moderateScale(20) },
-  allPlans: {
+  allPlansButton: {
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(5),
     borderWidth: 1,

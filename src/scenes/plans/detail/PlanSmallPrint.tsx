@@ -8,16 +8,16 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { reportPlanLink } from './planDetailEvents';
+import { reportSmallPrintClick } from './planDetailEvents';
 
 /** Links to the subscriber agreement and the FAQ. */
 export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
   const openTerms = () => {
-    reportPlanLink('t&c_click', plan);
+    reportSmallPrintClick('t&c_click', plan);
     void openSupportPage('SUBSCRIBER_AGREEMENT');
   };
   const openFaq = () => {
-    reportPlanLink('faq_click', plan);
+    reportSmallPrintClick('faq_click', plan);
     void openSupportPage('FAQ');
   };
   return (

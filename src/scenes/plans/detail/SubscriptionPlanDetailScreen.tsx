@@ -5,12 +5,12 @@ import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { findActivePlans, isSamePlan } from '@/account/plans/watching';
+import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
   canHaveFreePack,
   getFreePackRule,
-  findPlanInUse,
-  findPlanToGiveUp,
+  findRenewingPlan,
+  findPlanToReplace,
 } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
@@ -40,7 +40,7 @@ import { formatPlanDate } from '../membership/formatPlanDate';
 import { TitleInPlanNote } from '../TitleInPlanNote';
 import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
-import { reportServiceClick } from './planDetailEvents';
+import { reportPlanServiceClick } from './planDetailEvents';
 import { PlanDetailHeader } from './PlanDetailHeader';
 import { PlanFeatureGrid } from './PlanFeatureGrid';
 import { PlanImageCarousel } from './PlanImageCarousel';
@@ -67,8 +67,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { handlePricePress, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useHasActivePlan();
   const userPlans = useUserPlans();
-  const ownedPlan = findPlanInUse(userPlans, plan);
-  const currentPlan = findPlanToGiveUp(userPlans, plan);
+  const renewingPlan = findRenewingPlan(userPlans, plan);
+  const currentPlan = findPlanToReplace(userPlans, plan);
   const expiringPlan =
     platformName() === 'ios' &&
     findActivePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);
@@ -95,8 +95,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
       </ScrollView>
       <View style={styles.footer}>
         <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="white" />
-        {ownedPlan ? (
-          <OwnedPlanNote plan={ownedPlan} />
+        {renewingPlan ? (
+          <RenewingPlanNote plan={renewingPlan} />
         ) : isFreePack(plan) && !canHaveFreePack(userPlans) ? (
           <AppText text={getFreePackRule(plan.name)} style={styles.note} />
         ) : expiringPlan ? (
@@ -143,7 +143,7 @@ function useCouponFromLink(plan: SubscriptionPlan): void {
 }
 
 /** Shown instead of the price if the user already has this plan and it renews automatically. */
-function OwnedPlanNote({ plan }: { plan: UserSubscription }) {
+function RenewingPlanNote({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
   return (
     <>
@@ -177,7 +177,7 @@ function Services({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
   const openService = (service: ProviderRecord) => {
-    reportServiceClick(service, plan);
+    reportPlanServiceClick(service, plan);
     navigation.push('ChannelPartnerDetails', {
       partnerDetails: service,
       seoUrl: service.seourl,

@@ -4,12 +4,12 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
 const EVENT = 'plan_detail_page_activity';
 
-export const reportPlanLink = (
+export const reportSmallPrintClick = (
   eventAction: 't&c_click' | 'faq_click',
   { name, plan_code }: SubscriptionPlan,
 ) => analyticsTracker.track(EVENT, { eventAction, eventLabel: name, eventValue: plan_code });
 
-export function reportServiceClick({ name }: ProviderRecord, plan: SubscriptionPlan): void {
+export function reportPlanServiceClick({ name }: ProviderRecord, plan: SubscriptionPlan): void {
   const eventAction = 'provider_logo_click';
   const eventLabel = `${name ?? ''}/${plan.name ?? ''}`;
   analyticsTracker.track(EVENT, { eventAction, eventLabel, eventValue: plan.plan_code });

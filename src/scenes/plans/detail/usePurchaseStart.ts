@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReload } from '@/account/plans/userPlans';
-import { findActivePlan, canStartNow } from '@/account/plans/watching';
-import { isLeftWithGuest } from '@/account/purchase/pendingPayments';
-import { findPlanInUse } from '@/account/purchase/planExchange';
+import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
+import { checkLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { findRenewingPlan } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
 import { switchToGuestAccount } from '@/account/purchase/checkouts';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -73,12 +73,12 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const plans = await tryFetchPlans();
     await waitUntilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
-    const ownedPlan = findActivePlan(plans);
-    if (ownedPlan && !isFreePack(ownedPlan)) {
+    const activePlan = findActivePlan(plans);
+    if (activePlan && !isFreePack(activePlan)) {
       // If the user has paid for it as a guest, the App Store has already started it.
-      const isPaidAsGuest = () =>
-        isLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (findPlanInUse(plans, plan) || !(canStartNow(plan, plans) || (await isPaidAsGuest())))
+      const checkPaidAsGuest = () =>
+        checkLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
+      if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkPaidAsGuest())))
         continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', purchaseParams);
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });
@@ -120,11 +120,11 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     // If the user has signed in meanwhile, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
-    const ownedPlan = findActivePlan(plans);
-    if (!ownedPlan) return navigation.push('InApp', { ...purchaseParams, dummydata: guest, isDummy: true });
+    const activePlan = findActivePlan(plans);
+    if (!activePlan) return navigation.push('InApp', { ...purchaseParams, dummydata: guest, isDummy: true });
     // Signing out has hidden the guest's plan, but the App Store still charges for it.
     switchToGuestAccount(guest);
-    continueWithExistingPlans(plans, `You already have ${ownedPlan.name}.`);
+    continueWithExistingPlans(plans, `You already have ${activePlan.name}.`);
   };
 
   return {

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { planIncludes } from '@/account/plans/watching';
+import { planIncludes } from '@/account/plans/planCoverage';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
@@ -24,12 +24,12 @@ type PlanListCardProps = {
   /** The title or match that the user wants to watch, if any. */
   titleToWatch?: TitleRecord;
   /** Whether the user has this plan, and it renews automatically. */
-  isInUse: boolean;
+  isRenewing: boolean;
   onPress: (plan: SubscriptionPlan) => void;
 };
 
 /** A plan with its services and its price. */
-export function PlanListCard({ plan, titleToWatch, isInUse, onPress }: PlanListCardProps) {
+export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
   const isMissingTitle = !!titleToWatch && !planIncludes(plan, titleToWatch);
   return (
@@ -60,7 +60,7 @@ export function PlanListCard({ plan, titleToWatch, isInUse, onPress }: PlanListC
         <View style={styles.divider} />
         <View style={styles.footer}>
           <Price plan={plan} />
-          {isInUse ? (
+          {isRenewing ? (
             <AppText text="Your plan" fontStyle="bold" style={styles.yourPlan} />
           ) : (
             <View style={[styles.button, isMissingTitle && styles.secondaryButton]}>
@@ -102,13 +102,13 @@ function Price({ plan }: { plan: SubscriptionPlan }) {
       {isFreePack(plan) ? (
         <>
           <AppText text="Free" fontStyle="bold" style={styles.price} />
-          <AppText text={free_for} style={styles.small} />
+          <AppText text={free_for} style={styles.term} />
         </>
       ) : (
         <View style={styles.priceLine}>
           <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
           <AppText text={formatPrice(price)} fontStyle="bold" style={styles.price} />
-          <AppText text={` per ${formatPlanTerm(plan)}`} style={styles.small} />
+          <AppText text={` per ${formatPlanTerm(plan)}`} style={styles.term} />
         </View>
       )}
       {Math.trunc(plan_discount?.discount_value ?? 0) > 0 && (
@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
   priceLine: { flexDirection: 'row', alignItems: 'baseline' },
   currency: { color: color.white, fontSize: moderateScale(16) },
   price: { color: color.white, fontSize: moderateScale(26) },
-  small: { color: color.softText, fontSize: moderateScale(12) },
+  term: { color: color.softText, fontSize: moderateScale(12) },
   saving: { color: color.accent, fontSize: moderateScale(12) },
   button: {
     flexDirection: 'row',

@@ -29,7 +29,7 @@ export function PlansHeader({ scrollY }: { scrollY: Animated.Value }) {
           style={StyleSheet.absoluteFill}
         />
       </Animated.View>
-      <Touchable accessibilityLabel="Back" hitSlop={16} onPress={goBack} style={styles.back}>
+      <Touchable accessibilityLabel="Back" hitSlop={16} onPress={goBack} style={styles.backButton}>
         <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.icon} />
       </Touchable>
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={() => void sharePlans(SHARE_MESSAGE)}>
@@ -51,6 +51,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: PAGE_MARGIN,
   },
-  back: { justifyContent: 'center', width: 50, height: 25 },
+  backButton: { justifyContent: 'center', width: 50, height: 25 },
   icon: { width: moderateScale(18), height: moderateScale(18) },
 });

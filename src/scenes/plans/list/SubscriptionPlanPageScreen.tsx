@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { findPlanInUse } from '@/account/purchase/planExchange';
+import { findRenewingPlan } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -65,12 +65,12 @@ export function SubscriptionPlanPageScreen() {
               key={plan.plan_code ?? index}
               plan={plan}
               titleToWatch={titleToWatch}
-              isInUse={!!findPlanInUse(userPlans, plan)}
+              isRenewing={!!findRenewingPlan(userPlans, plan)}
               onPress={openPlan}
             />
           ))}
           {isFiltered ? (
-            <MainButton text={UI_TEXT.viewAllPlans} onPress={showAllPlans} style={styles.allPlans} />
+            <MainButton text={UI_TEXT.viewAllPlans} onPress={showAllPlans} style={styles.allPlansButton} />
           ) : (
             <Availability />
           )}
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   devicesText: { color: color.white, fontSize: moderateScale(12) },
 
   noPlans: { height: Scale.screenHeight / 2 },
-  allPlans: {
+  allPlansButton: {
     alignSelf: 'center',
     marginVertical: moderateScale(12),
     paddingHorizontal: moderateScale(28),

@@ -11,4 +11,4 @@ test.each([
   ['strimzo://plans/', undefined],
   ['https://elsewhere.example/plans/gold', undefined],
   [undefined, undefined],
-])('reads the plan and coupon from %s', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));
+])('parses the plan link %s', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));

@@ -4,7 +4,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
-import { planIncludes } from '@/account/plans/watching';
+import { planIncludes } from '@/account/plans/planCoverage';
 import { findFreePacks, isFreePackOffered } from '@/account/purchase/planExchange';
 import { pickReturnParams } from '@/components/plan/openPlan';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';

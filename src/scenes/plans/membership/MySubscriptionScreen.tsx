@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan } from '@/account/plans/planStatus';
-import { findActivePlan } from '@/account/plans/watching';
-import { findPlanToGiveUp } from '@/account/purchase/planExchange';
+import { findActivePlan } from '@/account/plans/planCoverage';
+import { findPlanToReplace } from '@/account/purchase/planExchange';
 import { usePendingPaymentMessages } from '@/account/purchase/purchase';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { openAllPlans } from '@/components/plan/openPlan';
@@ -76,7 +76,7 @@ function Offers({ plans, userPlans, purpose, title }: OffersProps) {
         <UpgradeCard
           key={plan.plan_code ?? index}
           plan={plan}
-          currentPlan={findPlanToGiveUp(userPlans, plan)}
+          currentPlan={findPlanToReplace(userPlans, plan)}
           title={title}
         />
       ))}
@@ -87,7 +87,7 @@ function Offers({ plans, userPlans, purpose, title }: OffersProps) {
         isSecondary
         text={UI_TEXT.viewAllPlans}
         onPress={() => openAllPlans(navigation, params)}
-        style={styles.allPlans}
+        style={styles.allPlansButton}
       />
     </>
   );
@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(16),
   },
   appleNote: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
-  allPlans: { alignSelf: 'center', width: moderateScale(200), marginVertical: moderateScale(14) },
+  allPlansButton: { alignSelf: 'center', width: moderateScale(200), marginVertical: moderateScale(14) },
   noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
   popcorn: { width: moderateScale(120), height: moderateScale(150) },
   noPlanTitle: { color: color.white, fontSize: moderateScale(20) },

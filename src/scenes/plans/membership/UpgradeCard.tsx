@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isBigger } from '@/account/plans/watching';
+import { isBigger } from '@/account/plans/planCoverage';
 import { openPlan, createReturnParams } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { Loader } from '@/components/ui/loading/Loader';

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '@/account/plans/planStatus';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { findActivePlans, isSamePlan } from '@/account/plans/watching';
-import { findPlanInUse } from '@/account/purchase/planExchange';
+import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
+import { findRenewingPlan } from '@/account/purchase/planExchange';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -53,7 +53,7 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
   const hasEnded = !isActivePlan(plan);
   const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
   const { badge, badgeColor, dateLabel, canManage } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
-  // Our server gives each user only one plan, so if there are two, one is from Apple. The records don't tell which.
+  // Our server gives each user only one plan, so if there are two, one is from Apple. The records don't say which.
   const mayBeFromApple = findActivePlans(userPlans).length > 1 && isAutoRenewing(plan);
   const endDate = (plan.status === 'cancelled' && cancellation_date) || expiry;
   const dateText = endDate ? `${dateLabel} ${formatPlanDate(endDate)}` : canManage && getRenewalText(plan);
@@ -78,7 +78,7 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
           textStyle={styles.buttonText}
         />
       )}
-      {(hasEnded || isOverdue) && planOnSale && !isFree && !findPlanInUse(userPlans, planOnSale) && (
+      {(hasEnded || isOverdue) && planOnSale && !isFree && !findRenewingPlan(userPlans, planOnSale) && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, planOnSale, title)}

@@ -16,7 +16,7 @@ const CANCELLATION_TIMEOUT = 5 * MINUTE;
 /** `leftToApple` if the server has agreed, but the subscription still renews. Then only the user can cancel it. */
 type CancellationOutcome = 'ended' | 'leftToApple';
 
-async function requestCancellation({
+async function cancelOnServer({
   product_id,
   subscription_id,
 }: UserSubscription): Promise<CancellationOutcome> {
@@ -68,7 +68,7 @@ export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean
 /** Cancels a subscription at the end of its term. Rejects if the server doesn't. Concurrent calls share one request. */
 export async function cancelPlan(plan: UserSubscription): Promise<CancellationOutcome> {
   if (!pendingCancellation || !isBeingCancelled(plan)) {
-    const promise = requestCancellation(plan).finally(() => {
+    const promise = cancelOnServer(plan).finally(() => {
       if (pendingCancellation?.promise === promise) pendingCancellation = undefined;
     });
     pendingCancellation = { id: plan.subscription_id, promise };

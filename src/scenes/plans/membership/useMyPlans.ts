@@ -2,8 +2,8 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { hasService, findPlansWith, findPlanCoverage } from '@/account/plans/watching';
-import { findBiggerPlans, sortByLostServices } from '@/account/purchase/planExchange';
+import { hasService, findPlansWith, findPlanCoverage } from '@/account/plans/planCoverage';
+import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
@@ -35,11 +35,13 @@ export function useMyPlans() {
   return {
     status: plans.length > 0 ? 'loaded' : refreshStatus,
     plans,
-    /** The end of the heading "Plans …", such as "with ZEE5". Undefined if `offers` are just bigger plans. */
+    /**
+     * The end of the heading "Plans …", such as "with ZEE5". Undefined if no offered plan includes the title or service.
+     */
     purpose: hasMatchingPlans ? purpose : undefined,
     /** The title or match that the user wants to watch, if any. */
     title,
-    offers: hasMatchingPlans ? matchingPlans : findBiggerPlans(catalogue, plans),
+    offers: hasMatchingPlans ? matchingPlans : findUpgrades(catalogue, plans),
     tryAgain: () => void refresh(),
   };
 }

@@ -19,7 +19,7 @@ import { formatPrice } from '@/utils/price';
 import { WhitePage } from '../WhitePage';
 import { getOutcomeTitle, usePurchasePage } from './usePurchasePage';
 
-const CONNECTING =
+const CONNECTING_TEXT =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
 
 /** The page behind the payment sheet. Shows the progress and the outcome of the purchase. */
@@ -92,7 +92,7 @@ export function PurchaseScreen() {
           text={
             purchase.step === 'settling' && purchase.payment.receipt
               ? `Activating ${purchase.payment.planName}...`
-              : CONNECTING
+              : CONNECTING_TEXT
           }
           fontStyle="bold"
           style={styles.title}
@@ -115,7 +115,7 @@ type PurchaseMessageProps = {
 
 const stayOnPage = () => {};
 
-const CHECKING = 'Checking...';
+const CHECKING_TEXT = 'Checking...';
 
 /** Lets users copy the payment ID from a message. */
 const SELECTABLE = { selectable: true };
@@ -130,7 +130,7 @@ const PurchaseMessage = ({
   actions,
 }: PurchaseMessageProps) => (
   <WhitePage onBackKey={actions.at(-1)?.onPress}>
-    <View {...useAnnouncement(isBusy ? CHECKING : `${title}\n${text}`)} style={styles.message}>
+    <View {...useAnnouncement(isBusy ? CHECKING_TEXT : `${title}\n${text}`)} style={styles.message}>
       {isBusy ? (
         <Loader size={48} />
       ) : (
@@ -141,7 +141,7 @@ const PurchaseMessage = ({
           style={styles.icon}
         />
       )}
-      <AppText text={isBusy ? CHECKING : title} fontStyle="bold" heading="page" style={styles.title} />
+      <AppText text={isBusy ? CHECKING_TEXT : title} fontStyle="bold" heading="page" style={styles.title} />
       <AppText text={text} textProps={SELECTABLE} style={styles.text} />
       {footnote}
     </View>

@@ -35,7 +35,7 @@ const NO_PLAN: SubscriptionPlan = {};
 
 /** Titles of the outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
 const OUTCOME_TITLES: Partial<Record<NoPurchaseReason, string>> = {
-  waiting: 'Waiting for approval',
+  awaitingApproval: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',
   notReceived: 'No payment received',

@@ -66,7 +66,9 @@ export function PickerGrid<Kind extends PreferenceKind>({
       onEndReachedThreshold={endThreshold}
       showsVerticalScrollIndicator={false}
       ListFooterComponent={
-        <View style={[styles.end, { height: bottomSpace }]}>{isLoadingMore && <Loader size={25} />}</View>
+        <View style={[styles.listFooter, { height: bottomSpace }]}>
+          {isLoadingMore && <Loader size={25} />}
+        </View>
       }
       contentContainerStyle={styles.grid}
     />
@@ -79,5 +81,5 @@ const getKey = (_option: object, index: number) => `${index}`;
 const styles = StyleSheet.create({
   grid: { paddingHorizontal: moderateScale(10) },
   cell: { alignItems: 'center' },
-  end: { paddingTop: moderateScale(10) },
+  listFooter: { paddingTop: moderateScale(10) },
 });

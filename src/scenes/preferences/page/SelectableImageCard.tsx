@@ -16,9 +16,9 @@ type SelectableImageCardProps = {
   onPress: () => void;
 };
 
-const WIDTH = layout.SCREEN_WIDTH / 2 - 2 * moderateScale(15);
-const HEIGHT = moderateScale(120);
-const MARGIN = moderateScale(6);
+const CARD_WIDTH = layout.SCREEN_WIDTH / 2 - 2 * moderateScale(15);
+const CARD_HEIGHT = moderateScale(120);
+const CARD_MARGIN = moderateScale(6);
 
 export const SelectableImageCard = memo(function SelectableImageCard({
   name = '',
@@ -31,7 +31,7 @@ export const SelectableImageCard = memo(function SelectableImageCard({
       <PosterCard
         accessibilityLabel={name}
         aria-selected={isSelected}
-        source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_IMAGE }}
+        source={{ uri: imageUrl ? getWebpUrl(CARD_WIDTH, CARD_HEIGHT, imageUrl) : NO_IMAGE }}
         borderRadius={moderateScale(8)}
         onPress={onPress}
         style={[styles.card, isSelected && styles.selectedCard]}
@@ -58,9 +58,9 @@ export const SelectableImageCard = memo(function SelectableImageCard({
 
 const styles = StyleSheet.create({
   card: {
-    width: WIDTH,
-    height: HEIGHT,
-    margin: MARGIN,
+    width: CARD_WIDTH,
+    height: CARD_HEIGHT,
+    margin: CARD_MARGIN,
     opacity: 1,
     alignItems: 'center',
     justifyContent: 'center',
@@ -68,10 +68,10 @@ const styles = StyleSheet.create({
   selectedCard: { opacity: 0.3 },
   caption: {
     position: 'absolute',
-    left: MARGIN,
-    bottom: MARGIN,
-    width: WIDTH,
-    height: HEIGHT,
+    left: CARD_MARGIN,
+    bottom: CARD_MARGIN,
+    width: CARD_WIDTH,
+    height: CARD_HEIGHT,
     justifyContent: 'flex-end',
     pointerEvents: 'none',
   },
@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     overflow: 'hidden',
   },
-  selectedNameBackground: { height: HEIGHT },
+  selectedNameBackground: { height: CARD_HEIGHT },
   name: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
   selectedName: { color: color.activeText },
   heart: {

@@ -45,9 +45,13 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
         <View style={styles.priceLine}>
           <View style={styles.prices}>
             <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
-            <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
+            <AppText text={currency_symbol} fontStyle="bold" style={styles.priceDetail} />
             <AppText text={formatPrice(prices.price_after_discount)} fontStyle="bold" style={styles.price} />
-            <AppText text={` per ${formatPlanTerm(offer.plan)}`} fontStyle="medium" style={styles.small} />
+            <AppText
+              text={` per ${formatPlanTerm(offer.plan)}`}
+              fontStyle="medium"
+              style={styles.priceDetail}
+            />
           </View>
           {Math.trunc(discount_value) > 0 && saving > 0 && (
             <AppText
@@ -88,7 +92,7 @@ const styles = StyleSheet.create({
   },
   prices: { flexDirection: 'row', flexShrink: 1, flexWrap: 'wrap', alignItems: 'baseline' },
   starts: { color: color.white, fontSize: moderateScale(14) },
-  small: { color: color.white, fontSize: moderateScale(10) },
+  priceDetail: { color: color.white, fontSize: moderateScale(10) },
   price: { color: color.white, fontSize: moderateScale(20) },
   saving: { color: color.activeText, fontSize: moderateScale(10) },
   button: {

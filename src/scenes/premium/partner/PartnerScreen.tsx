@@ -44,7 +44,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const params = usePageParams<'ChannelPartnerDetails'>();
   const title = partner.name ?? '';
   const { state, widgets, slides, reload } = usePartnerPage(partner);
-  const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
+  const { visibleCard, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
   const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));
   const { renderedWidgets, renderMore } = useWidgetsToRender(nonEmptyWidgets, INITIAL_WIDGET_COUNT);
@@ -82,10 +82,12 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   return (
     <PageContainer translucent title={title} textTransform="none" onNearEnd={renderMore}>
       {slides ? slides.length > 0 && <BannerSlider page="partner" data={slides} /> : <BannerShimmer />}
-      {card === 'offer' && offer && (
+      {visibleCard === 'offer' && offer && (
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
-      {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />}
+      {visibleCard === 'upgrade' && (
+        <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />
+      )}
       {loadStateViews[state] ?? (
         <WidgetsOrError
           isFirstBatchRendered

@@ -34,22 +34,22 @@ test('returns the service under the name that the plan uses', () => {
 });
 
 test.each([
-  ['by name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
+  ['found by name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
   [
-    'by link, even if its name is unknown',
+    'found by link, because its name is unknown',
     { name: 'Zee' },
     'https://s/subscriptions/zee5/',
     ['mini', 'plus'],
   ],
   [
-    'by name, if no plan has the service in the link',
+    'found by name, because no plan has the service in the link',
     { name: 'Sun NXT' },
     'https://s/subscriptions/sun-nxt/',
     ['plus'],
   ],
   ['that only the free pack includes', { name: 'Dust' }, undefined, undefined],
   ['without a name', {}, undefined, undefined],
-])('finds the paid plans for a service %s', (_case, partner, link, codes) => {
+])('paid plans for a service %s: $3', (_case, partner, link, codes) => {
   expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

@@ -1,4 +1,4 @@
-import { includesService, findPlansWith, findServiceInPlan } from '@/account/plans/watching';
+import { includesService, findPlansWith, findServiceInPlan } from '@/account/plans/planCoverage';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
 /** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */

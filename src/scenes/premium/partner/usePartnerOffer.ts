@@ -21,7 +21,9 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
 
   const lacksService = !!offer && !!plan && !hasService(offer.service);
   return {
-    card: hasPlan ? offersUpgrade && lacksService && ('upgrade' as const) : offer && ('offer' as const),
+    visibleCard: hasPlan
+      ? offersUpgrade && lacksService && ('upgrade' as const)
+      : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
     offer,
     openUpgrade: () => openServiceUpgrade(navigation, offer?.service, params),

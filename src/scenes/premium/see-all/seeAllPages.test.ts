@@ -4,11 +4,14 @@ import { parseListLink } from './seeAllPages';
 const QUERY = 'module_name=Subscription&limit=15&title=Top%20Picks&page=1&section=picks&randomId=4711';
 
 test.each([
-  ['to the website', `https://www.strimzo.example/subs-see-all?${QUERY}&utm_source=mail`],
+  [
+    'to the website, with a tracking parameter',
+    `https://www.strimzo.example/subs-see-all?${QUERY}&utm_source=mail`,
+  ],
   ['to the app', `strimzo://amp/subs-see-all?${QUERY}`],
-  ['to the app, in short form', `strimzo://subs-see-all?${QUERY}99#top`],
+  ['to the app, with a longer random ID and a fragment', `strimzo://subs-see-all?${QUERY}99#top`],
   ['without a page number', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],
-])('gets the title and page URLs of a list from a link %s', (_case, link) => {
+])('finds the heading and page URLs of a list in a link %s', (_case, link) => {
   const { title, getPageUrl } = parseListLink(link);
   expect(title).toBe('Top Picks');
   const { pathname, searchParams } = new URL(getPageUrl(2));

@@ -44,8 +44,8 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
 }
 
 /**
- * Articles count as clicks on the Premium carousel, even on a service's page. Other banners count as a step towards a
- * plan, except on that page.
+ * Reports articles as clicks on the Premium carousel, even on a service's page. On the Premium tab, other banners are
+ * also reported as steps towards a plan.
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';

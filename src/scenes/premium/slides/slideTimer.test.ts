@@ -26,15 +26,15 @@ test('advances from the current slide and wraps around', () => {
 
 test('keeps running for the next slider', () => {
   const timer = createSlideTimer();
-  const first = createSlider();
-  const second = createSlider();
-  const detach = timer.attach(first);
+  const firstSlider = createSlider();
+  const secondSlider = createSlider();
+  const detach = timer.attach(firstSlider);
   timer.start(3);
   vi.advanceTimersByTime(4000);
-  timer.attach(second);
+  timer.attach(secondSlider);
   detach();
   timer.start(5);
   vi.advanceTimersByTime(12_000);
-  expect(first.shownIndexes).toEqual([1]);
-  expect(second.shownIndexes).toEqual([2, 0, 1]);
+  expect(firstSlider.shownIndexes).toEqual([1]);
+  expect(secondSlider.shownIndexes).toEqual([2, 0, 1]);
 });

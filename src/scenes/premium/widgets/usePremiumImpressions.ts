@@ -31,7 +31,7 @@ function reportImpression(widget: PremiumWidgetEntry): void {
   logREAnalytics('widget_impression', details);
 }
 
-/** Reports the topmost widget of each recommendation template, at most once in 20 seconds. */
+/** Reports the topmost widget of each recommendation template, at most once every 20 seconds. */
 export function reportImpressions(viewed: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
     const widget = viewed.find(({ template_name }) => template_name === template);

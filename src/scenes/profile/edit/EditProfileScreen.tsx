@@ -48,7 +48,7 @@ export function EditProfileScreen() {
             accessibilityLabel="Change photo"
             hitSlop={10}
             onPress={() => setIsSheetOpen(true)}
-            style={styles.camera}
+            style={styles.changePhotoButton}
           >
             <Image source={IMAGES.cam_icon} contentFit="contain" style={styles.cameraIcon} />
           </Touchable>
@@ -69,8 +69,8 @@ export function EditProfileScreen() {
           <AppButton
             text="Delete Account"
             onClick={confirmDeletion}
-            buttonStyle={[styles.button, styles.outlined]}
-            textStyle={styles.outlinedText}
+            buttonStyle={[styles.button, styles.deleteButton]}
+            textStyle={styles.deleteButtonText}
           />
         )}
       </PageContainer>
@@ -146,7 +146,7 @@ function NameField({ value, ...field }: FieldProps) {
         accessibilityLabel={isEditable ? 'Finish editing name' : 'Change name'}
         source={isEditable ? IMAGES.tick_icon : IMAGES.pencil_icon}
         onPress={() => setIsEditable(!isEditable)}
-        style={styles.pencil}
+        style={styles.editNameButton}
       />
     </Field>
   );
@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.background },
   content: { paddingHorizontal: PAGE_MARGIN, paddingTop: moderateScale(10) },
   photo: { alignSelf: 'center', marginBottom: moderateScale(28) },
-  camera: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
+  changePhotoButton: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
   cameraIcon: { width: moderateScale(30), height: moderateScale(30) },
   label: { color: color.captionText, opacity: 0.8, fontSize: moderateScale(12) },
   number: {
@@ -185,7 +185,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     outlineWidth: 0,
   },
-  pencil: { width: moderateScale(40), height: '100%', backgroundColor: 'transparent' },
+  editNameButton: { width: moderateScale(40), height: '100%', backgroundColor: 'transparent' },
   button: {
     ...PILL_SHAPE,
     alignSelf: 'center',
@@ -193,6 +193,6 @@ const styles = StyleSheet.create({
     height: moderateScale(50),
     marginTop: moderateScale(15),
   },
-  outlined: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.background },
-  outlinedText: { color: color.accent },
+  deleteButton: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.background },
+  deleteButtonText: { color: color.accent },
 });

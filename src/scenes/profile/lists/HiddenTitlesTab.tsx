@@ -42,7 +42,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
               <AppButton
                 text="Unhide"
                 onClick={() => void unhide(title)}
-                buttonStyle={styles.unhide}
+                buttonStyle={styles.unhideButton}
                 textStyle={styles.unhideText}
               >
                 <Image source={IMAGES.unhidden_icon} contentFit="contain" style={styles.icon} />
@@ -75,7 +75,7 @@ function reportUnhide(title: TitleRecord): void {
 }
 
 const styles = StyleSheet.create({
-  unhide: {
+  unhideButton: {
     width: moderateScale(94),
     height: moderateScale(30),
     paddingHorizontal: 0,

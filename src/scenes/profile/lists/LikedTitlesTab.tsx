@@ -100,7 +100,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
 const CLICK_EVENTS: Record<string, string | undefined> = { movie: 'movie_click', show: 'show_click' };
 
 function reportClick(title: TitleRecord): void {
-  // Everything else, such as short films, counts as sports.
+  // Everything else, such as short films, is reported as sports.
   analyticsTracker.track(CLICK_EVENTS[title.content_type ?? ''] ?? 'sport_click', {
     ...getTitleClickParams(title),
     eventValue: '',

@@ -28,7 +28,7 @@ export function ProfileHeader() {
         accessibilityLabel="Edit profile"
         source={IMAGES.edit_icon}
         onPress={() => navigation.navigate('EditProfile')}
-        style={styles.edit}
+        style={styles.editButton}
       />
     </View>
   );
@@ -39,5 +39,5 @@ const styles = StyleSheet.create({
   details: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
   name: { color: color.white, fontSize: moderateScale(18), textTransform: 'capitalize' },
   detail: { color: color.captionText, fontSize: moderateScale(13) },
-  edit: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
+  editButton: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
 });

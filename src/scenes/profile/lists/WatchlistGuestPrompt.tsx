@@ -37,7 +37,7 @@ function AccountButtons() {
         onPress={() => openSignIn('sso_create_account_cta')}
         style={styles.button}
       />
-      <View style={styles.signIn}>
+      <View style={styles.signInLine}>
         <AppText text={`${UI_TEXT.alreadyHaveAccount} `} style={styles.text} />
         <AppText
           text={UI_TEXT.signIn}
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   },
   text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
   button: { marginTop: moderateScale(28), paddingHorizontal: moderateScale(28) },
-  signIn: { flexDirection: 'row', marginTop: moderateScale(40) },
+  signInLine: { flexDirection: 'row', marginTop: moderateScale(40) },
   link: { color: color.activeText, fontSize: moderateScale(14), textDecorationLine: 'underline' },
 });

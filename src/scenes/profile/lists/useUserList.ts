@@ -56,7 +56,7 @@ export function useUserList(name: UserListName): UserListState {
       setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
       await waitForAppState();
       const isNewest = loadTracker.begin();
-      const requestTitles = async () => {
+      const loadPage = async () => {
         isBusy.current = true;
         const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
         isBusy.current = false;
@@ -65,9 +65,9 @@ export function useUserList(name: UserListName): UserListState {
         return !loaded.hasFailed;
       };
       // Guests' lists need no connection, so no retries either.
-      if (!isSignedIn()) await requestTitles();
-      else if (isNextPage) await loadNextPageWithRetry(requestTitles, isNewest, navigation);
-      else await loadWithRetry(requestTitles, isNewest);
+      if (!isSignedIn()) await loadPage();
+      else if (isNextPage) await loadNextPageWithRetry(loadPage, isNewest, navigation);
+      else await loadWithRetry(loadPage, isNewest);
       isBusy.current = false;
     },
     [name, navigation, loadTracker],

@@ -21,9 +21,9 @@ export function GuestAccountBanner() {
         text="You will not be able watch any content from SonyLIV, Zee5 and Sun NXT without signing in"
         style={styles.text}
       />
-      <Touchable onPress={() => push('SignInOrRegister')} style={styles.card}>
+      <Touchable onPress={() => push('SignInOrRegister')} style={styles.signInButton}>
         <BlurView tint="light" intensity={12} style={StyleSheet.absoluteFill} />
-        <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.cardText} />
+        <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.signInText} />
         <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
       </Touchable>
     </View>
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(13),
     lineHeight: moderateScale(19),
   },
-  card: {
+  signInButton: {
     flexDirection: 'row',
     alignItems: 'center',
     height: moderateScale(80),
@@ -50,6 +50,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     overflow: 'hidden',
   },
-  cardText: { flex: 1, color: color.white, fontSize: moderateScale(16) },
+  signInText: { flex: 1, color: color.white, fontSize: moderateScale(16) },
   arrow: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -51,7 +51,7 @@ export function SettingsScreen() {
             <AppButton
               text={UI_TEXT.logout}
               onClick={handleLogoutPress}
-              buttonStyle={styles.logout}
+              buttonStyle={styles.logoutButton}
               textStyle={styles.logoutText}
             />
           )}
@@ -73,7 +73,7 @@ export function SettingsScreen() {
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: PAGE_MARGIN },
-  logout: {
+  logoutButton: {
     ...PILL_SHAPE,
     alignSelf: 'center',
     width: moderateScale(345),

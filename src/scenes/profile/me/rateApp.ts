@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import * as storeReview from '@/platform/storeReview';
 import { logIfBug } from '@/utils/caughtErrors';
 
-async function requestRating(): Promise<void> {
+async function promptForRating(): Promise<void> {
   if (await storeReview.isAvailable()) return storeReview.request();
   const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
   if (platformName() === 'ios') {
@@ -18,5 +18,5 @@ async function requestRating(): Promise<void> {
 /** Asks for a rating inside the app, or else opens the app's page in its store. */
 export async function rateApp(): Promise<void> {
   analyticsTracker.track('rate_app', { eventAction: 'settings' });
-  await requestRating().catch(logIfBug);
+  await promptForRating().catch(logIfBug);
 }

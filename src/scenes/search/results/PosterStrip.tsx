@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   facts: { marginTop: 2, color: withOpacity(color.softText, 0.7), fontSize: moderateScale(11) },
-  // As high as cards with two-line names.
+  // As tall as cards with two-line names.
   skeleton: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
   posterBlock: { width: moderateScale(90), height: moderateScale(135), borderRadius: 5 },
   nameBlock: {

@@ -27,7 +27,7 @@ export const SearchResultRow = memo(function SearchResultRow({ item, index, onOp
         height={moderateScale(isStory(item) ? 58 : 75)}
         borderRadius={5}
       />
-      <View style={styles.texts}>
+      <View style={styles.textColumn}>
         <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
         <View style={styles.factLine}>
           <RatingBadge rating={item.strimzo_rating} />
@@ -51,7 +51,7 @@ export const resultRowStyle: ViewStyle = {
 };
 
 const styles = StyleSheet.create({
-  texts: { flex: 1, gap: moderateScale(4) },
+  textColumn: { flex: 1, gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(14) },
   factLine: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
   facts: { flexShrink: 1, color: withOpacity(color.softText, 0.7), fontSize: moderateScale(11) },

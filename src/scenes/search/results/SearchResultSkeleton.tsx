@@ -13,7 +13,7 @@ export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
       {ROWS.map((row) => (
         <View key={row} style={resultRowStyle}>
           <SkeletonBlock wrapperStyle={styles.poster} />
-          <View style={styles.texts}>
+          <View style={styles.textColumn}>
             <SkeletonBlock wrapperStyle={styles.name} />
             <SkeletonBlock wrapperStyle={styles.facts} />
           </View>
@@ -26,7 +26,7 @@ export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
 const styles = StyleSheet.create({
   rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: PAGE_MARGIN },
   poster: { width: moderateScale(50), height: moderateScale(75), borderRadius: 5 },
-  texts: { gap: moderateScale(8) },
+  textColumn: { gap: moderateScale(8) },
   name: { width: moderateScale(160), height: moderateScale(14), borderRadius: 2 },
   facts: { width: moderateScale(110), height: moderateScale(11), borderRadius: 2 },
 });

@@ -5,9 +5,10 @@ import { getCastNames, getRowFacts } from './resultFacts';
 const WHERE_TO_WATCH = [{ provider: { name: 'ZEE5' } }, { provider: { name: 'SonyLIV' } }];
 const PUBLISHED_ON = '2024-03-07T12:00:00';
 
-test.each<[description: string, item: SearchResultItem, facts: string]>([
+test.each<[description: string, facts: string, item: SearchResultItem]>([
   [
     'a film',
+    'Movie • Tamil • ZEE5 • 2021',
     {
       content_type: 'movie',
       primary_language: { name: 'Tamil' },
@@ -15,25 +16,24 @@ test.each<[description: string, item: SearchResultItem, facts: string]>([
       where_to_watch: WHERE_TO_WATCH,
       release_year: 2021,
     },
-    'Movie • Tamil • ZEE5 • 2021',
   ],
-  ['a short film', { content_type: 'short_film', release_year: 2021 }, 'Short Film'],
+  ['a short film', 'Short Film', { content_type: 'short_film', release_year: 2021 }],
   [
     'a match',
-    { content_type: 'sport', language: 'English', format: 'T20', release_year: 2024 },
     'Sport • English • T20 • 2024',
+    { content_type: 'sport', language: 'English', format: 'T20', release_year: 2024 },
   ],
-  ['news', { content_type: 'news', published_on: PUBLISHED_ON, release_year: 2024 }, 'News • Mar 7 2024'],
+  ['news', 'News • Mar 7 2024', { content_type: 'news', published_on: PUBLISHED_ON, release_year: 2024 }],
   [
     'a story with a plural type',
-    { content_type: 'listicles', published_on: PUBLISHED_ON },
     'Listicle • Mar 7 2024',
+    { content_type: 'listicles', published_on: PUBLISHED_ON },
   ],
-  ['news with an invalid date', { content_type: 'news', published_on: 'soon' }, 'News'],
-  ['a quiz', { content_type: 'quiz', published_on: PUBLISHED_ON }, 'Quiz'],
-  ['an actor', { content_type: 'cast' }, 'Cast'],
-  ['an item without a type', { language: 'Tamil' }, ''],
-])('lists the facts of %s', (_case, item, facts) => expect(getRowFacts(item).join(' • ')).toBe(facts));
+  ['news with an invalid date', 'News', { content_type: 'news', published_on: 'soon' }],
+  ['a quiz', 'Quiz', { content_type: 'quiz', published_on: PUBLISHED_ON }],
+  ['an actor', 'Cast', { content_type: 'cast' }],
+  ['an item without a type', '', { language: 'Tamil' }],
+])('describes %s as "%s"', (_case, facts, item) => expect(getRowFacts(item).join(' • ')).toBe(facts));
 
 test('lists the cast of films only', () => {
   const casts = [{ cast: { name: 'Asha' } }, { character_name: 'A voice' }, { cast: { name: 'Ravi' } }];

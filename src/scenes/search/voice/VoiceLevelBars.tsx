@@ -13,13 +13,17 @@ const BAR_GROUPS = [
 /** From rose on the left to blue on the right. */
 const getBarColor = (groupIndex: number) => `hsl(${340 - (groupIndex / BAR_GROUPS.length) * 120}, 90%, 65%)`;
 
-export const VoiceLevelBars = memo(function VoiceLevelBars({ heights }: { heights: Animated.Value[] }) {
+export const VoiceLevelBars = memo(function VoiceLevelBars({
+  levelHeights,
+}: {
+  levelHeights: Animated.Value[];
+}) {
   return (
     <View accessibilityLabel="Listening" style={styles.row}>
       {BAR_GROUPS.map(([count, level], groupIndex) => (
         <Animated.View
           key={groupIndex}
-          style={[styles.group, { transform: [{ scaleY: heights[level - 1] }] }]}
+          style={[styles.group, { transform: [{ scaleY: levelHeights[level - 1] }] }]}
         >
           {Array.from({ length: count }, (_, bar) => (
             <View key={bar} style={[styles.bar, { backgroundColor: getBarColor(groupIndex) }]} />

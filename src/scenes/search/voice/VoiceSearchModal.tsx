@@ -21,9 +21,9 @@ type VoiceSearchModalProps = {
   /** The words recognised so far. */
   phrase: string;
   problem?: SpeechProblem;
-  heights: Animated.Value[];
-  start: () => void;
-  close: () => void;
+  levelHeights: Animated.Value[];
+  startListening: () => void;
+  closeModal: () => void;
 };
 
 type Prompt = { title: string; text: string; hint?: string };
@@ -60,22 +60,28 @@ export function VoiceSearchModal({
   isListening,
   phrase,
   problem,
-  heights,
-  start,
-  close,
+  levelHeights,
+  startListening,
+  closeModal,
 }: VoiceSearchModalProps) {
   const { top, bottom } = useSafeAreaInsets();
-  useCloseOnLink(isOpen ? close : undefined);
+  useCloseOnLink(isOpen ? closeModal : undefined);
   const { title, text, hint } = problem ? PROBLEM_PROMPTS[problem] : LISTENING_PROMPT;
   return (
-    <Modal transparent statusBarTranslucent visible={isOpen} animationType="slide" onRequestClose={close}>
+    <Modal
+      transparent
+      statusBarTranslucent
+      visible={isOpen}
+      animationType="slide"
+      onRequestClose={closeModal}
+    >
       <View style={styles.panel}>
         <Image source={IMAGES.home_bg_splashScreen} contentFit="fill" style={StyleSheet.absoluteFill} />
         <View style={[styles.page, { paddingTop: top + moderateScale(28), paddingBottom: bottom }]}>
           <ActionIconButton
             buttonName="closeButton"
             source={IMAGES.onboard_closeIcon}
-            onPress={close}
+            onPress={closeModal}
             style={styles.closeButton}
             imageStyle={styles.closeIcon}
           />
@@ -90,7 +96,7 @@ export function VoiceSearchModal({
               </>
             )}
           </View>
-          <View style={styles.bars}>{isListening && <VoiceLevelBars heights={heights} />}</View>
+          <View style={styles.bars}>{isListening && <VoiceLevelBars levelHeights={levelHeights} />}</View>
           <View style={styles.footer}>
             {phrase ? (
               <View style={styles.roundButton}>
@@ -99,7 +105,7 @@ export function VoiceSearchModal({
             ) : (
               <>
                 {!isListening && <PulseRings />}
-                <Touchable accessibilityLabel="Speak" onPress={start} style={styles.roundButton}>
+                <Touchable accessibilityLabel="Speak" onPress={startListening} style={styles.roundButton}>
                   <Image source={IMAGES.micIconBig} contentFit="contain" style={styles.buttonIcon} />
                 </Touchable>
               </>

@@ -30,7 +30,7 @@ beforeEach(async () => {
   });
   root = createRoot(document.createElement('div'));
   await act(async () => root.render(<Page />));
-  await act(() => voice.start());
+  await act(() => voice.startListening());
 });
 afterEach(() => {
   act(() => root.unmount());

@@ -46,7 +46,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     };
   }, [attemptTracker]);
 
-  const close = useCallback(() => {
+  const closeModal = useCallback(() => {
     // Don't leave the microphone on while the modal is closed, and ignore results that still arrive.
     attemptTracker.end();
     clearTimeout(timer.current);
@@ -55,7 +55,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     void speech.stop();
   }, [attemptTracker]);
 
-  const start = useCallback(async () => {
+  const startListening = useCallback(async () => {
     const isCurrent = attemptTracker.begin();
     const whileCurrent =
       <Args extends unknown[]>(handle: (...args: Args) => void) =>
@@ -78,7 +78,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       isSubmitted = true;
       onPhrase(finalPhrase);
       clearTimeout(timer.current);
-      timer.current = setTimeout(close, READING_TIME);
+      timer.current = setTimeout(closeModal, READING_TIME);
     };
 
     clearTimeout(timer.current);
@@ -123,7 +123,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     if (!isCurrent()) return;
     if (hasStarted) levels.raiseAll();
     else fail('unavailable');
-  }, [attemptTracker, close, levels, onPhrase, routeName]);
+  }, [attemptTracker, closeModal, levels, onPhrase, routeName]);
 
-  return { isOpen, isListening, phrase, problem, heights: levels.heights, start, close };
+  return { isOpen, isListening, phrase, problem, levelHeights: levels.heights, startListening, closeModal };
 }

@@ -17,19 +17,19 @@ import type { Picker } from './usePicker';
 let hasLookedUpRegion = false;
 
 const getLanguages = () => getOnboardingData(store.getState()).languages;
-const hasSelectedLanguages = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
+const checkHasSelectedLanguages = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
 
 /** Stores the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
 const saveDefaultLanguages = (defaults: LanguageOption[] | LanguageOption) =>
   saveOnDevice([['regionalLanguages', JSON.stringify(defaults)]]);
 
-/** Selects the languages of the region for users who have never chosen any. */
-export function usePreselectRegionLanguages({ change }: Picker<'languages'>) {
+/** Loads the languages. For users who have never chosen any, selects those of their region. */
+export function useLanguageList({ change }: Picker<'languages'>) {
   const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {
     const isOnboarded = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
-    if (!hasLookedUpRegion && isOnboarded == null && !(await hasSelectedLanguages()))
+    if (!hasLookedUpRegion && isOnboarded == null && !(await checkHasSelectedLanguages()))
       return preselectByRegion(load);
     // The app loads the languages on startup, but it may have been offline.
     if (!getLanguages().loading && !getLanguages().data.length) return refreshOptions('languages');
@@ -38,8 +38,8 @@ export function usePreselectRegionLanguages({ change }: Picker<'languages'>) {
   async function preselectByRegion(loadList: () => Promise<void>) {
     hasLookedUpRegion = true;
     const region = await fetchRegion(getSignedInUserId());
-    // The user has confirmed their own choice in the meantime.
-    if (await hasSelectedLanguages()) return;
+    // The user may have confirmed their own choice in the meantime.
+    if (await checkHasSelectedLanguages()) return;
     await loadList();
     const { remembered } = getInitialLanguages(getLanguages().data, region);
     if (!remembered) return;
@@ -53,6 +53,6 @@ export function usePreselectRegionLanguages({ change }: Picker<'languages'>) {
 
   return {
     hasFailed,
-    reload: async () => ((await hasSelectedLanguages()) ? reload() : preselectByRegion(reload)),
+    reload: async () => ((await checkHasSelectedLanguages()) ? reload() : preselectByRegion(reload)),
   };
 }

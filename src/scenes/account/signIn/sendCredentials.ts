@@ -12,7 +12,7 @@ export type Credentials = {
 };
 
 /** Signs in with the sign-on service or, for guests who bought a plan on an iPhone, the server that merges accounts. */
-export async function requestSignIn({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
+export async function sendCredentials({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };
   if (!isMobile) {
     return isCode

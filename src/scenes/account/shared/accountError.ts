@@ -3,16 +3,16 @@ import { isRefused, getRefusalMessage, getRefusalStatus } from '@/api/plainReque
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
-/** Aborts a task of `useSignInTask`. Users see the message or, without one, a generic error. */
-export class SignInError extends Error {}
+/** Aborts a task of `useAccountTask`. Users see the message or, without one, a generic error. */
+export class AccountError extends Error {}
 
 /** The server understood the request, and refused it. */
-export class ServerRefusal extends SignInError {}
+export class ServerRefusal extends AccountError {}
 
-/** A 500 may be a refusal or a fault. So it doesn't count as a refusal, but users see the server's message. */
-export function toSignInError(error: unknown): SignInError {
+/** A 500 may be a refusal or a fault. It isn't treated as a refusal, but users see the server's message. */
+export function toAccountError(error: unknown): AccountError {
   if (isRefused(error)) return new ServerRefusal(getRefusalMessage(error));
-  return new SignInError(getRefusalStatus(error) === 500 ? getRefusalMessage(error) : '');
+  return new AccountError(getRefusalStatus(error) === 500 ? getRefusalMessage(error) : '');
 }
 
 /**
@@ -26,11 +26,11 @@ export function requireSuccess(
   if (response?.data.success) return response;
   if (response?.data.success === false)
     throw new ServerRefusal(response.data.message?.text || fallbackMessage);
-  throw toSignInError(error);
+  throw toAccountError(error);
 }
 
 /** Logs bugs, and returns the message to show to the user. Messages of other errors are written for developers. */
 export function getErrorMessage(error: unknown): string {
   logIfBug(error);
-  return (error instanceof SignInError && error.message) || SOMETHING_WENT_WRONG;
+  return (error instanceof AccountError && error.message) || SOMETHING_WENT_WRONG;
 }

@@ -3,10 +3,10 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { getErrorMessage } from './signInError';
+import { getErrorMessage } from './accountError';
 
-/** Runs the requests of a sign-in page. Shows a loader while they run, and a message if one fails. */
-export function useSignInTask() {
+/** Runs the requests of an account page. Shows a loader while they run, and a message if one fails. */
+export function useAccountTask() {
   const { ssoActionDispatch } = useKXSSO();
   const { whenInFront } = useAppNavigation();
   const runningTasks = useRef(new Set<object>());
@@ -20,7 +20,7 @@ export function useSignInTask() {
     [ssoActionDispatch],
   );
 
-  // All sign-in pages share the loader's state, so only the page in front may set it.
+  // All account pages share the loader's state, so only the page in front may set it.
   useFocusEffect(
     useCallback(() => {
       setLoaderVisible(runningTasks.current.size > 0);

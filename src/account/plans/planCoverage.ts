@@ -46,7 +46,7 @@ export const findActivePlan = (
 export const findActivePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
   plans.filter((plan) => isActivePlan(plan, now));
 
-/** A plan without a price counts as the most expensive. */
+/** Treats a plan without a price as the most expensive. */
 export const getPlanPrice = (plan: SubscriptionPlan): number =>
   plan.plan_discount?.price_after_discount ?? Infinity;
 
@@ -72,8 +72,8 @@ const isOnSale = ({ plan_code }: NamedPlan): boolean =>
 
 /**
  * Whether the user already has the plan on sale. Servers may sell a plan under one code and run it under another.
- * Monthly and yearly versions are different plans. If a term is missing, a user's plan whose own code is on sale
- * counts as a different version.
+ * Monthly and yearly versions are different plans. If a term is missing, a user's plan whose own code is on sale is
+ * treated as a different version.
  */
 export function isSamePlan(userPlan: NamedPlan, planOnSale: NamedPlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
@@ -132,11 +132,14 @@ export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
   !!currentPlan.providers?.length && isCoveredBy(currentPlan, plan) && !isCoveredBy(plan, currentPlan);
 
-/** Compares services as well as prices: in a sale, a plan with more services may cost less than the current one did. */
+/**
+ * Whether the plan costs more than the user paid for the current one, or has all its services and more. In a sale, a
+ * plan with more services may cost less than the current one did.
+ */
 export const isBigger = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
   getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
-/** The App Store starts a smaller plan only after the current one has expired. */
+/** The App Store lets the current plan expire before it starts one that isn't bigger. */
 const startsAtOnce = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isBigger(plan, currentPlan);
 
@@ -221,7 +224,7 @@ export function findPlanCoverage(
 }
 
 /**
- * What a card shows. If its record doesn't tell whether a plan plays the title, this goes by the names of the services,
+ * What a card shows. If its record doesn't say whether a plan plays the title, this goes by the names of the services,
  * and a press opens the title's page instead of selling a plan.
  */
 export const findCardPlanCoverage: typeof findPlanCoverage = (title, plans, catalogue, now) =>
@@ -233,6 +236,6 @@ export const findCardPlanCoverage: typeof findPlanCoverage = (title, plans, cata
     isIncludedInPlans(title, now) ? undefined : title.where_to_watch,
   );
 
-/** Until the user's plan has loaded, it counts as playing everything that plans play. */
+/** Until the user's plan has loaded, the app assumes that it plays everything that plans on sale play. */
 export const withAwaitedPlan = (coverage: PlanCoverage): PlanCoverage =>
   coverage.watchOption ? { ...coverage, isInPlan: true } : coverage;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
+import { HOUR } from '@/utils/dates';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { hasFailedToRenew } from './planStatus';
 import {
@@ -8,10 +9,9 @@ import {
   planIncludes,
   findCardPlanCoverage,
   findPlanCoverage,
-} from './watching';
+} from './planCoverage';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
-const HOUR = 3_600_000;
 const hoursFromNow = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
 
 const zee = { _id: 'z', name: 'ZEE5' };
@@ -38,27 +38,32 @@ const createUserPlans = (plan_code: string, changes: UserSubscription = {}): Use
     ...plan,
   }));
 
-test.each<[string, UserSubscription, boolean]>([
-  ['a live plan', { status: 'live', expiry: hoursFromNow(240) }, true],
-  ['a live plan whose renewal is late', { status: 'live', expiry: hoursFromNow(-2) }, true],
-  ["a plan that won't renew", { status: 'non_renewing', expiry: hoursFromNow(1) }, true],
-  ["an expired plan that wasn't renewed", { status: 'non_renewing', expiry: hoursFromNow(-1) }, false],
+test.each<[string, boolean, UserSubscription]>([
+  ['a live plan', true, { status: 'live', expiry: hoursFromNow(240) }],
+  ['a live plan whose renewal is late', true, { status: 'live', expiry: hoursFromNow(-2) }],
+  ["a plan that won't renew", true, { status: 'non_renewing', expiry: hoursFromNow(1) }],
+  ["an expired plan that wasn't renewed", false, { status: 'non_renewing', expiry: hoursFromNow(-1) }],
   [
     'a plan that was cancelled before its expiry date',
-    { status: 'cancelled', expiry: hoursFromNow(240) },
     false,
+    { status: 'cancelled', expiry: hoursFromNow(240) },
   ],
-])('recognises an active plan: %s', (_plan, plan, isActive) =>
+])('decides whether a plan is active: %s (%s)', (_case, isActive, plan) =>
   expect(findActivePlan([plan], NOW)).toBe(isActive ? plan : undefined),
 );
 
-test.each<[string, UserSubscription, serverTime: number, boolean]>([
-  ['three days overdue', { status: 'live', expiry: hoursFromNow(-80) }, NOW, true],
-  ['a day overdue', { status: 'live', expiry: hoursFromNow(-30) }, NOW, false],
-  ['that is overdue, if the server sends no date', { status: 'live', expiry: hoursFromNow(-80) }, NaN, false],
-  ['without an expiry date', { status: 'live' }, NOW, false],
-  ['that the user has cancelled', { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW, false],
-])('recognises a failed renewal: a plan %s', (_renewal, plan, serverTime, hasFailed) =>
+test.each<[string, boolean, UserSubscription, serverTime: number]>([
+  ['three days overdue', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
+  ['a day overdue', false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
+  [
+    'that is overdue, but the server sends no date',
+    false,
+    { status: 'live', expiry: hoursFromNow(-80) },
+    NaN,
+  ],
+  ['without an expiry date', false, { status: 'live' }, NOW],
+  ['that the user has cancelled', false, { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW],
+])('decides whether a renewal has failed: a plan %s (%s)', (_case, hasFailed, plan, serverTime) =>
   expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
 );
 
@@ -67,9 +72,13 @@ const createTitle = (...services: SportsRecord['where_to_watch'] & object): Titl
   where_to_watch: services,
 });
 const createPartnerOption = (provider: typeof zee) => ({ provider, partner_title_id: 'p' });
-const onZee = createTitle({ provider: lumora }, createPartnerOption(zee));
-const onSony = createTitle(createPartnerOption(sony));
-const onBoth = createTitle(createPartnerOption(shorts), createPartnerOption(docu), createPartnerOption(sony));
+const titleOnZee = createTitle({ provider: lumora }, createPartnerOption(zee));
+const titleOnSony = createTitle(createPartnerOption(sony));
+const titleOnThreeServices = createTitle(
+  createPartnerOption(shorts),
+  createPartnerOption(docu),
+  createPartnerOption(sony),
+);
 const createMatch = (...services: (typeof zee)[]): SportsRecord => ({
   content_type: 'sport',
   where_to_watch: services.map((provider) => ({ provider })),
@@ -80,103 +89,124 @@ const createTournament = (firstMatch: SportsRecord): SportsRecord => ({
 });
 const createDiscontinuedOption = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
-test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | undefined, string | 'in plan']>([
-  ['a visitor', [], onZee, 'ZEE5', 'mini plus max'],
-  ['a free pack without the service', createUserPlans('free'), onZee, 'ZEE5', 'mini plus max'],
-  ['a small plan with the service', createUserPlans('mini'), onZee, 'ZEE5', 'in plan'],
-  ['a small plan without the service', createUserPlans('mini'), onSony, 'SonyLIV', 'stadium max'],
-  ['the biggest plan', createUserPlans('max'), onSony, 'SonyLIV', 'in plan'],
-  ['a cancelled plan', createUserPlans('max', { status: 'cancelled' }), onSony, 'SonyLIV', 'stadium max'],
+test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsRecord, string | undefined]>([
+  ['no plan', 'mini plus max', [], titleOnZee, 'ZEE5'],
+  ['a free pack without the service', 'mini plus max', createUserPlans('free'), titleOnZee, 'ZEE5'],
+  ['a plan with the service', 'in plan', createUserPlans('mini'), titleOnZee, 'ZEE5'],
+  ['a plan without the service', 'stadium max', createUserPlans('mini'), titleOnSony, 'SonyLIV'],
+  ['the most expensive plan', 'in plan', createUserPlans('max'), titleOnSony, 'SonyLIV'],
+  [
+    'a cancelled plan',
+    'stadium max',
+    createUserPlans('max', { status: 'cancelled' }),
+    titleOnSony,
+    'SonyLIV',
+  ],
   [
     'an expired plan',
-    createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
-    onZee,
-    'ZEE5',
     'mini plus max',
+    createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
+    titleOnZee,
+    'ZEE5',
   ],
   [
     'a plan that spells the service differently',
-    createUserPlans('x', { providers: [{ name: 'zee5' }] }),
-    onZee,
-    'ZEE5',
     'in plan',
+    createUserPlans('x', { providers: [{ name: 'zee5' }] }),
+    titleOnZee,
+    'ZEE5',
   ],
   [
     'a plan that had fewer services when it was bought',
-    createUserPlans('mini', { providers: [shorts] }),
-    onZee,
-    'ZEE5',
     'plus max',
+    createUserPlans('mini', { providers: [shorts] }),
+    titleOnZee,
+    'ZEE5',
   ],
-  ['a visitor, with a title on three services', [], onBoth, 'ShortsTV', 'plus stadium max'],
-  ['a plan with the second of three services', createUserPlans('plus'), onBoth, 'DocuBay', 'in plan'],
+  ['no plan, opening a title on three services', 'plus stadium max', [], titleOnThreeServices, 'ShortsTV'],
   [
-    "a title that isn't on any partner",
+    'a plan with the second of three services',
+    'in plan',
+    createUserPlans('plus'),
+    titleOnThreeServices,
+    'DocuBay',
+  ],
+  [
+    'a plan, opening a title that no partner has',
+    '',
     createUserPlans('max'),
     createTitle({ provider: lumora }),
     undefined,
-    '',
   ],
 
-  ['a visitor, with a match', [], createMatch(sony), 'SonyLIV', 'stadium max'],
-  ['a small plan, with a match', createUserPlans('mini'), createMatch(sony), 'SonyLIV', 'stadium max'],
-  ['a sports plan, with a match', createUserPlans('stadium'), createMatch(sony), 'SonyLIV', 'in plan'],
+  ['no plan, opening a match', 'stadium max', [], createMatch(sony), 'SonyLIV'],
+  [
+    'a plan without sports, opening a match',
+    'stadium max',
+    createUserPlans('mini'),
+    createMatch(sony),
+    'SonyLIV',
+  ],
+  ['a sports plan, opening a match', 'in plan', createUserPlans('stadium'), createMatch(sony), 'SonyLIV'],
   [
     "a plan with the match's service, but without the sports partner",
+    'max',
     createUserPlans('mini'),
     createMatch(zee),
     'ZEE5',
-    'max',
   ],
-  ["a sports plan without the match's service", createUserPlans('stadium'), createMatch(zee), 'ZEE5', 'max'],
+  ["a sports plan without the match's service", 'max', createUserPlans('stadium'), createMatch(zee), 'ZEE5'],
   [
-    'a visitor, with a match whose first partner is in no plan',
+    'no plan, opening a match whose first partner is in no plan',
+    'stadium max',
     [],
     createMatch({ _id: 'f', name: 'Fuse+' }, sony),
     'SonyLIV',
-    'stadium max',
   ],
   [
-    'a small plan, with a tournament',
+    'a plan without sports, opening a tournament',
+    'max',
     createUserPlans('mini'),
     createTournament(createMatch(zee)),
     'ZEE5',
-    'max',
   ],
-  ['a visitor, with a tournament without matches', [], { ...createMatch(sony), matches: [] }, undefined, ''],
+  ['no plan, opening a tournament without matches', '', [], { ...createMatch(sony), matches: [] }, undefined],
   [
-    'a visitor, with a match that has an empty list of matches',
+    'no plan, opening a match with an empty list of matches',
+    'stadium max',
     [],
     { ...createMatch(sony), tournament_name: 'Cup', matches: [] },
     'SonyLIV',
-    'stadium max',
   ],
-])('finds the plans that play a title or match: %s', (_case, plans, watchable, service, plansToBuy) => {
-  const coverage = findPlanCoverage(watchable, plans, CATALOGUE, NOW);
-  expect(coverage.watchOption?.provider?.name).toBe(service);
-  expect(
-    coverage.isInPlan ? 'in plan' : coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' '),
-  ).toBe(plansToBuy);
-});
+])(
+  'finds the plans that play a title or match, for a user with %s: "%s"',
+  (_case, plansToBuy, plans, watchable, service) => {
+    const coverage = findPlanCoverage(watchable, plans, CATALOGUE, NOW);
+    expect(coverage.watchOption?.provider?.name).toBe(service);
+    expect(
+      coverage.isInPlan ? 'in plan' : coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' '),
+    ).toBe(plansToBuy);
+  },
+);
 
-test.each<[string, TitleRecord, boolean]>([
-  ['on a partner', onZee, true],
-  ['whose record has no partner ID', createTitle({ provider: zee }), false],
+test.each<[string, boolean, TitleRecord]>([
+  ['on a partner', true, titleOnZee],
+  ['whose record has no partner ID', false, createTitle({ provider: zee })],
   [
     'that is free on YouTube',
-    createTitle(createPartnerOption(zee), { ...youTube, subscription_type: 'free' }),
     false,
+    createTitle(createPartnerOption(zee), { ...youTube, subscription_type: 'free' }),
   ],
   [
     'that is free on the partner itself',
-    createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
     false,
+    createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
   ],
-])('decides whether a card offers plans for a title %s', (_case, film, isOffered) =>
+])('decides whether a card offers plans for a title %s (%s)', (_case, isOffered, film) =>
   expect(canOfferPlans(film, NOW)).toBe(isOffered),
 );
 
-test('plays a discontinued service for users who have it in their plan', () => {
+test('plays titles on a discontinued service for users whose plan includes it', () => {
   for (const watchable of [
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },
@@ -206,18 +236,18 @@ test('sells a new service as soon as a plan includes it', () => {
 const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
 test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string }]>([
-  ['a title on a partner', onZee, { plays: 'mini plus max', onCard: 'ZEE5' }],
+  ['a title on a partner', titleOnZee, { plays: 'mini plus max', onCard: 'ZEE5' }],
   ['a title without a partner ID', createTitle({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
   [
     'a title that comes to the partner in three weeks',
     createTitle({ ...createPartnerOption(zee), ...inThreeWeeks }),
     { plays: '', onCard: 'ZEE5' },
   ],
-  ['an unreleased title', { ...onZee, release_date: hoursFromNow(24) }, { plays: '', onCard: 'ZEE5' }],
+  ['an unreleased title', { ...titleOnZee, release_date: hoursFromNow(24) }, { plays: '', onCard: 'ZEE5' }],
   [
-    'a series whose next season has a date',
+    "a series whose next season isn't out yet",
     {
-      ...onZee,
+      ...titleOnZee,
       release_date: hoursFromNow(24),
       episodes: [{ air_date: hoursFromNow(-24) }, { air_date: hoursFromNow(24) }],
     },
@@ -225,7 +255,7 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
   ],
   [
     'an unreleased series',
-    { ...onZee, release_date: hoursFromNow(24), episodes: [{ air_date: hoursFromNow(24) }] },
+    { ...titleOnZee, release_date: hoursFromNow(24), episodes: [{ air_date: hoursFromNow(24) }] },
     { plays: '', onCard: 'ZEE5' },
   ],
   [
@@ -237,7 +267,7 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
     { plays: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
-    'a title that has come to the partner since',
+    'a released title that the partner already has',
     {
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
       release_date: hoursFromNow(-24),
