@@ -58,7 +58,7 @@ const FONT_FACES = [
   },
 ].map(({ file, ...face }) => ({ ...face, path: `./node_modules/@expo-google-fonts/${file}.ttf` }));
 
-/** Adds the native configuration that the SDKs behind src/platform need to `app.json`. */
+/** Extends `app.json` with the native configuration that the SDKs behind src/platform need. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
   // Checked here because every build reads this configuration.
   const unappliedPatches = findMissingPatches();

@@ -1,12 +1,12 @@
 import { compareRowCosts } from '../scripts/rowCost.mjs';
 
-const TITLES = 1000;
-const LIKES = 9;
+const TITLE_COUNT = 1000;
+const LIKE_COUNT = 9;
 
 /** Makes the app request all titles at once instead of ten. */
 const requestAllTitles = (page) =>
   page.route('**/re/filter/foryou', (route) =>
-    route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLES }) }),
+    route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLE_COUNT }) }),
   );
 
 /**
@@ -14,11 +14,11 @@ const requestAllTitles = (page) =>
  * for the next frame, which takes up to 17 ms however fast the app is.
  */
 async function measureLike(page) {
-  const times = await page.evaluate(async (likes) => {
+  const times = await page.evaluate(async (likeCount) => {
     const nextTask = () => new Promise((resolve) => setTimeout(resolve));
     const findLikeButton = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
     const durations = [];
-    while (durations.length < likes) {
+    while (durations.length < likeCount) {
       const previousLabel = findLikeButton().getAttribute('aria-label');
       const start = performance.now();
       findLikeButton().click();
@@ -27,11 +27,11 @@ async function measureLike(page) {
       await new Promise((resolve) => setTimeout(resolve, 500));
     }
     return durations;
-  }, LIKES);
-  return Math.round(times.sort((a, b) => a - b)[(LIKES - 1) / 2]);
+  }, LIKE_COUNT);
+  return Math.round(times.sort((a, b) => a - b)[(LIKE_COUNT - 1) / 2]);
 }
 
-export const title = `The For You feed with ${TITLES.toLocaleString('en')} titles`;
+export const title = `The For You feed with ${TITLE_COUNT.toLocaleString('en')} titles`;
 
 async function openFeed(page, url) {
   await requestAllTitles(page);
@@ -51,7 +51,7 @@ export async function measure({ withPage }) {
   const rowCosts = await compareRowCosts(withPage, {
     open: openFeed,
     row: '[data-testid=feed-row]',
-    plainList: `titles=${TITLES}&columns=1`,
+    plainList: `titles=${TITLE_COUNT}&columns=1`,
   });
   return `${rowCosts}; a like takes ${likeTime} ms`;
 }

@@ -1,6 +1,6 @@
 import { compareRowCosts } from '../scripts/rowCost.mjs';
 
-const TITLES = 500;
+const TITLE_COUNT = 500;
 
 /** Repeats the titles in the server's response until there are enough. */
 const repeatTitles = (page) =>
@@ -8,12 +8,12 @@ const repeatTitles = (page) =>
     const response = await route.fetch();
     const { rank = [], ...otherFields } = await response.json();
     const repeatedTitles = rank.length
-      ? Array.from({ length: TITLES }, (_, index) => rank[index % rank.length])
+      ? Array.from({ length: TITLE_COUNT }, (_, index) => rank[index % rank.length])
       : [];
     await route.fulfill({ response, json: { ...otherFields, rank: repeatedTitles } });
   });
 
-export const title = `A grid of ${TITLES} titles`;
+export const title = `A grid of ${TITLE_COUNT} titles`;
 
 async function openGrid(page, url) {
   await repeatTitles(page);
@@ -27,5 +27,5 @@ export const measure = ({ withPage }) =>
     entry: 'e2e/pages/OnePage.tsx',
     open: openGrid,
     row: '[data-testid=grid] [role=button]:not([aria-label$=watchlist])',
-    plainList: `titles=${TITLES}&columns=2`,
+    plainList: `titles=${TITLE_COUNT}&columns=2`,
   });

@@ -1,7 +1,7 @@
 import { measureIdleActivity } from '../scripts/idleActivity.mjs';
 
 const SECONDS = 5;
-const TITLE = '/?link=https://www.strimzo.example/movie/film/teesri-ghanti';
+const TITLE_LINK = '/?link=https://www.strimzo.example/movie/film/teesri-ghanti';
 
 /** Enough for a page to load, including what's further down. In milliseconds. */
 const LOAD_TIME = 6000;
@@ -12,7 +12,7 @@ const PAGES = {
   Home: openTab('Home'),
   'For You': openTab('For You'),
   Search: openTab('Search'),
-  'a title': (page, url) => page.goto(url + TITLE),
+  'a title': (page, url) => page.goto(url + TITLE_LINK),
 };
 
 export const title = `Activity of idle pages in ${SECONDS} seconds (visible slides and trailers may move)`;

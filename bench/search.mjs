@@ -1,5 +1,5 @@
 const RUNS = 7;
-const ROWS = 50;
+const ROW_COUNT = 50;
 const SEARCH_PATH = '/v4/mobile/search/all';
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
@@ -29,7 +29,7 @@ async function measureKeyPress(page) {
   return page.evaluate(() => window.timeToLetter);
 }
 
-export const title = `Search with ${ROWS} rows`;
+export const title = `Search with ${ROW_COUNT} rows`;
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
@@ -37,7 +37,7 @@ export const measure = ({ withPage }) =>
       ({ pathname }) => pathname.endsWith(SEARCH_PATH),
       (route) => {
         const url = new URL(route.request().url());
-        url.searchParams.set('limit', ROWS);
+        url.searchParams.set('limit', ROW_COUNT);
         url.searchParams.set('query', 'a');
         return route.continue({ url: url.href });
       },

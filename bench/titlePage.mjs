@@ -1,5 +1,5 @@
-const TAPS = 7;
-const TITLE = 'Nine Lanterns';
+const TAP_COUNT = 7;
+const TITLE_NAME = 'Nine Lanterns';
 
 /** Taps the title in the feed, and returns the milliseconds until the frame with its details. */
 const measureTitleOpening = (page) =>
@@ -13,7 +13,7 @@ const measureTitleOpening = (page) =>
     while (!isPageOpen()) await nextFrame();
     await nextFrame();
     return performance.now() - start;
-  }, TITLE);
+  }, TITLE_NAME);
 
 const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
@@ -33,7 +33,7 @@ export const measure = ({ withPage }) =>
     await page.getByLabel('Like', { exact: true }).first().waitFor();
     await page.waitForTimeout(3000);
     const taps = [];
-    while (taps.length < TAPS) {
+    while (taps.length < TAP_COUNT) {
       const scriptTimeBefore = await getScriptTime();
       const time = await measureTitleOpening(page);
       taps.push({ time, script: (await getScriptTime()) - scriptTimeBefore });

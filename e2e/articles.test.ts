@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { interviews, listicles, news, reviews } from '../sample-server/catalogue/editorial.mjs';
-import { actors, filmMakers, toPersonRecord } from '../sample-server/catalogue/people.mjs';
+import { actors, filmmakers, toPersonRecord } from '../sample-server/catalogue/people.mjs';
 import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   releaseLateResponse,
@@ -138,7 +138,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
 });
 
 test('numbers the people and titles of a listicle without duplicates', async ({ page, server }) => {
-  const people = [...actors.slice(0, 9), filmMakers[0]];
+  const people = [...actors.slice(0, 9), filmmakers[0]];
   const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
     [person.craft ? 'crew' : 'cast']: toPersonRecord(person),
   }));

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { actors, filmMakers } from '../sample-server/catalogue/people.mjs';
+import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
 import { openServices, services } from '../sample-server/catalogue/services.mjs';
 import { expect, test, type SampleServer } from './app';
 import { selectedTab, scrollTo } from './screen';
@@ -228,7 +228,7 @@ test.describe('in the settings', () => {
 
   for (const [name, people] of [
     ['MyCasts', actors],
-    ['MyCrews', filmMakers],
+    ['MyCrews', filmmakers],
   ] as const)
     test(`loads ${name} to the last person`, async ({ page, server }) => {
       await server.control('PUT', 'largest-page/12');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { filmMakers } from '../sample-server/catalogue/people.mjs';
+import { filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfterHours, expect, test, removeFromCatalogue } from './app';
 import { button, card, heading, text } from './screen';
@@ -248,7 +248,7 @@ test('lists the results that the user has opened as recent searches', async ({ p
   await openResult('aaravi okonjo', 'Aaravi Okonjo');
   await expect(text(page, 'About')).toBeVisible();
   await pressBack();
-  const [{ name: director }] = filmMakers;
+  const [{ name: director }] = filmmakers;
   await openResult(director, director);
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, director)).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { actors, filmMakers } from '../sample-server/catalogue/people.mjs';
+import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { findGenre, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
@@ -26,7 +26,7 @@ const PREFERENCES = {
   genre_pref: genres[3]._id,
   provider_pref: '',
   cast_pref: actors[0].id,
-  crew_pref: filmMakers[0].id,
+  crew_pref: filmmakers[0].id,
   movie: { movie_likes: ratedFilm._id, movie_dislikes: '' },
   show: { show_likes: '', show_dislikes: '' },
 };

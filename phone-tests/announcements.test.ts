@@ -40,7 +40,7 @@ async function openPage(page: string, text: string, params?: object) {
 const expectAnnouncements = (...messages: string[]) =>
   vi.waitFor(() => expect(device.announcements).toEqual(messages), 60_000);
 
-test('announces that a coupon is invalid, each time the user applies it', async () => {
+test('announces an invalid coupon each time the user applies it', async () => {
   const refusal = 'This coupon code is not valid.';
   await openPage('ApplyCoupon', 'Apply', { plansData: PLUS });
   await app.type('Coupon code', 'SUNSHINE');
@@ -61,7 +61,7 @@ test('announces the cancellation of a plan', async () => {
   );
 });
 
-test('announces search results once the user stops typing', async () => {
+test('announces search results after the user stops typing', async () => {
   app.tap('Search');
   await vi.waitFor(() => expect(app.getTexts()).toContain('This is trending'), 60_000);
   for (const text of ['ra', 'raa', 'raat']) {
@@ -78,7 +78,7 @@ test('announces search results once the user stops typing', async () => {
   await vi.waitFor(() => expect(device.announcements).toHaveLength(2), 60_000);
 });
 
-test('keeps the page open after announcing that a TV is activated', async () => {
+test('keeps the success page open after the activation of a TV', async () => {
   await openPage('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
   await new Promise((resolve) => setTimeout(resolve, 4000));

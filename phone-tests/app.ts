@@ -4,7 +4,7 @@ import { expect, vi } from 'vitest';
 import { getBundlePath } from './buildApp';
 import type { Device, PhoneName } from './native/device';
 import { createExpoModules } from './native/expo';
-import { createNativeModules, createPushEvent } from './native/modules';
+import { createNativeModules, createPushNotificationEvent } from './native/modules';
 import { createViews, WINDOW, withDescendants, type Fiber, type View } from './native/views';
 import { isTextField, getScreenReaderStops } from './screenReaderStops';
 
@@ -116,7 +116,7 @@ export function startApp(device: Device) {
   return {
     problems,
     getTexts: () => findFrontViews('RCTRawText').map(getText),
-    /** Returns the texts in the whole window, including those that cover the front page. */
+    /** Returns all text in the window, including messages that cover the front page. */
     getAllTexts: () =>
       views
         .getViewsIn(lastWindow)
@@ -158,7 +158,7 @@ export function startApp(device: Device) {
       await vi.waitFor(() => expect(getPages()).toHaveLength(1), 60_000);
     },
     /**
-     * Taps a text, or the view with this label. The app only ignores accidental taps that have a position, so tests of
+     * Taps the view with this text or label. The app only ignores accidental taps that have a position, so tests of
      * quick taps must pass `pageX`.
      */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
@@ -194,7 +194,7 @@ export function startApp(device: Device) {
     },
     openWindow,
     openLink: (url: string) => emit('url', { url }),
-    tapPush: (link: string) => emit('MoEPushClicked', createPushEvent(link)),
+    tapPushNotification: (link: string) => emit('MoEPushClicked', createPushNotificationEvent(link)),
 
     /** Waits until all requests have ended and the app has stopped rendering. */
     settle: () =>

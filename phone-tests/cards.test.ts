@@ -62,7 +62,7 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
     ],
   ],
 ])(
-  'screen readers read a title in %s as one element, followed by its buttons',
+  'screen readers read the name and facts of a title in %s as one element',
   async ([, page, params, stops]) => {
     await app.closePages();
     app.openPage(page, params);
@@ -70,7 +70,7 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
   },
 );
 
-test('announces that a title on the swipe deck was rated', async () => {
+test('announces the rating of a title on the swipe deck', async () => {
   await app.closePages();
   app.openPage('OnBoardingScreen');
   await vi.waitFor(() => expect(app.getStops()).toContain('button Like'), 60_000);

@@ -46,6 +46,7 @@ test.for([
   await new Promise((resolve) => setTimeout(resolve, AFTER_CONTROLS_TIMEOUT));
   expect(app.getStops()).toEqual(stops);
 
+  // Two skips of 10 seconds, and one step of the slider.
   const readPosition = app.adjustSlider('Position', 'increment');
   await vi.waitFor(
     () => expect(readPosition()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }),

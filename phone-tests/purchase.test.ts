@@ -58,7 +58,7 @@ async function fetchActivePlanNames(): Promise<string[]> {
 const hasSavedPayment = () =>
   [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER}`));
 
-/** On Premium, the plan's name is a separate text. */
+/** On Premium, the plan's name is a separate text element. */
 const SUCCESS_MESSAGE = /You have successfully subscribed to\s+Plus Pack/;
 const ONCE = 1;
 
@@ -102,7 +102,7 @@ async function restartAfter(condition: () => unknown) {
 
 test('sells a plan after the app closed during an earlier attempt to pay', async () => {
   await startAppAndWait();
-  await buyPlan('loses the app');
+  await buyPlan('is interrupted');
   await restartAfter(() => device.payments.sheetCount);
   await buyPlan('pays');
   if (!isIPhone) {
@@ -114,9 +114,9 @@ test('sells a plan after the app closed during an earlier attempt to pay', async
   expect(device.payments.paidPlans).toHaveLength(ONCE);
 });
 
-test('activates a plan at the next start if the user paid while the app was closed', async () => {
+test('activates a plan at the next launch if the user paid while the app was closed', async () => {
   await startAppAndWait();
-  await buyPlan('pays without the app');
+  await buyPlan('pays after the app has closed');
   await restartAfter(() => device.payments.paidPlans.length);
   await waitForText(SUCCESS_MESSAGE);
   // Premium's banner and the pop-up message have the same text.
@@ -125,7 +125,7 @@ test('activates a plan at the next start if the user paid while the app was clos
   expect(device.payments.paidPlans).toHaveLength(ONCE);
 });
 
-test('reports a payment at the next start if the server was unavailable', async () => {
+test('reports a payment at the next launch if the server was unavailable', async () => {
   await startAppAndWait();
   const failedReport = await sampleServer.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await buyPlan('pays');
@@ -139,7 +139,7 @@ test('reports a payment at the next start if the server was unavailable', async 
   expect(device.payments.paidPlans).toHaveLength(ONCE);
 });
 
-test('announces the result when the user checks a payment again', async () => {
+test('announces the result each time the user checks a payment', async () => {
   await startAppAndWait();
   await sampleServer.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await buyPlan('pays');

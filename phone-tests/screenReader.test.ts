@@ -71,11 +71,11 @@ test.for([
     'Play Now',
     () => app.openPage('IntermediateScreen', { seoKey: FREE_FILM.seo_url, clickedData: FREE_FILM }),
   ],
-] as const)('"%s" starts the video with a screen reader', async ([button, openCard]) => {
+] as const)('"%s" starts the video with a screen reader', async ([button, openPage]) => {
   device.hasScreenReader = true;
   app = startApp(device);
   await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
-  openCard();
+  openPage();
   await vi.waitFor(() => expect(app.getTexts()).toContain(button), 60_000);
   await app.settle();
   const previousWebPages = getWebPagesJson();
@@ -94,7 +94,7 @@ test('adds controls to a trailer when the screen reader is turned on', async () 
   await vi.waitFor(() => expect(getWebPagesJson()).toContain('controls: 1'), 10_000);
 });
 
-test("doesn't offer to hide the controls of a trailer", async () => {
+test("doesn't offer to hide a trailer's controls with a screen reader", async () => {
   device.hasScreenReader = true;
   await startAppOnPage('Trailer');
   app.loadVideo(60);

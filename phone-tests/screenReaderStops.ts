@@ -1,7 +1,7 @@
 import type { PhoneName } from './native/device';
 import { withDescendants, type View } from './native/views';
 
-/** Android and iOS have different props for this. Covered pages and unselected tabs have an `activityState` of 0. */
+/** Whether screen readers skip the view and its children. `activityState` is 0 for covered pages and unselected tabs. */
 const isHidden = ({ props }: View) =>
   props.accessibilityElementsHidden === true ||
   props.importantForAccessibility === 'no-hide-descendants' ||
@@ -54,7 +54,7 @@ const CONTROL_ROLE = /^(button|switch|link|tab|radio|checkbox|adjustable|field) 
  * "button Hindi, selected".
  *
  * On an iPhone, an accessible view is a single stop, and buttons inside it are "out of reach". Android also stops at
- * focusable views inside such a view, and at each text that isn't part of another stop.
+ * focusable views inside such a view, and at text that isn't part of another stop.
  */
 export function getScreenReaderStops(page: View, phone: PhoneName): string[] {
   const isAndroid = phone === 'android';
@@ -78,7 +78,7 @@ export function getScreenReaderStops(page: View, phone: PhoneName): string[] {
         )
         .map((stop) => `out of reach: ${stop}`);
     const name = getOwnName(view) || getNamesIn(view).join(', ');
-    // List buttons without a name, because that's a bug. Skip empty texts and containers.
+    // List buttons without a name, because that's a bug. Skip empty text and containers.
     if (!name && (innerStops.length > 0 || isText(view))) return innerStops;
     return [[`${getRole(view)} ${name}`.trim(), ...getStates(view)].join(', '), ...innerStops];
   };

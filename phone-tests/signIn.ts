@@ -9,7 +9,7 @@ export function signIn(device: Device, { hasPlan = false } = {}): void {
   Object.entries(secrets).forEach(([key, text]) => device.secureStorage.set(key, text));
 }
 
-/** Does the same for a user whose plan includes all partners. */
+/** Signs in a user whose plan includes all partners. The sample server gets this plan, too. */
 export async function signInSubscriber(device: Device): Promise<void> {
   signIn(device, { hasPlan: true });
   await setUserPlan(new SampleServer(device.server), { plan: 'strimzo_max' });

@@ -59,16 +59,16 @@ test('keeps users signed in after a restart', async () => {
   }, 60_000);
 });
 
-test.for(['link', 'push'] as const)(
-  'a %s that starts the app opens its page above the tabs',
-  async (source) => {
-    const device = createDevice({ [source]: LINK });
-    app = startApp(device);
-    await waitForText('The Monsoon Ledger');
-    await app.closePages();
-    await waitForText('For You');
-  },
-);
+test.for([
+  ['link', 'link'],
+  ['push notification', 'pushNotification'],
+] as const)('a %s that launches the app opens its page above the tabs', async ([_case, source]) => {
+  const device = createDevice({ [source]: LINK });
+  app = startApp(device);
+  await waitForText('The Monsoon Ledger');
+  await app.closePages();
+  await waitForText('For You');
+});
 
 async function signInWithPassword() {
   const [number, password] = ['9876543210', 'Monsoon7!'];
@@ -82,9 +82,13 @@ async function signInWithPassword() {
   app.tap('Sign In');
 }
 
-test.for(['link', 'push', 'icon'] as const)(
-  'closes all pages except the tabs after signing in, when started by %s',
-  async (source) => {
+test.for([
+  ['a link', 'link'],
+  ['a push notification', 'pushNotification'],
+  ['its icon', 'icon'],
+] as const)(
+  'closes the sign-in pages after signing in, if the app was launched from %s',
+  async ([_case, source]) => {
     const device = createDevice(source === 'icon' ? {} : { [source]: LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
     app = startApp(device);
@@ -113,7 +117,7 @@ test('links and push notifications open their pages in the running app', async (
   await waitForText('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
   await waitForText('Teesri Ghanti');
-  app.tapPush(LINK);
+  app.tapPushNotification(LINK);
   await waitForText('The Monsoon Ledger');
 });
 
@@ -123,7 +127,7 @@ test('keeps an article open if its push notification also arrives as a link', as
   await waitForText('For You');
   app.openLink(ARTICLE);
   await vi.waitFor(() => expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
-  app.tapPush(ARTICLE);
+  app.tapPushNotification(ARTICLE);
   await app.settle();
   expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync');
 });
@@ -149,40 +153,39 @@ test.runIf(inject('phone') === 'android')('opens each link only once in a reopen
   app = startApp(device);
   await waitForText('For You');
   await app.closeWindow();
-  const countOpenedPages = () => getBrowserCalls(device).filter((call) => call === 'openBrowserAsync').length;
-  const expectOpenedPages = async (count: number) => {
-    await vi.waitFor(() => expect(countOpenedPages()).toBe(count), 60_000);
+  const countOpenedArticles = () =>
+    getBrowserCalls(device).filter((call) => call === 'openBrowserAsync').length;
+  const expectOpenedArticles = async (count: number) => {
+    await vi.waitFor(() => expect(countOpenedArticles()).toBe(count), 60_000);
     await app.settle();
-    expect(countOpenedPages()).toBe(count);
+    expect(countOpenedArticles()).toBe(count);
   };
 
   // The app gets the link as an event, and then again as the window's initial link.
   app.openLink(ARTICLE);
   device.link = ARTICLE;
   app.openWindow();
-  await expectOpenedPages(1);
+  await expectOpenedArticles(1);
   await waitForText('For You');
   app.openLink(ARTICLE);
-  await expectOpenedPages(2);
+  await expectOpenedArticles(2);
 });
 
-test
-  .runIf(inject('phone') === 'android')
-  .for(['a push notification', 'a push notification that also arrives as a link'])(
-  'opens the page of %s in a reopened window',
-  async (source) => {
-    const device = createDevice();
-    app = startApp(device);
-    await waitForText('For You');
-    await app.closeWindow();
-    app.tapPush(LINK);
-    if (source !== 'a push notification') device.link = LINK;
-    app.openWindow();
-    await waitForText(EPISODE);
-    await app.closePages();
-    await waitForText('For You');
-  },
-);
+test.runIf(inject('phone') === 'android').for([
+  ['a push notification', false],
+  ['a push notification that also arrives as a link', true],
+] as const)('opens the page of %s in a reopened window', async ([_case, isAlsoLink]) => {
+  const device = createDevice();
+  app = startApp(device);
+  await waitForText('For You');
+  await app.closeWindow();
+  app.tapPushNotification(LINK);
+  if (isAlsoLink) device.link = LINK;
+  app.openWindow();
+  await waitForText(EPISODE);
+  await app.closePages();
+  await waitForText('For You');
+});
 
 test.runIf(inject('phone') === 'android').for(['before', 'after'])(
   'opens the page of a push notification if startup ends %s the next window opens',
@@ -203,7 +206,7 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
       await app.settle();
     };
     if (when === 'before') await finishStartup();
-    app.tapPush(LINK);
+    app.tapPushNotification(LINK);
     app.openWindow();
     if (when === 'after') await finishStartup();
     await waitForText(EPISODE);
@@ -223,7 +226,7 @@ test.runIf(inject('phone') === 'android')(
     await app.settle();
     await app.closeWindow(1);
     await waitForText('For You');
-    app.tapPush(LINK);
+    app.tapPushNotification(LINK);
     await waitForText(EPISODE);
   },
 );
@@ -267,9 +270,9 @@ test('restarts the app when the phone is folded, but not when it is rotated', as
   app = startApp(device);
   await waitForText('For You');
   const halfScreen = { width: WINDOW.width / 2 };
-  const rotated = { width: WINDOW.height, height: WINDOW.width };
+  const rotatedScreen = { width: WINDOW.height, height: WINDOW.width };
   app.changeSizes({ window: halfScreen });
-  app.changeSizes({ window: rotated, screen: rotated });
+  app.changeSizes({ window: rotatedScreen, screen: rotatedScreen });
   expect(device.calls).not.toContain('reloadAppAsync');
   app.changeSizes({ window: halfScreen, screen: halfScreen });
   expect(device.calls).toContain('reloadAppAsync');

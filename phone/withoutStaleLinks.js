@@ -15,7 +15,7 @@ ${ON_CREATE_END}
   }
 `;
 
-/** Makes sure that Android opens the link that the user has just tapped, and no link twice. */
+/** Makes the Android app open a link when the user taps it, and not again when Android reopens the window. */
 module.exports = function withoutStaleLinks(config) {
   return withMainActivity(config, (project) => {
     const { contents } = project.modResults;

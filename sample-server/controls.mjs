@@ -2,13 +2,13 @@ import { findTitle } from './catalogue/titles.mjs';
 import { stopAppStoreRenewals } from './content/plans.mjs';
 import { BadRequest } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
-import { openAccount } from './signOn.mjs';
+import { getOrCreateAccount } from './signOn.mjs';
 
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
 /** Controls for tests, described in README.md. They reject requests from other machines. */
 export function createControlRoutes({ overrides, requestLog, state, files }) {
-  /** Returns a 204 after a change, whose result is passed in and ignored. */
+  /** Returns a 204. Callers can pass in the change itself, whose result is ignored. */
   const replyNoContent = () => reply(204, '');
   const handlers = {
     'GET control/requests': ({ query }) => ({ requests: requestLog.list(query) }),
@@ -22,6 +22,7 @@ export function createControlRoutes({ overrides, requestLog, state, files }) {
 
     'GET control/sms': () => ({ messages: state.sms }),
     'GET control/events': () => ({ events: state.analyticsEvents }),
+    // These "people" are users. Tools outside the project rely on this path and on the names of the fields.
     'GET control/people/:id': ({ params }) => {
       const user = state.getUserById(params.id);
       return { ...user, progress: Object.fromEntries(user.progress) };
@@ -36,7 +37,7 @@ export function createControlRoutes({ overrides, requestLog, state, files }) {
     'DELETE control/people/:id/apple-plans': ({ params }) =>
       replyNoContent(stopAppStoreRenewals(state.getUserById(params.id))),
     // Creates an account. The address is a phone number starting with "91", or an email address.
-    'PUT control/accounts/:address': ({ params, body }) => openAccount(state, params.address, body),
+    'PUT control/accounts/:address': ({ params, body }) => getOrCreateAccount(state, params.address, body),
     // The key is an ID, or a name as in URLs: "raat-pali".
     'DELETE control/titles/:key': ({ params }) =>
       replyNoContent(state.removedTitleIds.add(findTitle(params.key)._id)),

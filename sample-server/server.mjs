@@ -21,7 +21,7 @@ import { createState } from './state.mjs';
 
 const BACK_END =
   /^\/?(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)([/?]|$)/;
-/** Whether a path, with or without a query, belongs to a back end. All others are files of the web app. */
+/** Whether a path, with or without a query, belongs to one of the servers. All others are files of the web app. */
 export const isBackEndPath = (path) => BACK_END.test(path);
 
 // Tests look for API requests, which images and media would crowd out of the log.

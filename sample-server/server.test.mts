@@ -32,7 +32,7 @@ test.each([
   ['/?page=store', false],
   ['/storefront.js', false],
   ['/src/store/store.bundle?platform=web', false],
-])('tells whether a back end answers %s: %s', (address, expected) =>
+])('treats %s as a path of the back end: %s', (address, expected) =>
   expect(isBackEndPath(address)).toBe(expected),
 );
 
@@ -116,7 +116,7 @@ test('adds and removes likes', async () => {
   );
 });
 
-test('replaces references to a removed title with null', async () => {
+test('leaves the record of a removed title out of all responses', async () => {
   const headers = { client_id: 'someone' };
   const { body: response } = await send('content/v4/mobile/search/all?query=neeli%20batti');
   const [{ _id, seo_url }] = response.result;
@@ -156,7 +156,7 @@ test.each([
   ['an invalid URL', '%zz', {}, 400],
   ['an image with the name of an object method as its kind', 'images/constructor/a.webp', {}, 404],
   ['an unknown request', 'content/v9/nothing', {}, 404],
-])('refuses %s without stopping', async (_case, path, options, status) => {
+])('keeps running after it has refused %s', async (_case, path, options, status) => {
   expect((await send(path, options)).status).toBe(status);
   expect((await send('content/v3/mobile/genre')).status).toBe(200);
 });
@@ -268,7 +268,7 @@ test('refuses a device that was signed out remotely until the user signs in ther
 
 test.each([
   ['prints sign-in codes', false, [expect.stringMatching(/to 919876543210: \d{6} is your code/)]],
-  ['with "quiet" prints nothing', true, []],
+  ['prints nothing with the option "quiet"', true, []],
 ])('a server %s', async (_case, quiet, expectedMessages) => {
   const log = vi.spyOn(console, 'log').mockReturnValue();
   const testServer = await startSampleServer({ quiet });
@@ -298,11 +298,13 @@ test('the search lists titles with matching names first', async () => {
   const isNamed = body.result.map(({ name }: { name: string }) => /football/i.test(name));
   expect(isNamed).toEqual([...isNamed].sort((a, b) => b - a));
   expect(new Set(isNamed).size).toBe(2);
-  expect((await send('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]);
 });
 
+test("the search doesn't find names by their plural", async () =>
+  expect((await send('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]));
+
 test('an override changes a single response of one section', async () => {
-  const requestSection = (name: string) =>
+  const fetchSection = (name: string) =>
     send(`content/v2.1/mobile/ranking/?module_name=Home&section=${name}`);
   await addOverride({
     path: 'content/v2.1/mobile/ranking',
@@ -311,9 +313,9 @@ test('an override changes a single response of one section', async () => {
     body: { a: 1 },
     times: 1,
   });
-  expect((await requestSection('News')).status).toBe(200);
-  expect(await requestSection('Trending')).toMatchObject({ status: 503, body: { a: 1 } });
-  expect((await requestSection('Trending')).status).toBe(200);
+  expect((await fetchSection('News')).status).toBe(200);
+  expect(await fetchSection('Trending')).toMatchObject({ status: 503, body: { a: 1 } });
+  expect((await fetchSection('Trending')).status).toBe(200);
 });
 
 test('an override can hold a request', async () => {

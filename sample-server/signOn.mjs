@@ -3,10 +3,10 @@ import { BadRequest } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
 import { createId } from './catalogue/random.mjs';
 
-// The value of SECRET_KEY in the project's sample settings.
+// The fallback is the value in .env.
 const SIGNATURE_KEY = process.env.EXPO_PUBLIC_SECRET_KEY ?? 'sample-signature-key';
 
-/** `authPayload` in the body is the signed text. The header has its HMAC-SHA256 in hexadecimal. */
+/** Checks the header, which contains the HMAC-SHA256 of the text in `authPayload`, in hexadecimal. */
 function checkSignature({ headers, body }) {
   const { authPayload, ...fields } = body ?? {};
   const expectedSignature = createHmac('sha256', SIGNATURE_KEY)
@@ -44,8 +44,8 @@ export const verifyCode = (state, body) => {
   return isCorrect;
 };
 
-/** Creates the account if there is none, and sets the given fields. */
-export function openAccount(state, address, fields = {}) {
+/** Returns the account of this phone number or email address, after setting the given fields. */
+export function getOrCreateAccount(state, address, fields = {}) {
   const account = state.accounts.get(address) ?? {
     clientId: createId('client', address),
     name: '',
@@ -81,14 +81,14 @@ const checkRegistration = ({ body, state }) => {
   return succeed({ registered, isMergeable: false });
 };
 
-const requestCode = ({ body, state }) => {
+const sendRequestedCode = ({ body, state }) => {
   const recipient = getAddress(body);
   if (!recipient) return refuse('Please enter a valid mobile number or email address.');
   sendCode(state, recipient, body.otpFor ?? 'LOGIN');
   return { ...succeed({}, 'The code is on its way.'), isMergeable: false };
 };
 
-const WRONG_CODE = 'Please enter a valid OTP.';
+const WRONG_CODE_MESSAGE = 'Please enter a valid OTP.';
 
 const register = ({ body, state }) => {
   const address = getAddress(body);
@@ -98,15 +98,15 @@ const register = ({ body, state }) => {
       omitPassword(state.accounts.get(address)),
     );
   }
-  if (!verifyCode(state, body)) return refuse(WRONG_CODE);
+  if (!verifyCode(state, body)) return refuse(WRONG_CODE_MESSAGE);
   return signIn(
-    openAccount(state, address, { name: body.name ?? '', email: body.email ?? body.email_id ?? '' }),
+    getOrCreateAccount(state, address, { name: body.name ?? '', email: body.email ?? body.email_id ?? '' }),
   );
 };
 
 export const signInWithCode = ({ body, state }) => {
-  if (!verifyCode(state, body)) return refuse(WRONG_CODE);
-  const account = openAccount(state, getAddress(body));
+  if (!verifyCode(state, body)) return refuse(WRONG_CODE_MESSAGE);
+  const account = getOrCreateAccount(state, getAddress(body));
   // A sign-in may add a missing name, but must not change an existing one.
   account.name ||= body.full_name ?? '';
   return signIn(account);
@@ -130,7 +130,7 @@ const saveSocialProfile = ({ body, state }) => {
   const id = body?.userId ?? body?.appleId;
   if (!id) return refuse('The profile cannot be read.');
   return signIn(
-    openAccount(state, `${body.source}:${id}`, { name: body.name ?? '', email: body.email ?? '' }),
+    getOrCreateAccount(state, `${body.source}:${id}`, { name: body.name ?? '', email: body.email ?? '' }),
   );
 };
 
@@ -142,8 +142,8 @@ const findAppleAccount = ({ headers, state }) => {
 const handlers = {
   'POST sign-on/v4/email/home': checkRegistration,
   'POST sign-on/v4/mobile/home': checkRegistration,
-  'POST sign-on/v3/email/generateOtp': requestCode,
-  'POST sign-on/v3/mobile/generateOtp': requestCode,
+  'POST sign-on/v3/email/generateOtp': sendRequestedCode,
+  'POST sign-on/v3/mobile/generateOtp': sendRequestedCode,
   'POST sign-on/v3/email/registration/verifyOtp': register,
   'POST sign-on/v3/mobile/registration/verifyOtp': register,
   'POST sign-on/v3/email/login/viaOtp': signInWithCode,

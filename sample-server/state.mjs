@@ -2,13 +2,13 @@ import { findPlan } from './catalogue/plans.mjs';
 import { toProviderRecord, findService } from './catalogue/services.mjs';
 import { findTitle } from './catalogue/titles.mjs';
 import { createSubscription } from './content/plans.mjs';
-import { openAccount } from './signOn.mjs';
+import { getOrCreateAccount } from './signOn.mjs';
 
 const REMOVED_TITLE = 'last-bus-to-spiti';
 /** A long-time user whose watchlist includes a title that is no longer in the catalogue. */
 const REGULAR_USER = { address: '919845630712', name: 'Nandini' };
 const SAVED_TITLES = ['neeli-batti', REMOVED_TITLE, 'shesh-tram', 'kingdom-of-reeds'];
-/** An account shared by a family. Each of them is at a different episode of the same series. */
+/** An account that a family shares. Each of its members is at a different episode of the same series. */
 const FAMILY = { address: '919876501234', name: 'The Menons' };
 const FAMILY_SERIES = 'chanderi-vaasal';
 /** Episode numbers and seconds watched, oldest first. */
@@ -51,11 +51,11 @@ export function createState({ onMessage } = {}) {
 
   function reset() {
     Object.assign(state, createInitialState());
-    const { clientId } = openAccount(state, REGULAR_USER.address, { name: REGULAR_USER.name });
+    const { clientId } = getOrCreateAccount(state, REGULAR_USER.address, { name: REGULAR_USER.name });
     getOrCreateUser(state.users, clientId).watchlist = SAVED_TITLES.map((key) => findTitle(key)._id);
-    const familyAccount = openAccount(state, FAMILY.address, { name: FAMILY.name });
+    const familyAccount = getOrCreateAccount(state, FAMILY.address, { name: FAMILY.name });
     addFamilyProgress(getOrCreateUser(state.users, familyAccount.clientId));
-    const loyalAccount = openAccount(state, LOYAL_USER.address, { name: LOYAL_USER.name });
+    const loyalAccount = getOrCreateAccount(state, LOYAL_USER.address, { name: LOYAL_USER.name });
     getOrCreateUser(state.users, loyalAccount.clientId).plans = [createOldPlan()];
   }
   reset();
@@ -91,15 +91,15 @@ function addFamilyProgress(familyUser) {
 }
 
 /**
- * The control API sends and changes these fields, so keep their names.
+ * The data of a user. Tests and outside tools use these fields in `control/people/:id`, so keep their names.
  * @typedef {object} User
  * @property {string} id
- * @property {string[]} likes title IDs, newest first, as in the next three lists
+ * @property {string[]} likes title IDs, newest first. The next three lists have the same format
  * @property {string[]} watchlist
  * @property {string[]} hidden
  * @property {string[]} dislikes
  * @property {Map<string, object>} progress by title or episode ID
- * @property {object | undefined} preferences the last body of a preferences request
+ * @property {object | undefined} preferences the body of the latest request that saved preferences
  * @property {object[]} plans
  * @property {object[]} devices
  * @property {object} consent

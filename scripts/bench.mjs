@@ -34,7 +34,7 @@ function createBench(browser, startSampleServer) {
     }
   }
 
-  /** Does the same without Playwright's overhead, for benchmarks of the startup. */
+  /** Like `withPage`, but without Playwright's overhead. For benchmarks that measure the startup. */
   async function withUninstrumentedPage({ entry }, callback) {
     const { url } = await getServer(entry);
     const page = await openUninstrumentedPage(browser, { ...PHONE, slowdown: SLOWDOWN });

@@ -27,8 +27,8 @@ export function findChromium() {
   return PROGRAM_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
 
-/** Whether the browser starts and can play the sample videos. Some browsers lack the codecs. */
-async function canPlaySampleVideos(options) {
+/** Resolves with true if the browser starts and can play the sample videos. Some browsers lack the codecs. */
+async function checkVideoSupport(options) {
   const { chromium } = await import('@playwright/test');
   try {
     const browser = await chromium.launch(options);
@@ -45,12 +45,11 @@ async function canPlaySampleVideos(options) {
 
 async function findBrowser() {
   const executablePath = findChromium();
-  if (executablePath && (await canPlaySampleVideos({ executablePath }))) return { executablePath };
+  if (executablePath && (await checkVideoSupport({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
   // Playwright knows where Chrome installs itself, and where its own browser is.
-  for (const channel of ['chrome', 'chromium'])
-    if (await canPlaySampleVideos({ channel })) return { channel };
+  for (const channel of ['chrome', 'chromium']) if (await checkVideoSupport({ channel })) return { channel };
 }
 
 async function installBrowser() {

@@ -29,7 +29,7 @@ function locate(file) {
   };
 }
 
-/** Sizes, texts and tables differ between Android and iOS, so every folder may check which one this is. */
+/** Sizes, wording and tables differ between Android and iOS, so every folder may check which one this is. */
 const ALLOWED_EVERYWHERE = resolve(SOURCE_FOLDER, 'platform/platformName');
 
 function getErrorMessage(from, to) {

@@ -15,12 +15,12 @@ const countAsOneTest = async (run) => {
   return { passed: ok ? 1 : 0, failed: ok ? 0 : 1, output };
 };
 
-/** Counts the tests in the runner's report. If the runner crashes early, there is none. */
+/** Counts the tests in the runner's report. If the runner crashed before writing one, that's one failure. */
 async function countTests(run, reportFile, readCounts) {
   const { ok, output } = await run;
   if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
   const counts = readCounts(JSON.parse(readFileSync(reportFile, 'utf8')));
-  // A file that can't be loaded fails without a failed test.
+  // If a test file can't be loaded, the run fails without a failed test.
   return { ...counts, failed: ok ? counts.failed : Math.max(counts.failed, 1), output };
 }
 
@@ -69,7 +69,7 @@ async function runEndToEndTests() {
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
     progressReports.onOutput,
   ).finally(progressReports.stop);
-  // On CI, a failed test runs again, and counts as passed if it passes then.
+  // On CI, a failed test runs again. If it passes then, it's flaky, not failed.
   return countTests(run, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,

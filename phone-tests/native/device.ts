@@ -20,10 +20,10 @@ export class Device {
   screenReader!: ScreenReader;
   /** What the app has announced to the screen reader. */
   readonly announcements: string[] = [];
-  /** The link that starts the app. */
+  /** The link that launches the app. */
   link: string | null = null;
-  /** The link in the push notification that starts the app. */
-  push: string | null = null;
+  /** The link in the push notification that launches the app. */
+  pushNotification: string | null = null;
   readonly payments: FakePayments;
 
   constructor(

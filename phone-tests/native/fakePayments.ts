@@ -6,9 +6,8 @@ export type PaymentScenario =
   | 'cancels'
   | 'is refused'
   /** The phone closes the app before the user has paid. */
-  | 'loses the app'
-  /** The user pays after the phone has closed the app. */
-  | 'pays without the app'
+  | 'is interrupted'
+  | 'pays after the app has closed'
   /** The user pays in their bank's app without returning to the sheet, or a parent approves the purchase later. */
   | 'pays elsewhere';
 
@@ -16,7 +15,7 @@ type StorePurchase = { id: string; productId: string } & Record<string, unknown>
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-/** Simulates the payment gateway and the App Store. Payments continue when the app closes. */
+/** Simulates the payment gateway and the App Store. Payments continue after the app has closed. */
 export class FakePayments {
   scenario: PaymentScenario = 'cancels';
   /** How many payment sheets have opened. */
@@ -66,10 +65,10 @@ export class FakePayments {
       }
       if (this.scenario === 'is refused')
         return fail(5, { description: 'Your card was declined', reason: 'card_declined' });
-      if (this.scenario === 'loses the app') return this.waitForever();
+      if (this.scenario === 'is interrupted') return this.waitForever();
       this.paidPlans.push(description);
       if (this.scenario === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
-      if (this.scenario === 'pays without the app') return this.reportToServer(receipt);
+      if (this.scenario === 'pays after the app has closed') return this.reportToServer(receipt);
       passTime();
       const metadata = { payment_id: receipt.razorpay_payment_id };
       fail(0, { description: 'Payment Error', reason: 'payment_error', metadata });
@@ -105,7 +104,7 @@ export class FakePayments {
       await pause(50);
       if (this.scenario === 'cancels') return fail('user-cancelled');
       if (this.scenario === 'is refused') return fail('purchase-error');
-      if (this.scenario === 'loses the app') return this.waitForever();
+      if (this.scenario === 'is interrupted') return this.waitForever();
       if (this.scenario === 'pays elsewhere') {
         void this.waitForApproval().then(() => this.reportLatePurchase(this.sell(sku)));
         return fail('deferred-payment');

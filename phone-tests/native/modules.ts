@@ -155,8 +155,10 @@ export function createNativeModules(
     StatusBarManager: withConstants({ HEIGHT: 24 }),
 
     MoEReactBridge: {
-      // If a push notification has started the app, the SDK reports it during initialisation.
-      initialize: () => device.push && emit('MoEPushClicked', createPushEvent(device.push)),
+      // If a push notification has launched the app, the SDK reports it during initialisation.
+      initialize: () =>
+        device.pushNotification &&
+        emit('MoEPushClicked', createPushNotificationEvent(device.pushNotification)),
     },
     RNCAsyncStorage: createAsyncStorage(device),
     RNCNetInfo: {
@@ -200,7 +202,7 @@ export function createNativeModules(
 }
 
 /** Returns the SDK's event for a push notification that the user has tapped. */
-export const createPushEvent = (link: string) => ({
+export const createPushNotificationEvent = (link: string) => ({
   payload: JSON.stringify({
     accountMeta: { appId: 'app' },
     data: { platform: 'android', payload: { app_extra: { moe_deeplink: link } } },

@@ -22,7 +22,7 @@ const toPixels = (parentSize: number, value: unknown) => {
     : undefined;
 };
 
-/** Estimates a view's height. It's as high as its contents, so that long lists are long. */
+/** Estimates a view's height. Views are as tall as their contents, so that long lists are tall. */
 function getHeight({ props, kind, children }: View): number {
   const ownHeight = toPixels(WINDOW.height, props.height);
   if (ownHeight !== undefined) return ownHeight;

@@ -2,9 +2,9 @@ import { reply } from '../http/router.mjs';
 
 // Converts records to the alternative server's formats for dates, flags, types and prices.
 
-const DATE = /(date|_on|_from|^expiry)$/;
-const TYPE = /^(content_type|subscription_type)$/;
-const PRICE = /^(price(_after_discount)?|actual_price|discount(_value)?|(coupon|promo)_discount)$/;
+const DATE_FIELD = /(date|_on|_from|^expiry)$/;
+const TYPE_FIELD = /^(content_type|subscription_type)$/;
+const PRICE_FIELD = /^(price(_after_discount)?|actual_price|discount(_value)?|(coupon|promo)_discount)$/;
 const DATE_WITHOUT_TIME = /^\d{4}-\d\d-\d\d$/;
 
 /** Dates without a time get one, as in a database. Others become milliseconds since 1970. */
@@ -27,11 +27,11 @@ function convertTitle({ _id, ...title }) {
 function convertField(name, value) {
   if (isTitle(value)) return convertTitle(value);
   if (typeof value === 'boolean') return Number(value);
-  if (typeof value === 'number' && PRICE.test(name)) return convertPrice(name, value);
+  if (typeof value === 'number' && PRICE_FIELD.test(name)) return convertPrice(name, value);
   if (name === 'currency_symbol') return '&#8377;';
   if (typeof value !== 'string') return value;
-  if (DATE.test(name)) return convertDate(value);
-  return TYPE.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
+  if (DATE_FIELD.test(name)) return convertDate(value);
+  return TYPE_FIELD.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
 }
 
 /** Whether the response is an empty list without further pages. */

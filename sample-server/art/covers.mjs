@@ -7,9 +7,9 @@ import { drawRain, SCENES, drawSky } from './scenes.mjs';
 import { FIGURES } from './figures.mjs';
 import { embedPicture, createSvg } from './svg.mjs';
 
-const W = 800;
-const H = 450;
-const wrapInSvg = (markup, w = W, h = H) => createSvg(w, h, markup);
+const COVER_WIDTH = 800;
+const COVER_HEIGHT = 450;
+const wrapInSvg = (markup, w = COVER_WIDTH, h = COVER_HEIGHT) => createSvg(w, h, markup);
 
 const pickPalette = (name, paletteNames = Object.keys(PALETTES)) =>
   PALETTES[createRandom(`cover ${name}`).pick(paletteNames)];
@@ -52,7 +52,7 @@ export function drawPhoto(person, number) {
 export function drawInterviewCover({ headline }, person) {
   const palette = pickPalette(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
   return wrapInSvg(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="560" cy="240" r="250" fill="${palette.sky[1]}" opacity=".7"/><circle cx="560" cy="240" r="180" fill="${palette.sky[2]}" opacity=".6"/>
+    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[1]}"/><circle cx="560" cy="240" r="250" fill="${palette.sky[1]}" opacity=".7"/><circle cx="560" cy="240" r="180" fill="${palette.sky[2]}" opacity=".6"/>
 <g fill="${palette.accent}">${drawLabel('“', { x: 190, y: 96, size: 420, font: 'poster' })}</g>
 <g transform="translate(560 214) scale(1.550)">${drawBust(getLooks(person), { id: 'i', light: palette.sun, dark: palette.land[2], shadeOpacity: 0.4 })}</g>`,
   );
@@ -72,7 +72,7 @@ export function drawQuizCover({ headline }) {
     return `<g transform="translate(${[100, 200, 600, 700][i % 4] + random.integer(-14, 14)} ${Math.floor(i / 4) * 118 + (i % 2) * 50 - 36}) rotate(${random.integer(-30, 30)})" fill="${random.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${random.pick([0.25, 0.5, 0.8])}">${questionMark}</g>`;
   }).join('');
   return wrapInSvg(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/>${questionMarks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${drawLabel('?', { x: 400, y: 118, size: 270, font: 'jolly' })}</g>`,
+    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[1]}"/>${questionMarks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${drawLabel('?', { x: 400, y: 118, size: 270, font: 'jolly' })}</g>`,
   );
 }
 
@@ -84,7 +84,7 @@ export function drawPodcastCover({ headline }) {
     return `<rect x="${i * 19.5 + 6}" y="${225 - height / 2}" width="9" height="${height}" rx="4.500" fill="${i % 3 ? palette.sky[1] : palette.accent}"/>`;
   }).join('');
   return wrapInSvg(
-    `<rect width="${W}" height="${H}" fill="${palette.land[2]}"/>${bars}<rect x="270" width="260" height="${H}" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
+    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[2]}"/>${bars}<rect x="270" width="260" height="${COVER_HEIGHT}" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
 <g fill="${palette.land[2]}"><rect x="372" y="146" width="56" height="104" rx="28"/><path d="M352 214V226A48 48 0 0 0 448 226V214" fill="none" stroke="${palette.land[2]}" stroke-width="11"/><path d="M394 274h12v26h24v12H370v-12h24Z"/></g>`,
   );
 }
@@ -99,7 +99,7 @@ export function drawListicleCover({ name }, titles) {
   });
   const numberText = layOutTitle(number, { font: 'poster', width: 220, height: 220 });
   return wrapInSvg(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - numberText.height / 2})">${numberText.markup}</g>${posters.join('')}`,
+    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - numberText.height / 2})">${numberText.markup}</g>${posters.join('')}`,
   );
 }
 
@@ -114,12 +114,14 @@ export function drawPlanCover({ plan_code }) {
   };
   const palette = PALETTES[paletteNames[plan_code] ?? 'teal'];
   const random = createRandom(plan_code);
-  const canvas = { w: W, h: H, unit: 420, horizon: 300, palette, random, id: 'p' };
+  const canvas = { w: COVER_WIDTH, h: COVER_HEIGHT, unit: 420, horizon: 300, palette, random, id: 'p' };
   const scene =
-    plan_code === 'strimzo_sports' ? SCENES.stadium(canvas) : SCENES.rangoli({ ...canvas, w: W * 1.45 });
+    plan_code === 'strimzo_sports'
+      ? SCENES.stadium(canvas)
+      : SCENES.rangoli({ ...canvas, w: COVER_WIDTH * 1.45 });
   return wrapInSvg(
     `<linearGradient id="words"><stop offset=".25" stop-color="${palette.land[2]}"/><stop offset=".5" stop-color="${palette.land[2]}" stop-opacity=".7"/><stop offset="1" stop-color="${palette.land[2]}" stop-opacity="0"/></linearGradient>
-${drawSky(canvas)}${scene}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
+${drawSky(canvas)}${scene}<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="url(#words)"/>`,
   );
 }
 
@@ -137,12 +139,12 @@ export function drawBanner(number, titles) {
       ),
     ).join('');
     return wrapInSvg(
-      `<rect width="${W}" height="${H}" fill="#100721"/><g transform="rotate(-7 400 225)">${posterWall}</g>`,
+      `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="#100721"/><g transform="rotate(-7 400 225)">${posterWall}</g>`,
     );
   }
   const canvas = {
-    w: W,
-    h: H,
+    w: COVER_WIDTH,
+    h: COVER_HEIGHT,
     unit: 420,
     horizon: 250,
     palette: PALETTES.teal,

@@ -68,7 +68,7 @@ function listLineBreaks(words, count) {
 }
 
 /**
- * Draws a title in one to four lines that fill `width`, unless they would be higher than `height`. With `stacked`,
+ * Draws a title in one to four lines that fill `width`, unless they would be taller than `height`. With `stacked`,
  * shorter lines get larger letters, as on painted film posters.
  * @returns {{ markup: string, height: number }} the markup starts at 0, 0
  */

@@ -153,8 +153,8 @@ const drawBackdrop = (art, { w, h, unit = w, ...options }) => {
 const drawFade = ({ id, palette }, { w, h, from, strength = 0.96 }) =>
   `<linearGradient id="${id}fade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${palette.land[2]}" stop-opacity="0"/><stop offset=".62" stop-color="${palette.land[2]}" stop-opacity="${strength}"/><stop offset="1" stop-color="${palette.land[2]}"/></linearGradient><rect y="${from}" width="${w}" height="${h - from}" fill="url(#${id}fade)"/>`;
 
-const W = 400;
-const H = 600;
+const POSTER_WIDTH = 400;
+const POSTER_HEIGHT = 600;
 
 function drawTitle(art, { y, height, width = 340, align = 'end', colour }) {
   const lines = layOutTitle(
@@ -172,7 +172,7 @@ function drawTitle(art, { y, height, width = 340, align = 'end', colour }) {
   return {
     top,
     bottom: top + lines.height,
-    markup: `<g class="words" transform="translate(${(W - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${lines.markup}</g><g fill="${fill}">${lines.markup}</g></g>`,
+    markup: `<g class="words" transform="translate(${(POSTER_WIDTH - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${lines.markup}</g><g fill="${fill}">${lines.markup}</g></g>`,
   };
 }
 
@@ -180,18 +180,18 @@ function drawTitle(art, { y, height, width = 340, align = 'end', colour }) {
 function drawCredits(art, width = 340) {
   const { title, palette } = art;
   const crewText = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
-  return `<g class="words" fill="${palette.ink}" opacity=".62">${drawLabel(crewText.toUpperCase(), { x: W / 2, y: 566, size: 11, font: 'narrow', width })}${drawLabel(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: W / 2, y: 579, size: 10, font: 'narrow', spacing: 0.12 })}</g>`;
+  return `<g class="words" fill="${palette.ink}" opacity=".62">${drawLabel(crewText.toUpperCase(), { x: POSTER_WIDTH / 2, y: 566, size: 11, font: 'narrow', width })}${drawLabel(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: POSTER_WIDTH / 2, y: 579, size: 10, font: 'narrow', spacing: 0.12 })}</g>`;
 }
 
 const LAYOUTS = {
   hero(art) {
     const titleText = drawTitle(art, { y: 552, height: 118 });
-    return `${drawBackdrop(art, { w: W, h: H, horizon: 330 })}${drawPerson(art, 0, 200, 250, 1.62, art.random.pick(['left', 'right']))}${drawFade(art, { w: W, h: H, from: 300 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 330 })}${drawPerson(art, 0, 200, 250, 1.62, art.random.pick(['left', 'right']))}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 300 })}${titleText.markup}${drawCredits(art)}`;
   },
   duo(art) {
     const titleText = drawTitle(art, { y: 552, height: 112 });
     // Without the railway, because a train between the two heads would look like a third one.
-    return `${drawBackdrop(art, { w: W, h: H, horizon: 320, hasTrack: false })}${drawPerson(art, 0, 132, 208, 1.28, 'right')}${drawPerson(art, 1, 274, 286, 1.22, 'left')}${drawFade(art, { w: W, h: H, from: 310 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, 132, 208, 1.28, 'right')}${drawPerson(art, 1, 274, 286, 1.22, 'left')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {
     const titleText = drawTitle(art, { y: 552, height: 104 });
@@ -202,14 +202,14 @@ const LAYOUTS = {
       [158, 330, 0.84],
       [254, 336, 0.84],
     ];
-    return `${drawBackdrop(art, { w: W, h: H, horizon: 300 })}${positions.map(([x, y, s], i) => drawPerson(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${drawFade(art, { w: W, h: H, from: 340 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 300 })}${positions.map(([x, y, s], i) => drawPerson(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 340 })}${titleText.markup}${drawCredits(art)}`;
   },
   /** A small person in a large landscape. */
   lone(art) {
     const titleText = drawTitle(art, { y: 100, height: 150, align: 'start' });
     const figure = drawSilhouette(art, 200, 508, 1.15);
-    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${W}" height="${titleText.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
-    return `${drawBackdrop(art, { w: W, h: H, horizon: 380 })}${shade}${figure}${drawFade(art, { w: W, h: H, from: 480, strength: 0.7 })}${titleText.markup}${drawCredits(art)}`;
+    const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${POSTER_WIDTH}" height="${titleText.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 380 })}${shade}${figure}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 480, strength: 0.7 })}${titleText.markup}${drawCredits(art)}`;
   },
   /** A double exposure: a person whose shoulders fade into a landscape. */
   exposure(art) {
@@ -219,16 +219,16 @@ const LAYOUTS = {
     // The narrow street doesn't work as a distant landscape.
     const scene = art.scene === SCENES.street ? SCENES.city : art.scene;
     const shape = face.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
-    return `<rect width="${W}" height="${H}" fill="${palette.sky[2]}"/><rect width="${W}" height="${H}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${face}
+    return `<rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${palette.sky[2]}"/><rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${palette.sun}" opacity=".45"/><circle cx="200" cy="190" r="172" fill="${palette.sky[1]}" opacity=".5"/>${face}
 <filter id="${id}white"><feColorMatrix values="0 0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 1 0"/></filter><mask id="${id}mask">${shape}</mask>
-<linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${W}" height="${H}" fill="url(#${id}down)"/></mask>
-<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${drawBackdrop({ ...art, scene }, { w: W, h: H, unit: 220, horizon: 430 })}</g></g>${drawFade(art, { w: W, h: H, from: 400 })}${titleText.markup}${drawCredits(art)}`;
+<linearGradient id="${id}down" x1="0" y1="0" x2="0" y2="1"><stop offset=".54" stop-color="#000"/><stop offset=".64" stop-color="#fff"/></linearGradient><mask id="${id}low"><rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="url(#${id}down)"/></mask>
+<g mask="url(#${id}low)"><g mask="url(#${id}mask)">${drawBackdrop({ ...art, scene }, { w: POSTER_WIDTH, h: POSTER_HEIGHT, unit: 220, horizon: 430 })}</g></g>${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 400 })}${titleText.markup}${drawCredits(art)}`;
   },
   /** A face that is larger than the poster. */
   closeup(art) {
     const titleText = drawTitle(art, { y: 552, height: 124 });
     const isLeft = art.random.boolean(0.5);
-    return `${drawBackdrop(art, { w: W, h: H, horizon: 360 })}${drawPerson(art, 0, isLeft ? 128 : 272, 272, 2.5, isLeft ? 'right' : 'left')}${drawFade(art, { w: W, h: H, from: 320 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, isLeft ? 128 : 272, 272, 2.5, isLeft ? 'right' : 'left')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
   },
   /** An emblem in a frame. */
   emblem(art) {
@@ -243,7 +243,7 @@ const LAYOUTS = {
       palette.sky[0] === '#F3E7CF'
         ? [palette.sky[0], palette.sun, palette.land[2]]
         : [palette.land[1], palette.accent, palette.land[2]];
-    return `<rect width="${W}" height="${H}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
+    return `<rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
 <g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
@@ -256,14 +256,14 @@ const LAYOUTS_BY_TYPE = {
 };
 
 export function drawPoster(title) {
-  if (title.content_type === 'sport') return drawSportsPicture(title, W, H);
+  if (title.content_type === 'sport') return drawSportsPicture(title, POSTER_WIDTH, POSTER_HEIGHT);
   const art = planArtwork(title);
   const layout = art.random.pick(LAYOUTS_BY_TYPE[title.content_type] ?? LAYOUTS_BY_TYPE.show);
   const isRaining = ['Thriller', 'Crime', 'Romance'].includes(art.genre) && art.random.boolean(0.3);
   return createSvg(
-    W,
-    H,
-    `${createTintFilter(art)}${LAYOUTS[layout](art)}${isRaining ? drawRain({ w: W, h: H, random: art.random }) : ''}`,
+    POSTER_WIDTH,
+    POSTER_HEIGHT,
+    `${createTintFilter(art)}${LAYOUTS[layout](art)}${isRaining ? drawRain({ w: POSTER_WIDTH, h: POSTER_HEIGHT, random: art.random }) : ''}`,
   );
 }
 

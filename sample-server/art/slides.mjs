@@ -11,15 +11,15 @@ import { embedPicture, createSvg } from './svg.mjs';
 
 // Pictures for the slides on Premium, including their text.
 
-const W = 800;
-const H = 450;
+const SLIDE_WIDTH = 800;
+const SLIDE_HEIGHT = 450;
 const INK = '#100721';
 const GREEN = '#29F87E';
 
-const wrapInSvg = (markup) => createSvg(W, H, markup);
+const wrapInSvg = (markup) => createSvg(SLIDE_WIDTH, SLIDE_HEIGHT, markup);
 
 /** Darkens the left and the bottom, where the text is. */
-const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".4" stop-color="${INK}" stop-opacity=".62"/><stop offset=".56" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
+const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".4" stop-color="${INK}" stop-opacity=".62"/><stop offset=".56" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#side)"/><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#foot)"/>`;
 
 function drawLogo(service, x, y, width = 92) {
   const height = Math.round((width * 17) / 30);
@@ -40,7 +40,7 @@ function drawTitleSlide(title) {
   const service = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
   const top = 300 - titleText.height;
   return wrapInSvg(
-    `${embedPicture(drawWidePicture(title, 0, 370), 0, 0, W, H)}${SHADE}
+    `${embedPicture(drawWidePicture(title, 0, 370), 0, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}${SHADE}
 ${drawText(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
 <g fill="#fff" transform="translate(44 ${top})">${titleText.markup}</g>${service ? drawLogo(findService(service), 44, 326, 120) : ''}`,
   );
@@ -63,7 +63,7 @@ function drawAllServicesSlide() {
     align: 'start',
   });
   return wrapInSvg(
-    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${logoWall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - titleText.height})">${titleText.markup}</g>${drawPill(formatPrice(largestPlan), 318)}`,
+    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${logoWall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - titleText.height})">${titleText.markup}</g>${drawPill(formatPrice(largestPlan), 318)}`,
   );
 }
 
@@ -71,8 +71,8 @@ function drawPlanSlide(code) {
   const plan = findPlan(code);
   const palette = PALETTES[code === 'strimzo_sports' ? 'night' : 'violet'];
   const canvas = {
-    w: W,
-    h: H,
+    w: SLIDE_WIDTH,
+    h: SLIDE_HEIGHT,
     unit: 420,
     horizon: 300,
     palette,
@@ -91,7 +91,7 @@ function drawPlanSlide(code) {
 
 const drawQuizSlide = () =>
   wrapInSvg(
-    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, W, H)}<rect width="160" height="${H}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
+    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
   );
 
 const OFFERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };

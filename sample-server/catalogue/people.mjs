@@ -46,7 +46,7 @@ const allPeople = [
   });
 
 export const actors = allPeople.filter((person) => !person.craft);
-export const filmMakers = allPeople.filter((person) => person.craft);
+export const filmmakers = allPeople.filter((person) => person.craft);
 export const people = allPeople;
 
 export const getHeadshotPath = (person) => `/images/people/${person.key}.webp`;

@@ -15,11 +15,11 @@ class SeededRandom {
     hash = (hash + Math.imul(hash ^ (hash >>> 7), 61 | hash)) ^ hash;
     return ((hash ^ (hash >>> 14)) >>> 0) / 4294967296;
   }
-  between(low, high) {
-    return low + this.next() * (high - low);
+  between(min, max) {
+    return min + this.next() * (max - min);
   }
-  integer(low, high) {
-    return Math.floor(this.between(low, high + 1));
+  integer(min, max) {
+    return Math.floor(this.between(min, max + 1));
   }
   boolean(probability) {
     return this.next() < probability;

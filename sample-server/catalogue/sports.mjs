@@ -1,6 +1,7 @@
 import { addHoursToNow, createId, slugify } from './random.mjs';
 import { getPartnerPath, toProviderRecord, findService } from './services.mjs';
 
+/** `startsIn` is in days. Tournaments without it have already started. */
 const TOURNAMENTS = [
   {
     name: 'Monsoon Cricket League',
@@ -57,9 +58,9 @@ const TOURNAMENTS = [
   },
 ];
 
-const DAY = 24;
+const HOURS_PER_DAY = 24;
 /** Start times of the second round, in hours from now: two matches are over, one is live, and the rest are to come. */
-const START_HOURS = [-2 * DAY, -DAY, -1, 3 * DAY, 10 * DAY, 5];
+const START_HOURS = [-2 * HOURS_PER_DAY, -HOURS_PER_DAY, -1, 3 * HOURS_PER_DAY, 10 * HOURS_PER_DAY, 5];
 const MATCH_HOURS = 3.5;
 
 const createOffers = (serviceNames, slug) =>
@@ -110,8 +111,8 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
   const { name, sport, teams, services, startsIn = -9 } = tournament;
   return createSportItem(name, tournament, {
     teams,
-    event_schedule_start_date: addHoursToNow(startsIn * DAY),
-    event_schedule_end_date: addHoursToNow((startsIn + 33) * DAY),
+    event_schedule_start_date: addHoursToNow(startsIn * HOURS_PER_DAY),
+    event_schedule_end_date: addHoursToNow((startsIn + 33) * HOURS_PER_DAY),
     matches: [
       { where_to_watch: createOffers(services, slugify(name)), certifications: [{ certification: 'U' }] },
     ],
@@ -131,7 +132,7 @@ const charityMatch = createSportItem(
   { sport: 'Cricket', category: 'Six overs', services: ['SonyLIV'] },
   {
     teams: ['Studio Strikers', 'Playback Singers'],
-    ...createMatchTimes(2 * DAY),
+    ...createMatchTimes(2 * HOURS_PER_DAY),
     full_synopsis:
       '<p>Actors bowl, singers bat, and a school in Ratnagiri gets a new roof.</p><p>Both captains have promised not to practise.</p>',
   },
@@ -143,10 +144,10 @@ const charityMatch = createSportItem(
  */
 function createPairings({ teams, startsIn }) {
   const pairs = teams.map((home, index) => [home, teams[(index + 1) % teams.length]]);
-  if (startsIn) return pairs.map((pair, index) => [pair, (startsIn + index) * DAY]);
+  if (startsIn) return pairs.map((pair, index) => [pair, (startsIn + index) * HOURS_PER_DAY]);
   return [
     ...pairs.map((pair, index) => [pair, START_HOURS[index]]),
-    ...pairs.map(([home, away], index) => [[away, home], (index - 8) * DAY]),
+    ...pairs.map(([home, away], index) => [[away, home], (index - 8) * HOURS_PER_DAY]),
   ];
 }
 

@@ -1,5 +1,5 @@
 import { inventTitles } from './moreTitles.mjs';
-import { actors, filmMakers, toPersonCard } from './people.mjs';
+import { actors, filmmakers, toPersonCard } from './people.mjs';
 import { createRandom, addDaysToToday, createId, getLastSegment, slugify } from './random.mjs';
 import { openServices, getPartnerPath, toProviderRecord, findService } from './services.mjs';
 import { createEpisodes, getSeriesAge } from './episodes.mjs';
@@ -214,7 +214,7 @@ function createCast(name, language, random) {
 const createCrew = (language, random) =>
   random
     .sample(
-      filmMakers.filter((person) => person.language === language),
+      filmmakers.filter((person) => person.language === language),
       4,
     )
     .map((person) => ({ crew: toPersonCard(person), role_name: person.craft }));

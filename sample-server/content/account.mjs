@@ -1,4 +1,4 @@
-import { actors, filmMakers, toPersonCard } from '../catalogue/people.mjs';
+import { actors, filmmakers, toPersonCard } from '../catalogue/people.mjs';
 import { toProviderOption, services } from '../catalogue/services.mjs';
 import { findTitle } from '../catalogue/titles.mjs';
 import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
@@ -23,7 +23,7 @@ function createPreferenceRecord({ preferences }) {
     provider_pref: pickSelected(selections.provider_pref, services.map(toProviderOption)),
     genre_pref: pickSelected(selections.genre_pref, genres),
     cast_pref: pickSelected(selections.cast_pref, actors, getPersonId).map(toPersonCard),
-    crew_pref: pickSelected(selections.crew_pref, filmMakers, getPersonId).map((person) => ({
+    crew_pref: pickSelected(selections.crew_pref, filmmakers, getPersonId).map((person) => ({
       _id: person.id,
       crew: person.name,
       crew_url: toPersonCard(person).headshot,

@@ -25,18 +25,18 @@ const getLosses = ({ headers, state }) => ({
   },
 });
 
-/** Stores where the code was sent, because the request with the code doesn't contain it. */
+/** Sends a code, and stores its recipient. The request that deletes the account contains the code, but no recipient. */
 const sendDeletionCode = ({ body, headers, state }) => {
   const recipient = body?.mobile || body?.email;
   if (!recipient) return reply(500, { message: 'Please add a mobile number or an email address first.' });
-  state.getUser(headers).deletionCodeTo = recipient;
+  state.getUser(headers).deletionCodeRecipient = recipient;
   sendCode(state, recipient, 'DELETE_ACCOUNT');
   return { message: 'The code is on its way.' };
 };
 
 const deleteAccount = ({ body, headers, state }) => {
   const user = state.getUser(headers);
-  const recipient = user.deletionCodeTo;
+  const recipient = user.deletionCodeRecipient;
   if (!verifyCode(state, { email: recipient, otp: body?.otp })) {
     return reply(400, { message: 'Please enter a valid OTP.' });
   }

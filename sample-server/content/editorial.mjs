@@ -31,14 +31,14 @@ const ARTICLES_BY_TYPE = {
 };
 const toList = (record) => (record ? [record] : []);
 
-/** Requests contain the code, name or display name of a publisher. Stories without a publisher are our own. */
-export const isPublishedBy = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
+/** Requests identify a publisher by its code, name or display name. Stories without a publisher are our own. */
+export const isPublisherOf = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
 /** Returns stories of the publisher in `source`. If there are none, returns stories of all publishers. */
 function getNewsroomPage({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
-  const matchingArticles = list.filter((article) => isPublishedBy(body.source, article));
+  const matchingArticles = list.filter((article) => isPublisherOf(body.source, article));
   return paginate('result', matchingArticles.length ? matchingArticles : list, body);
 }
 

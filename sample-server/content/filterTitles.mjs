@@ -25,8 +25,8 @@ export function filterTitles(titles, filter) {
   const types = parseList(filter.content_type);
   const payments = parseList(filter.subscription_type ?? filter.price);
   const certifications = parseList(filter.certification);
-  const isInRange = (low, value, high) =>
-    (!low || (value ?? 0) >= Number(low)) && (!high || (value ?? 0) <= Number(high));
+  const isInRange = (min, value, max) =>
+    (!min || (value ?? 0) >= Number(min)) && (!max || (value ?? 0) <= Number(max));
 
   return titles.filter(
     (title) =>

@@ -177,7 +177,7 @@ const SECTIONS = {
 };
 const SERVICE_ROWS = createProviderRows(openServices);
 
-/** Whether the user has a plan that isn't the largest one. */
+/** Whether the user has an active plan with fewer services than the largest one. */
 const canUpgrade = ({ plans: [plan] }) =>
   plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
 

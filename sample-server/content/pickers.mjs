@@ -1,4 +1,4 @@
-import { actors, filmMakers, getHeadshotPath, toPersonCard } from '../catalogue/people.mjs';
+import { actors, filmmakers, getHeadshotPath, toPersonCard } from '../catalogue/people.mjs';
 import { openServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
 import { countServiceTitles, countTitles } from '../catalogue/titles.mjs';
 import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
@@ -46,5 +46,5 @@ export const pickerRoutes = {
       9,
     ),
   'GET content/v3.1/mobile/onboard/onboard/crews': ({ query }) =>
-    paginate('onboard', filterByLanguage(filmMakers, query).map(createCrewRow), query, 9),
+    paginate('onboard', filterByLanguage(filmmakers, query).map(createCrewRow), query, 9),
 };

@@ -11,7 +11,7 @@ const getEndOfDay = (daysFromToday) =>
     Math.ceil((Date.now() + INDIAN_TIME_OFFSET) / DAY + daysFromToday) * DAY - INDIAN_TIME_OFFSET - 1000,
   ).toISOString();
 
-/** Whether the plan should have been renewed three days ago. Then the user may pay again. */
+/** Whether the plan expired more than three days ago without being renewed. Then the user may pay again. */
 const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
 
 const createRefusal = (status, message) => reply(status, { message });

@@ -36,12 +36,12 @@ function getAlgorithm({ preferences }) {
 /** Sorts titles by how well they match the user's preferences. */
 function sortByPreferences(matchingTitles, { genres, providers, casts, crews }) {
   const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(parseList);
-  const has = (ids, { _id } = {}) => ids.includes(_id);
+  const includesId = (ids, { _id } = {}) => ids.includes(_id);
   const getScore = (title) =>
-    title.genres.filter((genre) => has(genreIds, genre)).length +
-    title.where_to_watch.some(({ provider }) => has(providerIds, provider)) +
-    title.casts.some(({ cast }) => has(peopleIds, cast)) +
-    title.crews.some(({ crew }) => has(peopleIds, crew));
+    title.genres.filter((genre) => includesId(genreIds, genre)).length +
+    title.where_to_watch.some(({ provider }) => includesId(providerIds, provider)) +
+    title.casts.some(({ cast }) => includesId(peopleIds, cast)) +
+    title.crews.some(({ crew }) => includesId(peopleIds, crew));
   return matchingTitles
     .map((title) => ({ title, score: getScore(title) }))
     .sort((a, b) => b.score - a.score)

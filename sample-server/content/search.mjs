@@ -3,7 +3,7 @@ import { people, toPersonCard } from '../catalogue/people.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
 import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
 import { parseList } from '../catalogue/vocabulary.mjs';
-import { isPublishedBy } from './editorial.mjs';
+import { isPublisherOf } from './editorial.mjs';
 import { paginate } from './paging.mjs';
 
 // The only fields of titles in search results. If results should show a new field, add it here.
@@ -74,7 +74,7 @@ const hasType = (requestedType, { type }) =>
 
 /** Whether a story is from this publisher. Other results have none, so they always match. */
 const isFromPublisher = (source, { record, type }) =>
-  !source || source === 'all' || !STORY_TYPES.includes(type) || isPublishedBy(source, record);
+  !source || source === 'all' || !STORY_TYPES.includes(type) || isPublisherOf(source, record);
 
 /** Matches the start of keywords, because the app searches while the user types. Ignores plurals in the query. */
 const matchesKeywords = (queryText, { keywords }) => {

@@ -25,7 +25,10 @@ function createFullTitle(title) {
 
 const STRIMZO_SOURCE = { name: 'Strimzo' };
 
-/** Each title has one review of each kind: the fields of its list entry, and those of the publisher's own record. */
+/**
+ * The kinds of reviews, of which each title has one. `entryFields` belong to the entry in the title's list, and
+ * `reviewFields` to the publisher's own record in that entry.
+ */
 const REVIEW_KINDS = [
   { entryFields: { content_type: 'critics' } },
   {
@@ -45,7 +48,7 @@ const createReviews = (title) =>
     return { ...review, ...entryFields, critic_review };
   });
 
-/** Links may use the address of a movie for a series. The field of the response tells what the title is. */
+/** Returns a film in `movies` and a series in `shows`, even if the link has the wrong type. */
 function getTitlePage({ query, params, state }) {
   const title = findTitle(query.seoUrl ?? params.id);
   if (!title || !state.hasTitle(title)) return { movies: [], shows: [] };

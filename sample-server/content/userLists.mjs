@@ -6,7 +6,7 @@ import { paginate } from './paging.mjs';
 
 const getTitleId = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
 
-/** Likes, the watchlist and hidden titles work the same. `list` is the field in the user's record. */
+/** Likes, the watchlist and hidden titles work the same. `field` is the list's name in the user's record. */
 const addToList =
   (field) =>
   ({ body, headers, state }) => {

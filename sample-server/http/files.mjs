@@ -4,7 +4,7 @@ import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { reply } from './router.mjs';
 
-const TYPES = {
+const CONTENT_TYPES = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.mjs': 'text/javascript; charset=utf-8',
@@ -25,7 +25,7 @@ const TYPES = {
   '.m4s': 'video/iso.segment',
   '.vtt': 'text/vtt; charset=utf-8',
 };
-const TEXT = /text|json|svg|mpegurl|dash/;
+const COMPRESSIBLE_TYPES = /text|json|svg|mpegurl|dash/;
 const compress = promisify(gzip);
 
 /**
@@ -39,10 +39,11 @@ export function createFileServer(root, cacheControl) {
   const load = async (name) => {
     const file = path.join(root, name);
     if (!file.startsWith(path.resolve(root) + path.sep)) return undefined;
-    const type = TYPES[path.extname(file)] ?? 'application/octet-stream';
+    const type = CONTENT_TYPES[path.extname(file)] ?? 'application/octet-stream';
     try {
       const content = await readFile(file);
-      const compressed = TEXT.test(type) && content.length > 1000 ? await compress(content) : undefined;
+      const compressed =
+        COMPRESSIBLE_TYPES.test(type) && content.length > 1000 ? await compress(content) : undefined;
       return { type, content, compressed };
     } catch {
       return undefined;

@@ -10,7 +10,7 @@ const createByline = ({ source, published_on }) => {
   return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
 };
 
-/** Links to the app's real website lead to this one instead. */
+/** Functions that render the blocks of an article. Links to the app's real website lead to this one instead. */
 const RENDER_BLOCK = {
   paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
   heading: ({ content }) => `<h2>${escapeHtml(content)}</h2>`,

@@ -4,7 +4,7 @@ import { escapeHtml, renderPage } from './webPage.mjs';
 const SAMPLE_NOTICE =
   'This is a demo of Strimzo with made-up titles, people and offers. Nothing is sold, and nobody is charged.';
 
-/** Each page has a heading, and sections with a title and a text. */
+/** Each page has a heading, followed by sections with a title and their content. */
 const PAGES = {
   faq: [
     'Questions and answers',

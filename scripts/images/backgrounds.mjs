@@ -1,5 +1,5 @@
 // Backgrounds of pages, bands and cards.
-import { blur, box, circle, glow, image, ink, linear, mask, path, place, stroke } from './brush.mjs';
+import { blur, box, circle, glow, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
 import { mark, plainMark, text } from './brand.mjs';
 import { SHADES, confetti, popcornBox, poster } from './props.mjs';
 
@@ -26,7 +26,7 @@ const streams = (width, y, strength, waveHeight = 60) =>
 
 // Soft light needs no high resolution, but compression would show as rings.
 const pageBackground = (width, height, body) =>
-  image(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 1, quality: 1 });
+  image(width, height, box(0, 0, width, height, 0, palette.night) + body, { scale: 1, quality: 1 });
 
 const fadeOut = (width, height, from = 0.35) =>
   mask(
@@ -77,7 +77,7 @@ export const backgroundImages = {
   home_bg_splashScreen: image(
     375,
     812,
-    box(0, 0, 375, 812, 0, ink.night) +
+    box(0, 0, 375, 812, 0, palette.night) +
       glow(188, 300, 360, '#5A25C4', 0.5) +
       glow(40, 700, 300, '#B02A78', 0.28) +
       glow(360, 560, 260, '#0E7C6B', 0.2) +
@@ -187,14 +187,14 @@ export const backgroundImages = {
   subscriptionsShare: image(
     748,
     234,
-    box(0, 0, 748, 234, 0, linear(['#3C1B86', ink.night], 20)) +
+    box(0, 0, 748, 234, 0, linear(['#3C1B86', palette.night], 20)) +
       glow(620, 60, 330, '#8B4BFF', 0.55) +
       glow(80, 240, 260, '#FC4678', 0.35) +
       streams(748, 70, 0.4, 80) +
       place(44, 40, mark(), { scale: 0.46 }) +
-      text('strimzo', 98, 75, 36, ink.white, 'letter-spacing="-0.6"') +
-      text('Watch more.', 48, 140, 44, ink.white, 'letter-spacing="-1"') +
-      text('Pay less.', 48, 190, 44, ink.green, 'letter-spacing="-1"') +
+      text('strimzo', 98, 75, 36, palette.white, 'letter-spacing="-0.6"') +
+      text('Watch more.', 48, 140, 44, palette.white, 'letter-spacing="-1"') +
+      text('Pay less.', 48, 190, 44, palette.green, 'letter-spacing="-1"') +
       place(500, 126, poster(104, 154, SHADES.sea, 'sun'), { rotation: -9 }) +
       place(664, 126, poster(104, 154, SHADES.dawn, 'city'), { rotation: 9 }) +
       place(582, 132, popcornBox(), { scale: 1.32 }),

@@ -1,7 +1,7 @@
-// Drawing tools shared by all images, so that they look consistent. Shapes are SVG markup. Gradients, masks and filters are
-// references to definitions. `image` combines both.
+// Drawing functions shared by all images, so that they look consistent. Those for shapes return SVG markup. Those for
+// gradients, masks and filters store a definition, and return a reference to it. `image` combines both.
 
-export const ink = {
+export const palette = {
   night: '#100721',
   dusk: '#1E0B40',
   plum: '#2E1E65',
@@ -62,7 +62,7 @@ export const mask = (shape) =>
     `<mask ID maskUnits="userSpaceOnUse" x="-2000" y="-2000" width="5000" height="5000">${shape}</mask>`,
   );
 
-/** Makes an image from SVG markup. `options` can have the scale, format and quality of its file. */
+/** Creates an image from SVG markup. `options` can set the scale, format and quality of its file. */
 export function image(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
   const usedDefinitions = new Map();
   const collectDefinitions = (markup) => {

@@ -1,5 +1,5 @@
 // Switches, chips, ribbons, dividers and other small elements.
-import { blur, box, circle, glow, image, ink, linear, path, place, radial, stroke } from './brush.mjs';
+import { blur, box, circle, glow, image, palette, linear, path, place, radial, stroke } from './brush.mjs';
 
 const SHARP = { scale: 3 };
 
@@ -7,7 +7,10 @@ const toggle = (
   width,
   height,
   isOn,
-  { track = isOn ? linear([ink.green, '#00CF86'], 0) : '#3A2A5E', thumb = isOn ? ink.white : '#B7A8D6' } = {},
+  {
+    track = isOn ? linear([palette.green, '#00CF86'], 0) : '#3A2A5E',
+    thumb = isOn ? palette.white : '#B7A8D6',
+  } = {},
 ) => {
   const r = height / 2;
   return image(
@@ -49,7 +52,7 @@ const chip = (isSelected) =>
             25,
           ),
         ) +
-          glow(20, 6, 80, ink.green, 0.16) +
+          glow(20, 6, 80, palette.green, 0.16) +
           box(
             0.75,
             0.75,
@@ -57,7 +60,7 @@ const chip = (isSelected) =>
             58.5,
             7.5,
             'none',
-            `stroke="${ink.green}" stroke-opacity="0.75" stroke-width="1.5"`,
+            `stroke="${palette.green}" stroke-opacity="0.75" stroke-width="1.5"`,
           )
       : box(
           0,
@@ -88,7 +91,7 @@ const ribbon = (width, colors) =>
 export const controlImages = {
   activeSwitch: toggle(44, 24, true),
   defaultSwitch: toggle(44, 24, false),
-  switchOff: toggle(44, 24, false, { track: '#D9D0EA', thumb: ink.white }),
+  switchOff: toggle(44, 24, false, { track: '#D9D0EA', thumb: palette.white }),
   onSwtich: toggle(52, 28, true),
   offSwitch: toggle(52, 28, false),
 
@@ -115,10 +118,10 @@ export const controlImages = {
     SHARP,
   ),
   rectangleSplitter: image(338, 5, box(0, 2, 338, 1, 0, fadeAtEnds('#8D7CAA', 0.8)), SHARP),
-  app_intro_line: image(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), SHARP),
+  app_intro_line: image(120, 3, box(0, 0, 120, 3, 1.5, linear([palette.pink, [palette.pink, 0]], 0)), SHARP),
 
   recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
-  freeTrailImage: ribbon(92, [ink.green, '#12CF83']),
+  freeTrailImage: ribbon(92, [palette.green, '#12CF83']),
 
   // Fades from the image into the caption on top of it.
   cast_bg_top: image(
@@ -152,9 +155,9 @@ export const controlImages = {
     375,
     110,
     `<ellipse cx="187.5" cy="110" rx="187" ry="108" fill="${radial([
-      [ink.violet, 0.55, 0],
-      [ink.violet, 0.22, 0.5],
-      [ink.violet, 0, 1],
+      [palette.violet, 0.55, 0],
+      [palette.violet, 0.22, 0.5],
+      [palette.violet, 0, 1],
     ])}"/>`,
     { scale: 2 },
   ),
@@ -175,7 +178,7 @@ export const controlImages = {
             return `${index ? '' : `M${pointAt(angle, 29)}`}Q${pointAt(angle + Math.PI / 12, 37)} ${pointAt(angle + Math.PI / 6, 29)}`;
           })
           .join('') + 'ZM-15.5 1.5L-5 12L16 -9L12.2 -12.8L-5 4.4L-11.7 -2.3Z',
-        ink.green,
+        palette.green,
         'fill-rule="evenodd"',
       ),
     ),
@@ -184,13 +187,13 @@ export const controlImages = {
   congatsIcon: image(
     44,
     44,
-    path('M6 39L16 14L31 29Z', linear(['#FF7A9E', ink.rose], 50), stroke(ink.rose, 2)) +
+    path('M6 39L16 14L31 29Z', linear(['#FF7A9E', palette.rose], 50), stroke(palette.rose, 2)) +
       path('M10.5 28L18 35.5M13.6 20.5L25.4 32', 'none', stroke('#fff', 2.4, 'opacity="0.7"')) +
       path('M22 13Q22 7 27 5M30 22Q36 22 39 26', 'none', stroke('#7A3FF2', 2.4)) +
       path('M26 18Q32 14 31 8', 'none', stroke('#00C98A', 2.4)) +
-      circle(38, 12, 2.4, ink.butter) +
+      circle(38, 12, 2.4, palette.butter) +
       circle(19, 6, 1.8, '#3DA5FF') +
-      circle(39, 35, 1.8, ink.pink) +
+      circle(39, 35, 1.8, palette.pink) +
       circle(36, 4.5, 1.6, '#7A3FF2'),
     SHARP,
   ),

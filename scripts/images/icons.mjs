@@ -1,6 +1,6 @@
 // Icons come from Lucide (ISC license, see node_modules/lucide-static/LICENSE), in our own colours and weights.
 import { readFileSync } from 'node:fs';
-import { box, circle, image, ink, linear, mask, path, place, stroke } from './brush.mjs';
+import { box, circle, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
 
 const readShapes = (name, library = 'lucide-static') =>
   readFileSync(new URL(`../../node_modules/${library}/icons/${name}.svg`, import.meta.url), 'utf8')
@@ -13,7 +13,7 @@ export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
   `<g fill="${fill ? color : 'none'}" fill-opacity="${fill}" ${stroke(color, weight)}>${readShapes(name)}</g>`;
 
 /** Black icons are for our green buttons, so the contact sheet shows them on green. */
-const getPreviewBackground = (color) => (color === ink.black ? ink.green : undefined);
+const getPreviewBackground = (color) => (color === palette.black ? palette.green : undefined);
 
 /** `zoom` crops the empty margin, for icons that are shown very small. */
 function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
@@ -25,7 +25,7 @@ function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
   });
 }
 
-const { white, muted, lilac, green, pink, black, butter, red } = ink;
+const { white, muted, lilac, green, pink, black, butter, red } = palette;
 const ARROW = { zoom: 1.35, weight: 2.4 };
 const CHEVRON = { zoom: 1.65, weight: 2.2 };
 const CROSS = { zoom: 1.5, weight: 2 };
@@ -116,7 +116,7 @@ export const iconImages = {
   enter_icon: icon('send-horizontal', green, TINTED),
 
   // Close marks
-  closeIcon: iconInCircle('x', white, ink.plum, 36, 0.58),
+  closeIcon: iconInCircle('x', white, palette.plum, 36, 0.58),
   cancelIconBanner: iconInCircle('x', lilac, '#3B2478', 34, 0.58),
   close_icon: icon('x', black, CROSS),
   close_white: icon('x', white, { ...CROSS, size: 18 }),
@@ -124,14 +124,14 @@ export const iconImages = {
   close_small_icon: icon('x', muted, { ...CROSS, size: 12 }),
   onboard_closeIcon: icon('x', lilac, { zoom: 1.4, size: 20 }),
   search_clearIcon: icon('circle-x', muted, TINTED),
-  input_clear_icon: iconInCircle('x', ink.night, muted, 18, 0.66),
+  input_clear_icon: iconInCircle('x', palette.night, muted, 18, 0.66),
 
   // Ticks
   tick_icon: icon('check', black, { zoom: 1.3, weight: 2.6 }),
   tickIcon: icon('check', green, { zoom: 1.3, weight: 2.6 }),
   actTi: icon('check', white, { zoom: 1.3, weight: 2.4 }),
   check_in: icon('calendar-check', green),
-  active_tick: iconInCircle('check', ink.night, green, 16, 0.66),
+  active_tick: iconInCircle('check', palette.night, green, 16, 0.66),
   inactive_tick: image(
     16,
     16,
@@ -273,7 +273,7 @@ export const iconImages = {
   callender: icon('calendar-days', lilac, { fill: 0.12 }),
   dimond: icon('gem', lilac, { fill: 0.12 }),
   radio: icon('newspaper', lilac, { fill: 0.12 }),
-  cam_icon: iconInCircle('camera', ink.night, green, 30, 0.56),
+  cam_icon: iconInCircle('camera', palette.night, green, 30, 0.56),
   pencil_icon: icon('pencil', green),
   edit_icon: icon('square-pen', green),
   camera_icon: icon('camera', lilac),

@@ -1,8 +1,8 @@
 // Objects that appear in several illustrations. Each is centred on its origin, at the size of its arguments.
-import { blur, box, circle, clip, glow, ink, linear, path, place, radial, stroke } from './brush.mjs';
+import { blur, box, circle, clip, glow, palette, linear, path, place, radial, stroke } from './brush.mjs';
 import { mark } from './brand.mjs';
 
-export const sparkle = (x, y, r, color = ink.white, opacity = 1) =>
+export const sparkle = (x, y, r, color = palette.white, opacity = 1) =>
   path(
     `M${x} ${y - r}Q${x + r * 0.14} ${y - r * 0.14} ${x + r} ${y}Q${x + r * 0.14} ${y + r * 0.14} ${x} ${y + r}Q${x - r * 0.14} ${y + r * 0.14} ${x - r} ${y}Q${x - r * 0.14} ${y - r * 0.14} ${x} ${y - r}Z`,
     color,
@@ -12,7 +12,7 @@ export const sparkle = (x, y, r, color = ink.white, opacity = 1) =>
 const CORN_FILL = radial(
   [
     ['#FFFDF6', 1, 0],
-    [ink.cream, 1, 0.45],
+    [palette.cream, 1, 0.45],
     ['#FFD98A', 1, 0.8],
     ['#F2AE4E', 1, 1],
   ],
@@ -70,7 +70,7 @@ export function popcornBox() {
     POPCORN_HEAP.map((corn) => popcorn(...corn)).join('') +
     `<g clip-path="${clip(`<path d="M-60 -60H60V-40L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56L-60 -40Z"/>`)}">${stripes.join('')}</g>` +
     path(bag, shade) +
-    circle(0, 12, 19, linear([ink.plum, ink.night])) +
+    circle(0, 12, 19, linear([palette.plum, palette.night])) +
     place(-13, -1, mark(), { scale: 0.26 })
   );
 }
@@ -184,7 +184,7 @@ export const SHADES = {
   leaf: ['#4EF0A0', '#0A7A78'],
 };
 
-export const playButton = (x, y, r, color = linear(['#FF6C93', ink.rose], 60)) =>
+export const playButton = (x, y, r, color = linear(['#FF6C93', palette.rose], 60)) =>
   circle(x, y + r * 0.12, r, '#05010d', `opacity="0.4" filter="${blur(r * 0.16)}"`) +
   circle(x, y, r, color) +
   path(
@@ -221,7 +221,7 @@ export function television(width, height, content) {
 }
 
 /** The round background of the large illustrations on empty and failed pages. */
-export const stage = (size, color = ink.violet) => {
+export const stage = (size, color = palette.violet) => {
   const r = size / 2;
   return (
     circle(r, r, r, linear(['#2C1262', '#170A33'], 80)) +
@@ -231,7 +231,7 @@ export const stage = (size, color = ink.violet) => {
   );
 };
 
-const CONFETTI = [ink.pink, ink.green, ink.butter, '#9B6BFF', '#3DC8FF'];
+const CONFETTI = [palette.pink, palette.green, palette.butter, '#9B6BFF', '#3DC8FF'];
 
 /** The positions aren't random, so that the image is the same each time. */
 export const confetti = (width, height, count) =>

@@ -1,5 +1,18 @@
-// Illustrations: introduction slides, empty pages, success marks, plan art.
-import { blur, box, circle, clip, glow, image, ink, linear, path, place, shadow, stroke } from './brush.mjs';
+// Illustrations for introduction slides, empty pages, success messages and plans.
+import {
+  blur,
+  box,
+  circle,
+  clip,
+  glow,
+  image,
+  palette,
+  linear,
+  path,
+  place,
+  shadow,
+  stroke,
+} from './brush.mjs';
 import { mark, text } from './brand.mjs';
 import { glyph } from './icons.mjs';
 import {
@@ -16,7 +29,7 @@ import {
   television,
 } from './props.mjs';
 
-const PINK = linear(['#FF6C93', ink.rose], 60);
+const PINK = linear(['#FF6C93', palette.rose], 60);
 const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
@@ -43,7 +56,7 @@ const magnifier = (r) =>
   path(`M${r * 0.75} ${r * 0.75}L${r * 1.55} ${r * 1.55}`, 'none', stroke('#2B1657', r * 0.5)) +
   path(`M${r * 0.75} ${r * 0.75}L${r * 1.55} ${r * 1.55}`, 'none', stroke(PINK, r * 0.34)) +
   circle(0, 0, r, '#fff', 'fill-opacity="0.16"') +
-  circle(0, 0, r, 'none', stroke(ink.white, r * 0.2)) +
+  circle(0, 0, r, 'none', stroke(palette.white, r * 0.2)) +
   path(
     `M${-r * 0.55} ${-r * 0.2}Q${-r * 0.45} ${-r * 0.55} ${-r * 0.1} ${-r * 0.6}`,
     'none',
@@ -51,9 +64,9 @@ const magnifier = (r) =>
   );
 
 const ROWS = [
-  ['rose', 'hills', [ink.green, '#3DA5FF']],
-  ['sea', 'planet', [ink.butter, ink.pink, '#9B6BFF']],
-  ['dawn', 'city', ['#3DA5FF', ink.green]],
+  ['rose', 'hills', [palette.green, '#3DA5FF']],
+  ['sea', 'planet', [palette.butter, palette.pink, '#9B6BFF']],
+  ['dawn', 'city', ['#3DA5FF', palette.green]],
 ];
 
 const appIntro1 = slide(
@@ -64,8 +77,8 @@ const appIntro1 = slide(
       164,
       290,
       box(-66, -118, 132, 26, 13, '#fff', 'opacity="0.14"') +
-        placeAt(-52, -105, centeredIcon('search', ink.lilac, 13)) +
-        bar(-40, -107.5, 58, ink.lilac, 0.7) +
+        placeAt(-52, -105, centeredIcon('search', palette.lilac, 13)) +
+        bar(-40, -107.5, 58, palette.lilac, 0.7) +
         ROWS.map(([shade, motif, services], row) =>
           place(
             -66,
@@ -81,8 +94,8 @@ const appIntro1 = slide(
     -5,
   ) +
     placeAt(242, 190, magnifier(36)) +
-    sparkle(272, 74, 11, ink.green) +
-    sparkle(40, 60, 7, ink.white, 0.8),
+    sparkle(272, 74, 11, palette.green) +
+    sparkle(40, 60, 7, palette.white, 0.8),
 );
 
 const appIntro2 = slide(
@@ -92,15 +105,15 @@ const appIntro2 = slide(
     placeAt(160, 156, poster(140, 210, SHADES.rose, 'hills')) +
     badge(222, 64, 27, GREEN, heart(0, 1, 12.5, '#0A3B2B')) +
     badge(98, 256, 21, VIOLET, centeredIcon('sparkles', '#fff', 22, { fill: 0.4 })) +
-    sparkle(42, 56, 10, ink.butter) +
-    sparkle(286, 272, 8, ink.pink) +
-    sparkle(276, 36, 6, ink.white, 0.8),
+    sparkle(42, 56, 10, palette.butter) +
+    sparkle(286, 272, 8, palette.pink) +
+    sparkle(276, 36, 6, palette.white, 0.8),
 );
 
 const stars = (count, size) =>
   [0, 1, 2, 3, 4]
     .map((index) =>
-      place(index * (size + 3), 0, glyph('star', index < count ? ink.butter : '#6A5E81', { fill: 1 }), {
+      place(index * (size + 3), 0, glyph('star', index < count ? palette.butter : '#6A5E81', { fill: 1 }), {
         scale: size / 24,
       }),
     )
@@ -130,8 +143,8 @@ const appIntro3 = slide(
         bar(46, 16, 60) +
         bar(46, 28, 40, '#fff', 0.35, 4),
     ) +
-    sparkle(24, 30, 9, ink.green) +
-    sparkle(292, 280, 7, ink.white, 0.7),
+    sparkle(24, 30, 9, palette.green) +
+    sparkle(292, 280, 7, palette.white, 0.7),
 );
 
 const appIntro4 = slide(
@@ -147,8 +160,8 @@ const appIntro4 = slide(
     .join('') +
     badge(206, 152, 30, PINK, centeredIcon('trending-up', '#fff', 34, { weight: 2.6 })) +
     badge(34, 44, 17, GREEN, centeredIcon('flame', '#0A3B2B', 19, { weight: 2.3 })) +
-    sparkle(292, 30, 9, ink.butter) +
-    sparkle(112, 304, 7, ink.white, 0.8),
+    sparkle(292, 30, 9, palette.butter) +
+    sparkle(112, 304, 7, palette.white, 0.8),
 );
 
 const bell = path(
@@ -163,8 +176,8 @@ const appIntro5 = slide(
     168,
     176,
     box(0, 0, 168, 42, 14, PINK) +
-      box(0, 26, 168, 16, 0, ink.rose) +
-      [38, 130].map((x) => box(x - 4, -10, 8, 24, 4, ink.lilac)).join('') +
+      box(0, 26, 168, 16, 0, palette.rose) +
+      [38, 130].map((x) => box(x - 4, -10, 8, 24, 4, palette.lilac)).join('') +
       [...Array(15).keys()]
         .map((day) =>
           box(
@@ -190,16 +203,20 @@ const appIntro5 = slide(
       0.98,
     ) +
     badge(272, 128, 20, PINK, text('3', 0, 8, 22, '#fff', 'text-anchor="middle"')) +
-    sparkle(44, 40, 9, ink.green) +
-    sparkle(64, 284, 8, ink.butter) +
-    sparkle(262, 54, 7, ink.white, 0.8),
+    sparkle(44, 40, 9, palette.green) +
+    sparkle(64, 284, 8, palette.butter) +
+    sparkle(262, 54, 7, palette.white, 0.8),
 );
 
 const roundImage = (size, body, color) => image(size, size, stage(size, color) + body);
 
 const signalWaves = [14, 28, 42]
   .map((r) =>
-    path(`M${-r * 0.8} ${-r * 0.62}A${r} ${r} 0 0 1 ${r * 0.8} ${-r * 0.62}`, 'none', stroke(ink.lilac, 7.5)),
+    path(
+      `M${-r * 0.8} ${-r * 0.62}A${r} ${r} 0 0 1 ${r * 0.8} ${-r * 0.62}`,
+      'none',
+      stroke(palette.lilac, 7.5),
+    ),
   )
   .join('');
 
@@ -219,7 +236,7 @@ const ticket = (width, height) =>
   );
 
 const slogan = (size, gap, x = 0, attributes = '') =>
-  text('WATCH MORE', x, size, size, ink.white, attributes) +
+  text('WATCH MORE', x, size, size, palette.white, attributes) +
   text('PAY LESS', x, size * 2 + gap, size, GREEN, attributes);
 
 const filmReel = [...Array(24).keys()]
@@ -248,11 +265,11 @@ export const sceneImages = {
   NoSignal_Image: roundImage(
     178,
     shadow(89, 142, 46, 7) +
-      placeAt(89, 108, signalWaves + circle(0, 6, 8, ink.lilac)) +
+      placeAt(89, 108, signalWaves + circle(0, 6, 8, palette.lilac)) +
       path('M46 132L132 46', 'none', stroke('#241052', 17)) +
       path('M46 132L132 46', 'none', stroke(PINK, 8)) +
-      sparkle(38, 66, 6, ink.green) +
-      sparkle(142, 112, 5, ink.white, 0.7),
+      sparkle(38, 66, 6, palette.green) +
+      sparkle(142, 112, 5, palette.white, 0.7),
     '#B02A78',
   ),
   mobilePopup_Image: roundImage(
@@ -275,9 +292,9 @@ export const sceneImages = {
       -6,
     ) +
       placeAt(114, 104, magnifier(23)) +
-      text('?', 114, 114, 29, ink.white, 'text-anchor="middle"') +
-      sparkle(30, 58, 6, ink.green) +
-      sparkle(142, 58, 5, ink.butter),
+      text('?', 114, 114, 29, palette.white, 'text-anchor="middle"') +
+      sparkle(30, 58, 6, palette.green) +
+      sparkle(142, 58, 5, palette.butter),
   ),
   tv_icon: roundImage(
     178,
@@ -285,7 +302,7 @@ export const sceneImages = {
       placeAt(
         84,
         86,
-        television(112, 70, glow(0, 0, 60, ink.violet, 0.6) + place(-21, -21, mark(), { scale: 0.42 })),
+        television(112, 70, glow(0, 0, 60, palette.violet, 0.6) + place(-21, -21, mark(), { scale: 0.42 })),
       ) +
       placeAt(
         134,
@@ -297,7 +314,7 @@ export const sceneImages = {
             placeAt(0, -2, centeredIcon('check', '#0A3B2B', 14, { weight: 3.4 })),
         ),
       ) +
-      sparkle(40, 36, 6, ink.butter),
+      sparkle(40, 36, 6, palette.butter),
   ),
   wl_icon: roundImage(
     176,
@@ -305,14 +322,14 @@ export const sceneImages = {
       placeAt(114, 88, poster(58, 86, SHADES.dawn, 'sun'), 12) +
       placeAt(88, 86, poster(66, 98, SHADES.rose, 'heart')) +
       badge(122, 126, 17, GREEN, centeredIcon('plus', '#0A3B2B', 22, { weight: 3.2 })) +
-      sparkle(34, 44, 6, ink.green) +
-      sparkle(146, 44, 5, ink.white, 0.8),
+      sparkle(34, 44, 6, palette.green) +
+      sparkle(146, 44, 5, palette.white, 0.8),
   ),
 
   addToWatchSpects_Image: image(
     80,
     80,
-    glow(40, 42, 40, ink.violet, 0.5) +
+    glow(40, 42, 40, palette.violet, 0.5) +
       placeAt(
         40,
         42,
@@ -320,14 +337,14 @@ export const sceneImages = {
           'M-33 -12Q-33 -15 -30 -15H30Q33 -15 33 -12V3Q33 15 20 15Q9 15 5 5Q0 1 -5 5Q-9 15 -20 15Q-33 15 -33 3Z',
           linear(['#fff', '#D6C6F4']),
         ) +
-          path('M-28 -9H-6V1Q-9 10 -18 10Q-28 10 -28 1Z', linear(['#FF6C93', ink.rose])) +
+          path('M-28 -9H-6V1Q-9 10 -18 10Q-28 10 -28 1Z', linear(['#FF6C93', palette.rose])) +
           path('M6 -9H28V1Q28 10 18 10Q9 10 6 1Z', linear(['#3DE0FF', '#2A7BFF'])) +
           path('M-24 -1L-17 -8M10 0L18 -8', 'none', stroke('#fff', 2.6, 'opacity="0.7"')),
         -8,
       ) +
       popcorn(16, 16, 6, 20) +
       popcorn(66, 66, 5, 70) +
-      sparkle(64, 14, 5, ink.green),
+      sparkle(64, 14, 5, palette.green),
   ),
   addToWatchHandFire_Image: image(
     80,
@@ -341,13 +358,13 @@ export const sceneImages = {
         'M41 36C44 43 51 47 51 56C51 64 46 68 40 68S29 64 29 56C29 51 32 48 34 44C36 46 37 48 37 50C40 46 42 41 41 36Z',
         linear(['#FFF3B0', '#FFC861']),
       ) +
-      sparkle(66, 20, 5, ink.green) +
-      sparkle(14, 26, 4, ink.white, 0.8),
+      sparkle(66, 20, 5, palette.green) +
+      sparkle(14, 26, 4, palette.white, 0.8),
   ),
   rate_to_curate: image(
     100,
     100,
-    glow(50, 52, 50, ink.violet, 0.55) +
+    glow(50, 52, 50, palette.violet, 0.55) +
       placeAt(34, 52, poster(40, 60, SHADES.sea, 'sun'), -14) +
       placeAt(66, 52, poster(40, 60, SHADES.night, 'city'), 14) +
       placeAt(50, 48, poster(46, 68, SHADES.rose, 'hills')) +
@@ -360,32 +377,32 @@ export const sceneImages = {
     stage(100) +
       path('M32 24Q32 19 37 19H63Q68 19 68 24V78L50 66L32 78Z', VIOLET, stroke('#7A3FF2', 2)) +
       placeAt(50, 43, centeredIcon('plus', '#fff', 28, { weight: 3 })) +
-      sparkle(78, 30, 5, ink.green),
+      sparkle(78, 30, 5, palette.green),
   ),
   create_account: image(
     100,
     100,
-    glow(50, 50, 50, ink.violet, 0.5) +
+    glow(50, 50, 50, palette.violet, 0.5) +
       placeAt(50, 51, popcornBox(), -6, 0.6) +
       badge(79, 74, 14, GREEN, centeredIcon('user-round-plus', '#0A3B2B', 16, { weight: 2.5 })) +
-      sparkle(16, 26, 6, ink.butter) +
-      sparkle(86, 22, 5, ink.pink),
+      sparkle(16, 26, 6, palette.butter) +
+      sparkle(86, 22, 5, palette.pink),
   ),
   tick_tv: image(
     50,
     50,
-    glow(25, 25, 25, ink.green, 0.5) +
+    glow(25, 25, 25, palette.green, 0.5) +
       circle(25, 25, 18, GREEN) +
       placeAt(25, 25, centeredIcon('check', '#0A3B2B', 24, { weight: 3.2 })),
   ),
   like_icon: image(
     84,
     84,
-    glow(42, 42, 42, ink.green, 0.4) +
+    glow(42, 42, 42, palette.green, 0.4) +
       circle(42, 42, 28, GREEN) +
       placeAt(42, 41, centeredIcon('thumbs-up', '#0A3B2B', 32, { weight: 2.2, fill: 0.15 })) +
-      sparkle(74, 18, 5, ink.white) +
-      sparkle(10, 62, 4, ink.pink),
+      sparkle(74, 18, 5, palette.white) +
+      sparkle(10, 62, 4, palette.pink),
   ),
   whtsAppIm: image(
     55,
@@ -399,7 +416,7 @@ export const sceneImages = {
     circle(97, 97, 97, linear(['#24104D', '#150930'])) +
       filmReel +
       circle(97, 97, 56, '#150930') +
-      glow(97, 97, 56, ink.violet, 0.4),
+      glow(97, 97, 56, palette.violet, 0.4),
   ),
 
   watch: avatar(
@@ -418,23 +435,23 @@ export const sceneImages = {
     180,
     40,
     place(0, 2, mark(), { scale: 0.36 }) +
-      text('strimzo', 42, 19, 19, ink.white, 'letter-spacing="-0.3"') +
-      place(42, 24, glyph('crown', ink.butter, { fill: 1 }), { scale: 0.54 }) +
-      text('PREMIUM', 59, 35, 10.5, ink.butter, 'letter-spacing="2.2"'),
+      text('strimzo', 42, 19, 19, palette.white, 'letter-spacing="-0.3"') +
+      place(42, 24, glyph('crown', palette.butter, { fill: 1 }), { scale: 0.54 }) +
+      text('PREMIUM', 59, 35, 10.5, palette.butter, 'letter-spacing="2.2"'),
   ),
   plansPageCampaign: image(250, 76, place(0, 0, slogan(33, 5, 125, 'text-anchor="middle"'))),
   stickyBannerCampaign: image(133, 38, place(0, 1, slogan(16.5, 2.5))),
   app_subs_tv_mobile: image(
     84,
     36,
-    placeAt(29, 16, centeredIcon('tv-minimal', ink.lilac, 34, { weight: 1.7 })) +
-      placeAt(53, 21, centeredIcon('laptop', ink.green, 25, { weight: 1.9 })) +
-      placeAt(73, 22, centeredIcon('smartphone', ink.pink, 22, { weight: 2 })),
+    placeAt(29, 16, centeredIcon('tv-minimal', palette.lilac, 34, { weight: 1.7 })) +
+      placeAt(53, 21, centeredIcon('laptop', palette.green, 25, { weight: 1.9 })) +
+      placeAt(73, 22, centeredIcon('smartphone', palette.pink, 22, { weight: 2 })),
   ),
   couponImage: image(
     120,
     84,
-    glow(60, 42, 42, ink.pink, 0.5) +
+    glow(60, 42, 42, palette.pink, 0.5) +
       placeAt(
         60,
         43,
@@ -444,7 +461,7 @@ export const sceneImages = {
           sparkle(30, 0, 7, '#fff'),
         -8,
       ) +
-      sparkle(108, 14, 5, ink.green),
+      sparkle(108, 14, 5, palette.green),
   ),
   mySubsPopcorn: image(
     120,

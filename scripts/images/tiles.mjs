@@ -1,23 +1,23 @@
 // Tiles for choosing a mood, or how much time there is.
-import { box, circle, clip, glow, image, ink, linear, path, place, stroke } from './brush.mjs';
+import { box, circle, clip, glow, image, palette, linear, path, place, stroke } from './brush.mjs';
 import { text } from './brand.mjs';
 import { confetti, popcorn, sparkle } from './props.mjs';
 
 const tile = (colors, body) => image(100, 130, box(0, 0, 100, 130, 0, linear(colors, 80)) + body);
 
-const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, ink.white, 0.85)).join('');
+const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, palette.white, 0.85)).join('');
 
 /** A line with a neon glow. */
 const neon = (d, color, width = 2) =>
   path(d, 'none', stroke(color, width * 3.5, 'opacity="0.25"')) + path(d, 'none', stroke(color, width));
 
 const lettering = (decade, color) =>
-  text(decade, 50, 52, 30, color, `text-anchor="middle" stroke="${ink.night}" stroke-width="1.2"`);
+  text(decade, 50, 52, 30, color, `text-anchor="middle" stroke="${palette.night}" stroke-width="1.2"`);
 
 const car =
-  path('M-15 0V-7L-11 -16H11L15 -7V0Z', linear(['#FF6C93', ink.rose])) +
+  path('M-15 0V-7L-11 -16H11L15 -7V0Z', linear(['#FF6C93', palette.rose])) +
   path('M-10 -8L-8 -13.5H8L10 -8Z', '#2B1250') +
-  [-10, 10].map((x) => circle(x, -4, 2, ink.butter) + box(x - 3, -1, 6, 5, 1.5, ink.night)).join('');
+  [-10, 10].map((x) => circle(x, -4, 2, palette.butter) + box(x - 3, -1, 6, 5, 1.5, palette.night)).join('');
 
 const hand =
   path(
@@ -27,16 +27,16 @@ const hand =
 
 const rocket =
   path('M-6 16Q0 34 6 16Z', linear(['#FFF3B0', '#FF8A3D'])) +
-  path('M-9 6L-16 18L-6 15ZM9 6L16 18L6 15Z', ink.rose) +
-  path('M0 -26Q14 -10 8 17H-8Q-14 -10 0 -26Z', linear(['#fff', ink.lilac], 0)) +
-  circle(0, -5, 4.5, '#3DA5FF', `stroke="${ink.plum}" stroke-width="1.6"`);
+  path('M-9 6L-16 18L-6 15ZM9 6L16 18L6 15Z', palette.rose) +
+  path('M0 -26Q14 -10 8 17H-8Q-14 -10 0 -26Z', linear(['#fff', palette.lilac], 0)) +
+  circle(0, -5, 4.5, '#3DA5FF', `stroke="${palette.plum}" stroke-width="1.6"`);
 
 const laughter =
   circle(0, 0, 33, linear(['#FFE58A', '#FFB03D'])) +
   path('M-21 -7Q-14 -17 -7 -7M7 -7Q14 -17 21 -7', 'none', stroke('#5A2B0A', 3.6)) +
   path('M-20 4H20Q18 25 0 25T-20 4Z', '#5A2B0A') +
   path('M-17 5H17L15 10H-15Z', '#fff') +
-  path('M-11 20Q0 12 11 20Q0 28 -11 20Z', ink.pink) +
+  path('M-11 20Q0 12 11 20Q0 28 -11 20Z', palette.pink) +
   [-1, 1]
     .map((side) =>
       path(`M${side * 24} -3Q${side * 38} 8 ${side * 30} 12Q${side * 23} 12 ${side * 24} -3Z`, '#5CC8FF'),
@@ -46,8 +46,8 @@ const laughter =
 const peak =
   path('M-8 130L48 44L108 130Z', linear(['#6C4BB5', '#24104D'])) +
   path('M48 44L32 69L41 66L48 74L56 65L65 70Z', '#fff') +
-  path('M48 46V22', 'none', stroke(ink.white, 2.2)) +
-  path('M49 21L67 27L49 33Z', ink.green);
+  path('M48 46V22', 'none', stroke(palette.white, 2.2)) +
+  path('M49 21L67 27L49 33Z', palette.green);
 
 const page = (side) =>
   path(
@@ -71,8 +71,8 @@ const cassette =
   box(-34, -22, 68, 44, 5, linear(['#FFC861', '#FF6C93'], 20)) +
   box(-28, -16, 56, 14, 2, '#fff') +
   path('M-23 -11H16M-23 -7H6', 'none', stroke('#9B86C9', 1.6)) +
-  box(-19, 1, 38, 13, 6.5, ink.night) +
-  [-11, 11].map((x) => circle(x, 7.5, 4.4, '#fff') + circle(x, 7.5, 1.8, ink.night)).join('');
+  box(-19, 1, 38, 13, 6.5, palette.night) +
+  [-11, 11].map((x) => circle(x, 7.5, 4.4, '#fff') + circle(x, 7.5, 1.8, palette.night)).join('');
 
 const balloon = (x, y, colors, bend) =>
   path(`M${x} ${y + 20}Q${x + bend} ${y + 48} 50 118`, 'none', stroke('#fff', 1, 'opacity="0.6"')) +
@@ -90,7 +90,7 @@ const moods = {
     circle(50, 62, 19, linear(['#FFF3B0', '#FFC861'])) +
       path('M0 74L22 58L44 74L66 54L100 76V130H0Z', '#3B1368') +
       path('M44 74H56L92 130H8Z', '#1B0D34') +
-      path('M50 78V84M50 90V100M50 122V130', 'none', stroke(ink.butter, 2.4)) +
+      path('M50 78V84M50 90V100M50 122V130', 'none', stroke(palette.butter, 2.4)) +
       place(52, 116, car),
   ),
   mood_zombies: tile(
@@ -137,7 +137,7 @@ const moods = {
     ['#0D5C9E', '#2FB8C4'],
     glow(50, 44, 46, '#FFF3B0', 0.6) +
       circle(50, 40, 15, linear(['#FFF8D0', '#FFC861'])) +
-      path('M44 53H56V59Q50 63 44 59Z', ink.lilac) +
+      path('M44 53H56V59Q50 63 44 59Z', palette.lilac) +
       path('M46 42L50 46L54 42M50 46V54', 'none', stroke('#C97A1E', 2)) +
       place(50, 92, page(-1) + page(1)) +
       sparkles([
@@ -154,16 +154,16 @@ const moods = {
   ),
   mood_nineties: tile(
     ['#1FC9B4', '#0D7A8E'],
-    path('M8 22l7 -7l7 7l7 -7l7 7M64 116l7 -7l7 7l7 -7l7 7', 'none', stroke(ink.butter, 3.2)) +
-      circle(86, 20, 7, 'none', stroke(ink.pink, 3.4)) +
+    path('M8 22l7 -7l7 7l7 -7l7 7M64 116l7 -7l7 7l7 -7l7 7', 'none', stroke(palette.butter, 3.2)) +
+      circle(86, 20, 7, 'none', stroke(palette.pink, 3.4)) +
       path('M12 118L24 118L18 107Z', '#7A3FF2') +
-      place(0, 4, lettering('90’s', ink.white)) +
+      place(0, 4, lettering('90’s', palette.white)) +
       place(50, 86, cassette, { rotation: -7 }),
   ),
   mood_fun: tile(
     ['#7A3FF2', '#2A1278'],
     confetti(100, 130, 26) +
-      balloon(27, 50, ['#FF9CB8', ink.rose], 4) +
+      balloon(27, 50, ['#FF9CB8', palette.rose], 4) +
       balloon(73, 46, ['#8DFFC8', '#00B981'], -4) +
       balloon(50, 32, ['#FFE08F', '#FF9C4A'], 0) +
       popcorn(50, 118, 7, 20),
@@ -196,16 +196,16 @@ function clock(minutes) {
           ),
         )
         .join('') +
-      path(`M50 50V28M50 50L${pointOnClock(minutes % 60, 17)}`, 'none', stroke(ink.white, 3.4)) +
-      circle(50, 50, 3.4, ink.white) +
+      path(`M50 50V28M50 50L${pointOnClock(minutes % 60, 17)}`, 'none', stroke(palette.white, 3.4)) +
+      circle(50, 50, 3.4, palette.white) +
       circle(50, 50, 39, 'none', stroke('#2E1E65', 5)) +
       (second === 60
-        ? circle(50, 50, 39, 'none', stroke(ink.pink, 5))
+        ? circle(50, 50, 39, 'none', stroke(palette.pink, 5))
         : second > 0
           ? path(
               `M50 11A39 39 0 ${second > 30 ? 1 : 0} 1 ${pointOnClock(second, 39)}`,
               'none',
-              stroke(ink.pink, 5),
+              stroke(palette.pink, 5),
             )
           : ''),
   );

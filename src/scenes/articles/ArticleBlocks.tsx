@@ -20,8 +20,8 @@ import { useOpenArticleLink } from './useOpenArticleLink';
 type Block = NonNullable<FullArticleRecord['content']>[number];
 type BlockProps = { content: string; caption?: string };
 
-const WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
-const HEIGHT = WIDTH * (9 / 16);
+const MEDIA_WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
+const MEDIA_HEIGHT = MEDIA_WIDTH * (9 / 16);
 
 /** Renders HTML with the app's own views, so that scripts in it can't run. */
 export const ArticleText = ({ content }: BlockProps) => (
@@ -36,8 +36,8 @@ const ArticleImage = ({ content, caption }: BlockProps) => (
   <View style={styles.figure}>
     <PosterImage
       source={parseFromServer(webUrl, content)}
-      width={WIDTH}
-      height={HEIGHT}
+      width={MEDIA_WIDTH}
+      height={MEDIA_HEIGHT}
       borderRadius={moderateScale(8)}
     />
     {!!caption && <AppText text={caption} style={styles.caption} />}
@@ -50,12 +50,12 @@ function Video({ content, caption }: BlockProps) {
   return (
     <View style={styles.figure}>
       {!videoId && <WebTrailerPlayer videoUrl={content} />}
-      {videoId && isPlaying && <YouTubeVideo videoId={videoId} height={HEIGHT} play opacity={0.99} />}
+      {videoId && isPlaying && <YouTubeVideo videoId={videoId} height={MEDIA_HEIGHT} play opacity={0.99} />}
       {videoId && !isPlaying && (
         <YoutubeThumbnailCard
           videoUrl={content}
-          width={WIDTH}
-          height={HEIGHT}
+          width={MEDIA_WIDTH}
+          height={MEDIA_HEIGHT}
           onPress={() => setIsPlaying(true)}
           accessibilityLabel="Play video"
         />

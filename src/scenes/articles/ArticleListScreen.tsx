@@ -17,7 +17,7 @@ import { useArticleList } from './useArticleList';
 export function ArticleListScreen() {
   const {
     kind,
-    header,
+    heading,
     titleOfWidget,
     isLoading,
     isLoadingMore,
@@ -36,7 +36,7 @@ export function ArticleListScreen() {
     <EmptyMessage text="Nothing to read here yet" />
   );
   return (
-    <PageContainer title={header} translucent onNearEnd={loadNext}>
+    <PageContainer title={heading} translucent onNearEnd={loadNext}>
       {({ onScroll, paddingTop }) => (
         <FlatList<ReviewRecord | NewsItem>
           data={entries}

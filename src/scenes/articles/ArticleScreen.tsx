@@ -50,10 +50,10 @@ function ArticlePage() {
       {!hasError && (
         <PosterImage source={imageUrl} borderRadius={0} style={styles.cover}>
           {/* Keeps the back and share buttons visible on the image. */}
-          <GradientView colors={SHADE} style={styles.shade} />
+          <GradientView colors={SHADE_COLORS} style={styles.shade} />
         </PosterImage>
       )}
-      <View style={styles.page}>
+      <View style={styles.content}>
         {headline ? (
           <AppText text={headline} fontStyle="bold" style={styles.headline} heading="page" />
         ) : (
@@ -91,7 +91,7 @@ const ADS = {
   listicle: { unit: listicleAdCodes.mediumRectangle_1, page: 'listicle_detail' },
 };
 
-const SHADE = [withOpacity(color.background, 0.8), withOpacity(color.background, 0)] as const;
+const SHADE_COLORS = [withOpacity(color.background, 0.8), withOpacity(color.background, 0)] as const;
 
 const Score = ({ score }: { score: number }) => (
   <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
@@ -126,7 +126,7 @@ const TEXT_WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
 const styles = StyleSheet.create({
   cover: { width: '100%', aspectRatio: 16 / 10 },
   shade: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(90) },
-  page: { flexGrow: 1, padding: moderateScale(16) },
+  content: { flexGrow: 1, padding: moderateScale(16) },
   headline: { color: color.white, fontSize: moderateScale(22), lineHeight: moderateScale(30) },
   headlineSkeleton: { width: TEXT_WIDTH, height: moderateScale(30), borderRadius: 4 },
   byline: {

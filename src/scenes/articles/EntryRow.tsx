@@ -15,7 +15,7 @@ export type EntryRowProps = {
   facts: (string | number | null | undefined)[];
   /** More facts, below the first line. */
   details?: ReactNode;
-  /** HTML */
+  /** The synopsis or biography, as HTML. */
   text?: string | null;
   onPress: () => void;
   /** Buttons for the title. */
@@ -41,7 +41,7 @@ export const EntryRow = ({
       height={moderateScale(97)}
       borderRadius={moderateScale(5)}
     />
-    <View style={styles.texts}>
+    <View style={styles.content}>
       <Touchable onPress={onPress} style={styles.heading}>
         <AppText
           text={listNumber ? `${listNumber}. ${name}` : name}
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.card,
   },
-  texts: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
+  content: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
   heading: { gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(15) },
   facts: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },

@@ -31,7 +31,7 @@ async function fetchNewsroomPage(content_type: 'news' | 'review', page: number, 
 }
 
 type ArticleList = {
-  header: string;
+  heading: string;
   /** Whether the list can be filtered by publisher. */
   hasPublishers?: boolean;
   fetchPage: (page: number, publisher?: Publisher) => Promise<FetchedPage | undefined>;
@@ -39,7 +39,7 @@ type ArticleList = {
 
 const LISTS: Record<ListKind, ArticleList> = {
   News: {
-    header: 'The Newsroom',
+    heading: 'The Newsroom',
     hasPublishers: true,
     fetchPage: async (page, publisher) => {
       const response = await fetchNewsroomPage('news', page, publisher);
@@ -47,7 +47,7 @@ const LISTS: Record<ListKind, ArticleList> = {
     },
   },
   Reviews: {
-    header: 'Reviews',
+    heading: 'Reviews',
     hasPublishers: true,
     fetchPage: async (page, publisher) => {
       const response = await fetchNewsroomPage('review', page, publisher);
@@ -55,7 +55,7 @@ const LISTS: Record<ListKind, ArticleList> = {
     },
   },
   Interviews: {
-    header: 'Interviews',
+    heading: 'Interviews',
     fetchPage: async (page) => {
       const { data: response } = await corvidApi.getSectionData({
         module_name: 'Home',
@@ -68,7 +68,7 @@ const LISTS: Record<ListKind, ArticleList> = {
     },
   },
   Listicles: {
-    header: 'Strimzo Lists',
+    heading: 'Strimzo Lists',
     fetchPage: async (page) => {
       const response = (await corvidApi.getListicles({ page, limit: PAGE_SIZE })).data?.data;
       return response && { ...response, news: getListiclesNews(response.result ?? []) };
@@ -88,7 +88,7 @@ export function useArticleList() {
   const navigation = useAppNavigation();
   const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
   const kind = KINDS_BY_ROUTE[routeName] ?? source;
-  const { header, hasPublishers, fetchPage } = LISTS[kind];
+  const { heading, hasPublishers, fetchPage } = LISTS[kind];
   const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
   const [publisher, setPublisher] = useState<Publisher>();
@@ -120,7 +120,7 @@ export function useArticleList() {
 
   return {
     kind,
-    header,
+    heading,
     titleOfWidget,
     isLoading: loading,
     isLoadingMore: loadMore,

@@ -18,8 +18,8 @@ type ChipStripProps = {
   selectedImageStyle?: StyleProp<ImageStyle>;
 };
 
-const WIDTH = moderateScale(100);
-const GAP = moderateScale(14);
+const CHIP_WIDTH = moderateScale(100);
+const CHIP_GAP = moderateScale(14);
 
 /**
  * A row of images with names, one of which is selected. Scrolls to the selected one, and keeps its left neighbour
@@ -37,7 +37,7 @@ export function ChipStrip({
   useEffect(() => {
     if (!isLaidOut) return;
     // Highlight the chip first, then scroll.
-    const x = Math.max(0, selectedIndex - 1) * (WIDTH + GAP);
+    const x = Math.max(0, selectedIndex - 1) * (CHIP_WIDTH + CHIP_GAP);
     const timer = setTimeout(() => strip.current?.scrollTo({ x }), 100);
     return () => clearTimeout(timer);
   }, [selectedIndex, isLaidOut]);
@@ -74,9 +74,9 @@ export function ChipStrip({
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginTop: moderateScale(19) },
-  chips: { gap: GAP, paddingHorizontal: PAGE_MARGIN },
-  chip: { alignItems: 'center', gap: moderateScale(6), width: WIDTH },
-  image: { width: WIDTH, height: moderateScale(130), borderRadius: 10 },
+  chips: { gap: CHIP_GAP, paddingHorizontal: PAGE_MARGIN },
+  chip: { alignItems: 'center', gap: moderateScale(6), width: CHIP_WIDTH },
+  image: { width: CHIP_WIDTH, height: moderateScale(130), borderRadius: 10 },
   selectedImage: { borderWidth: 2, borderColor: color.activeText },
   name: { fontSize: moderateScale(14), textAlign: 'center' },
   selectedName: { color: color.activeText },

@@ -4,13 +4,13 @@ import { GradientView } from '@/components/ui/image/GradientView';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-const PINK = [color.played, '#C81E5B'] as const;
+const GRADIENT_COLORS = [color.played, '#C81E5B'] as const;
 const LEFT = { x: 0, y: 0 };
 const RIGHT = { x: 1, y: 0 };
 
 /** Appears on the image of a live match. */
 export const LiveBadge = () => (
-  <GradientView colors={PINK} start={LEFT} end={RIGHT} style={styles.badge}>
+  <GradientView colors={GRADIENT_COLORS} start={LEFT} end={RIGHT} style={styles.badge}>
     <View style={styles.ring}>
       <View style={styles.dot} />
     </View>

@@ -10,7 +10,7 @@ import type { EventOffer } from './watchOffer';
 
 type PlanOfferProps = { event: SportsRecord; offer: EventOffer; plans: SubscriptionPlan[] };
 
-/** The button to get a plan that includes the event, or its placeholder until the user's plans are known. */
+/** The button to get a plan that includes the event. Until the app knows whether the user needs one, a placeholder. */
 export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
   if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;

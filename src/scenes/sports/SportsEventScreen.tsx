@@ -22,7 +22,7 @@ import { moderateScale } from '@/theme/scale';
 import { getFreeWatchOptions, getProviders } from '@/utils/title/watchOptions';
 import { renderDate, getStartNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
-import { SportsRails } from './SportsRails';
+import { SportsRows } from './SportsRows';
 import type { SportsPage } from './sportsPages';
 import { getSportName } from './getSportName';
 import type { useSportsEvent } from './useSportsEvent';
@@ -77,7 +77,7 @@ export function SportsEventScreen({
             <TitleTopSkeleton />
           )}
           <ErrorBoundary>
-            <SportsRails page={page} event={loadedEvent} getPlanBadge={getPlanBadge} />
+            <SportsRows page={page} event={loadedEvent} getPlanBadge={getPlanBadge} />
           </ErrorBoundary>
         </View>
       )}
@@ -148,9 +148,9 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
 }
 
 /**
- * Lists where to watch the event. If a plan on sale includes it, the button above offers that plan, and this section
- * only lists free services. Users who have such a plan don't see it. For a match without any service yet, it says
- * "Coming Soon".
+ * Lists where to watch the event. If a plan on sale includes the event, the button above offers that plan, and this
+ * section only lists free services. Users who have such a plan don't see this section. For a match without any service
+ * yet, it says "Coming Soon".
  */
 function WhereToWatch({
   page,
@@ -160,7 +160,7 @@ function WhereToWatch({
 }: SectionProps & { isLoaded: boolean; access: EventAccess }) {
   const recordWithServices = page.getRecordWithServices(event);
   const isMatch = recordWithServices === event;
-  // Some tournaments don't list the services themselves, but their matches do.
+  // Some tournaments have no services of their own, but their first match has.
   const eventWithServices =
     getProviders(event).length > 0 ? event : { ...event, where_to_watch: recordWithServices?.where_to_watch };
   const freeWatchOptions = isInPlan ? [] : getFreeWatchOptions(eventWithServices);

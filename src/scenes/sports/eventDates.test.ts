@@ -24,7 +24,7 @@ test.each([
   ['this evening', toLocalTime('2024-03-05', '19:05'), 'Starts at 7:05 PM IST', '10 Hrs 5 Mins'],
   ['at noon', toLocalTime('2024-03-05', '12:00'), 'Starts at 12 PM IST', '3 Hrs'],
   ['in an hour and a minute', toLocalTime('2024-03-05', '10:01'), 'Starts at 10:01 AM IST', '1 Hr 1 Min'],
-  ['in a moment', MORNING + 59_000, 'Starts at 9 AM IST', ''],
+  ['within a minute', MORNING + 59_000, 'Starts at 9 AM IST', ''],
   [
     'after midnight, but within a day',
     toLocalTime('2024-03-06', '00:30'),
@@ -48,7 +48,7 @@ test.each([
     'Starts on 5th Sep 2027',
     '3 Years 6 Months to go',
   ],
-])('announces an event that starts %s', (_case, start, text, timeLeft) =>
+])('shows the start and the countdown of an event that starts %s', (_case, start, text, timeLeft) =>
   expect(getStartNotice(start, MORNING)).toEqual({ text, timeLeft }),
 );
 
@@ -61,7 +61,7 @@ test.each([
   ['Asia/Colombo', 'Starts at 7:05 PM IST'],
   ['Asia/Dubai', 'Starts at 5:35 PM'],
   ['Europe/London', 'Starts at 1:35 PM'],
-])('shows the start in local time: %s', (timeZone, text) => {
+])("shows the start in the phone's time zone: %s", (timeZone, text) => {
   vi.stubEnv('TZ', timeZone);
   expect(getStartNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
   vi.unstubAllEnvs();
@@ -71,6 +71,6 @@ test.each([
   ['has just started', MORNING + 400],
   ['has no date', undefined],
   ['is over', toLocalTime('2024-03-04')],
-])("doesn't announce an event that %s", (_case, start) =>
+])('shows no countdown for an event that %s', (_case, start) =>
   expect(getStartNotice(start, MORNING)).toBeUndefined(),
 );

@@ -42,7 +42,7 @@ const toDate = (date: DateInput, fallback = NaN) => parseDate(date) ?? new Date(
 
 /**
  * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". An event without
- * an end date counts as lasting until today.
+ * an end date is treated as lasting until today.
  */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = toDate(start);
@@ -56,8 +56,8 @@ export function renderDate(start: DateInput, end?: DateInput, now = Date.now()):
 }
 
 /**
- * Returns the time since the start in milliseconds, in whole seconds. Negative before the start, and 0 for events
- * without a date.
+ * Returns the milliseconds since the start, rounded to whole seconds. The result is negative before the start, and 0
+ * for events without a date.
  */
 export function getTimeSinceStart(start: DateInput, now = Date.now()): number {
   const floorToSecond = (time: number) => Math.floor(time / SECOND) * SECOND;
@@ -76,7 +76,7 @@ function formatTime(date: Date): string {
   return `${time} ${hours < 12 ? 'AM' : 'PM'}${timeZone}`;
 }
 
-/** Returns "Starts at 7 PM IST" and the time left. Undefined once the event has started. */
+/** Returns text such as "Starts at 7 PM IST", and the time left. Undefined once the event has started. */
 export function getStartNotice(
   start: DateInput,
   now = Date.now(),

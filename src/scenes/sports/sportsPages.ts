@@ -6,7 +6,7 @@ import type { QueryRecord } from '@/utils/encode';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
-/** How the pages of tournaments and matches differ. They share their content. */
+/** How the pages of tournaments and matches differ. `SportsEventScreen` renders both. */
 export type SportsPage = {
   route: 'SportsDetail' | 'MatchDetailScreen';
   getId(params: SportsParams): string;

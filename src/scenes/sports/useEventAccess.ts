@@ -12,8 +12,8 @@ import type { EventAccess } from './watchOffer';
 const NO_EVENT: SportsRecord = {};
 
 /**
- * Returns how the user can watch the event, and updates it when they buy a plan. It is unknown until the event has
- * loaded, because the services on its card may be wrong.
+ * Returns how the user can watch the event, and re-renders when they buy a plan. `isUnknown` stays true until the event
+ * has loaded, because the services on its card may be wrong.
  */
 export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
   const planCoverage = usePlanCoverage(event);

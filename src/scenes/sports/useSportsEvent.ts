@@ -17,7 +17,8 @@ import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsPath, { strimzo_id }));
-  // Some servers send an empty `matches` with a match. It would count as a tournament that no service shows yet.
+  // Some servers send an empty `matches` with a match. A match outside a tournament would then be treated as a
+  // tournament without services.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
   const [event] = markTitleFlags([record]);
   return event;
@@ -26,8 +27,8 @@ async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsR
 type FoundEvent = { event: SportsRecord; correctPage: SportsPage };
 
 /**
- * Finds an event that may be a match or a tournament. Cards, push notifications and the search can't always tell them
- * apart, and the server has a separate request for each. So this tries both.
+ * Fetches an event that may be a match or a tournament. Cards, push notifications and the search don't always know
+ * which, and the server has a separate request for each. So this tries both.
  */
 async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
   const findOnPage = async (candidatePage: SportsPage): Promise<FoundEvent> => {
@@ -37,7 +38,7 @@ async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
   };
   return findOnPage(page).catch((error) =>
     findOnPage(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((otherError) => {
-      // The event only counts as not found if neither request finds it.
+      // Only report the event as not found if neither request finds it.
       throw isNotFound(otherError) ? error : otherError;
     }),
   );
@@ -76,16 +77,16 @@ export function useSportsEvent(page: SportsPage) {
   // Reload the event when it starts or ends, and when the user returns to the app.
   const hasStarted = useHasMomentPassed(event?.event_schedule_start_date);
   const hasEnded = useHasMomentPassed(event?.event_schedule_end_date);
-  const changeCount = useAppReturnCount() + useRandomlyDelayed(Number(hasStarted) + Number(hasEnded));
+  const reloadCount = useAppReturnCount() + useRandomlyDelayed(Number(hasStarted) + Number(hasEnded));
   useLoad(async () => {
-    if (!loadedEvent || changeCount === 0) return true;
+    if (!loadedEvent || reloadCount === 0) return true;
     const newEvent = await fetchEvent(page, page.getId(params));
     const updatedEvent = { ...newEvent, disliked: loadedEvent.disliked };
     setLoadResult((current) =>
       current?.event === loadedEvent ? { ...current, event: updatedEvent } : current,
     );
     return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveOnSchedule(updatedEvent);
-  }, changeCount);
+  }, reloadCount);
 
   useEffect(() => {
     void load();
@@ -104,7 +105,7 @@ export function useSportsEvent(page: SportsPage) {
   };
 }
 
-/** Whether the live flag matches the schedule. Servers may update it a little late. */
+/** Whether the live flag matches the schedule. Servers may update the flag a little late. */
 function isLiveOnSchedule({
   is_live_match: isLive = false,
   event_schedule_start_date: start,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { HOUR } from '@/utils/dates';
 import {
   getMatchPlanBadge,
   getTournamentPlanBadge,
@@ -8,8 +9,8 @@ import {
 } from './watchOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
-const startsIn = (hours: number) => ({
-  event_schedule_start_date: new Date(NOW + hours * 3_600_000).toISOString(),
+const createMatch = (hoursUntilStart: number) => ({
+  event_schedule_start_date: new Date(NOW + hoursUntilStart * HOUR).toISOString(),
 });
 
 const withoutPlan: EventAccess = {
@@ -32,7 +33,7 @@ test.each([
   ['a user whose plans are still loading', true, withUnknownPlans, 'wait', undefined, undefined],
   ['an event that no partner shows', true, withoutPartner, undefined, undefined, undefined],
 ])(
-  'picks the offer and the badges of highlights for %s',
+  'chooses the plan offer and the badges on highlights for %s',
   (_case, isSignedIn, access, offer, matchBadge, tournamentBadge) => {
     expect(getPlanOffer(access)).toBe(offer);
     expect(getMatchPlanBadge(access)).toBe(matchBadge);
@@ -43,21 +44,27 @@ test.each([
 const playable = { canPressPlay: true, hasStartedWatching: false };
 
 const MATCHES = [
-  ['that has started', startsIn(-1), playable, 'play'],
-  ['that the server calls live', { ...startsIn(1), is_live_match: true }, playable, 'play'],
-  ['that the user has started to watch', startsIn(-1), { ...playable, hasStartedWatching: true }, 'resume'],
-  ['that needs a sign-in', startsIn(-1), { ...playable, needsSignIn: true }, 'signIn'],
-  ["whose partner hasn't responded yet", startsIn(-1), { hasStartedWatching: true }, 'wait'],
-  ["without a link to the partner's app", startsIn(-1), { ...playable, canPressPlay: false }, undefined],
-  ['that starts later', startsIn(1), playable, undefined],
-  ['that starts at this moment', startsIn(0), playable, undefined],
+  ['that has started', createMatch(-1), playable, 'play'],
+  ['that the server marks as live', { ...createMatch(1), is_live_match: true }, playable, 'play'],
+  [
+    'that the user has started to watch',
+    createMatch(-1),
+    { ...playable, hasStartedWatching: true },
+    'resume',
+  ],
+  ['that needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
+  ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'wait'],
+  ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, undefined],
+  ['that starts later', createMatch(1), playable, undefined],
+  ['that is starting right now', createMatch(0), playable, undefined],
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)("picks a subscriber's button for a match %s", (_case, match, playback, offer) =>
-  expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
+test.each(MATCHES)(
+  'chooses the button that a subscriber sees for a match %s',
+  (_case, match, playback, offer) => expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
 );
 
-test.each(MATCHES)('offers users without a plan a subscription for a match %s', (_case, match, playback) =>
+test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>
   expect(getMatchOffer(match, withoutPlan, playback, NOW)).toBe('subscribe'),
 );

@@ -48,7 +48,7 @@ export function getMatchOffer(
 ): MatchOffer | undefined {
   if (access.isUnknown || !access.isInPlan) return getPlanOffer(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
-  // The live flag counts too, because the phone's clock may be wrong. Without a date, only the partner knows whether
+  // Check the live flag as well, because the phone's clock may be wrong. Without a date, only the partner knows whether
   // the match is on.
   const hasStarted = isLive || !start || getTimeSinceStart(start, now) > 0;
   if (!hasStarted || canPressPlay === false) return undefined;

@@ -45,10 +45,10 @@ export function GridPage<Entry>({
   isLoadingMore = false,
   refresh,
 }: GridPageProps<Entry>) {
-  const page = { title, translucent: true, textTransform: 'none' } as const;
+  const pageProps = { title, translucent: true, textTransform: 'none' } as const;
   if (entries.length === 0)
     return (
-      <PageContainer {...page} removeScrollView>
+      <PageContainer {...pageProps} removeScrollView>
         {status === 'loading' && placeholder}
         {status === 'failed' && (
           <ErrorView errorKey="seeallerror" reason="The list did not load" handleTryAgain={tryAgain} />
@@ -57,7 +57,7 @@ export function GridPage<Entry>({
       </PageContainer>
     );
   return (
-    <PageContainer {...page}>
+    <PageContainer {...pageProps}>
       {({ onScroll, paddingTop }) => (
         <FlashList
           testID="grid"

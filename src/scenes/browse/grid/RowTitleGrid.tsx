@@ -12,7 +12,7 @@ type RowTitleGridProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | '
   pageName?: string;
 };
 
-function reportAddition({ addedToWatchList }: TitleRecord): void {
+function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
   if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
 }
 
@@ -28,7 +28,7 @@ export function RowTitleGrid({ titles, section, widgetName, pageName, ...page }:
         widgetName={widgetName}
         fromSeeAll
         style={style}
-        handleAddToWatch={reportAddition}
+        handleAddToWatch={reportWatchlistAddition}
       />
     ),
     [titles, section, pageName, widgetName],

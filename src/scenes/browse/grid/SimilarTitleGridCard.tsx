@@ -16,7 +16,7 @@ type SimilarTitleGridCardProps = {
 
 export function SimilarTitleGridCard({ title, section, pageName, style }: SimilarTitleGridCardProps) {
   const navigation = useAppNavigation();
-  const open = () => {
+  const openTitle = () => {
     if (!getTitleId(title) || !navigation.isFocused()) return;
     reportSimilarTitleClick(title);
     navigation.push('MovieDetail', getTitleDetailParams(title, pageName));
@@ -26,7 +26,7 @@ export function SimilarTitleGridCard({ title, section, pageName, style }: Simila
       showData={title}
       source={getPosterURL(title)}
       showDetails
-      onPress={open}
+      onPress={openTitle}
       style={style}
       WatchListButton={
         <AddToWatchlistButton item={title} section={section} buttonName="onlyWatchListButton" />

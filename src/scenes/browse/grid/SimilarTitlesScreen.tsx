@@ -50,10 +50,14 @@ export function SimilarTitlesScreen() {
 function SimilarList(list: ListProps) {
   if (list.pageName === SCREENS.CAST_AND_CREWS) return <People {...list} />;
   if (list.pageName === SCREENS.MOVIES_AND_SHOWS) return <PersonTitles {...list} />;
-  return getSimilarList(list.pageName).selectTitles ? <StoredTitles {...list} /> : <LoadedTitles {...list} />;
+  return getSimilarList(list.pageName).selectTitles ? (
+    <StoredTitles {...list} />
+  ) : (
+    <FetchedTitles {...list} />
+  );
 }
 
-function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
+function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     fetchEntries: async () => {
       // Without an ID, shows titles similar to the one whose menu was used last.
@@ -117,7 +121,7 @@ function People({ heading }: ListProps) {
 
 const NO_TITLES: TitleRecord[] = [];
 
-/** Returns the titles as they were when the page opened. Pages on top of it may replace those in the store. */
+/** Keeps the first titles that it finds in the store, because pages on top of this one may replace them there. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
   const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';

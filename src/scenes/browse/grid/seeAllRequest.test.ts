@@ -12,18 +12,18 @@ test.each([
   expect(parseSectionLink(link)).toEqual({ section: 'widget-3', title: 'Top Picks' });
 });
 
-test('decodes the section in a link', () => {
+test('decodes the section in a link', () =>
   expect(parseSectionLink('strimzo://home-see-all?section=Editor%27s%20Choice').section).toBe(
     "Editor's Choice",
-  );
-  expect(parseSectionLink('').section).toBe('');
-});
+  ));
+
+test('returns an empty section if there is no link', () => expect(parseSectionLink('').section).toBe(''));
 
 test.each([
-  ['a language-specific section', 'widget-3', true, 'Hindi,English'],
-  ['any other section', 'widget-3', false, undefined],
-  ['a section for all languages', 'widget_free_shows', true, undefined],
-])('requests titles in the right languages: %s', async (_case, section, isLanguageSpecific, language) => {
+  ["in the user's languages for a language-specific section", 'widget-3', true, 'Hindi,English'],
+  ['in all languages for any other section', 'widget-3', false, undefined],
+  ['in all languages for free series', 'widget_free_shows', true, undefined],
+])('fetches titles %s', async (_case, section, isLanguageSpecific, language) => {
   const getSectionData = vi
     .spyOn(corvidApi, 'getSectionData')
     .mockResolvedValue({ error: {}, syserror: null });

@@ -8,7 +8,7 @@ type TitleStores = { context: StoreState; openTitle: SubpagesTitle; section: str
 type SimilarList = {
   /** Defaults to the page's name. */
   heading?: string;
-  /** Returns the titles that another page has loaded into a store. Undefined if they come from the server. */
+  /** Returns the titles that another page has loaded into a store. Lists without this function come from the server. */
   selectTitles?(stores: TitleStores): unknown[] | undefined;
 };
 

@@ -15,7 +15,7 @@ type GridListOptions<Entry> = {
   step?: number;
   /** The list reloads when this changes. */
   reloadKey?: string;
-  /** Called before the first request and before each longer one, but not when the user refreshes the list. */
+  /** Called before the list loads or gets longer, but not when the user pulls to refresh. */
   onRequest?: () => void;
 };
 

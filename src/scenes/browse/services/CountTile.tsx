@@ -49,26 +49,26 @@ const Count = ({ label, count, onPress }: { label: string; count: number; onPres
 export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...page}
-    inset={PAGE_MARGIN - GAP / 2}
+    inset={PAGE_MARGIN - TILE_GAP / 2}
     placeholder={
       <View style={styles.placeholder}>
-        <SkeletonGrid width={WIDTH} height={IMAGE_HEIGHT + COUNTS_HEIGHT} />
+        <SkeletonGrid width={TILE_WIDTH} height={IMAGE_HEIGHT + COUNTS_HEIGHT} />
       </View>
     }
   />
 );
 
-const GAP = moderateScale(12);
-const WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2;
+const TILE_GAP = moderateScale(12);
+const TILE_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - TILE_GAP) / 2;
 const IMAGE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 
 const styles = StyleSheet.create({
-  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + GAP },
+  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + TILE_GAP },
   tile: {
-    width: WIDTH,
-    marginTop: GAP,
-    marginLeft: GAP / 2,
+    width: TILE_WIDTH,
+    marginTop: TILE_GAP,
+    marginLeft: TILE_GAP / 2,
     borderRadius: moderateScale(8),
     overflow: 'hidden',
     backgroundColor: color.popup,

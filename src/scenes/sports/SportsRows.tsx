@@ -12,14 +12,14 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { SportsPage } from './sportsPages';
 import { getSportName } from './getSportName';
-import { useRails, type Rail } from './useRails';
+import { useSportsRows, type RowState } from './useSportsRows';
 
 /** Rows with more cards than this have a "See All" button. */
 const MAX_CARDS_WITHOUT_SEE_ALL = 5;
 
-type SportsRailsProps = {
+type SportsRowsProps = {
   page: SportsPage;
-  /** Undefined until it has loaded. Until then, the rows show placeholders. */
+  /** The loaded event. While it's undefined, the rows show placeholders. */
   event?: SportsRecord;
   getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
@@ -27,31 +27,31 @@ type SportsRailsProps = {
 /**
  * Rows of related events, below a tournament or match. The page behind "See All" identifies a row by its heading.
  */
-export function SportsRails({ page, event: loadedEvent, getPlanBadge }: SportsRailsProps) {
-  const { highlights, sameSport, otherSports } = useRails(page, loadedEvent);
+export function SportsRows({ page, event: loadedEvent, getPlanBadge }: SportsRowsProps) {
+  const { highlights, sameSport, otherSports } = useSportsRows(page, loadedEvent);
   const event = loadedEvent ?? {};
   return (
-    <View style={styles.rails}>
-      <SportsRail event={event} title="Highlights" rail={highlights} getPlanBadge={getPlanBadge} />
-      <SportsRail event={event} title={`Other ${getSportName(event)} Tournaments`} rail={sameSport} />
-      <SportsRail event={event} title="Other Sports Tournaments" rail={otherSports} />
+    <View style={styles.rows}>
+      <SportsRow event={event} title="Highlights" row={highlights} getPlanBadge={getPlanBadge} />
+      <SportsRow event={event} title={`Other ${getSportName(event)} Tournaments`} row={sameSport} />
+      <SportsRow event={event} title="Other Sports Tournaments" row={otherSports} />
     </View>
   );
 }
 
-type SportsRailProps = {
+type SportsRowProps = {
   event: SportsRecord;
   title: string;
-  rail: Rail;
+  row: RowState;
   getPlanBadge?: (card: SportsRecord) => PlanBadge | undefined;
 };
 
-function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: SportsRailProps) {
+function SportsRow({ event, title, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
   const navigation = useAppNavigation();
   if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
   if (!cards) return null;
 
-  const open = (card: SportsRecord) => {
+  const openCard = (card: SportsRecord) => {
     reportSportOpened(card, `/sportsdetails/${title}`);
     openSport(navigation, card);
   };
@@ -87,7 +87,7 @@ function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: 
             caption={card.languages?.find(({ name }) => name)?.name}
             imageUrl={card.cover_image ?? card.backdrop_url}
             planBadge={getPlanBadge?.(card)}
-            onPress={() => open(card)}
+            onPress={() => openCard(card)}
           />
         )}
       />
@@ -96,7 +96,7 @@ function SportsRail({ event, title, rail: { cards, isLoading }, getPlanBadge }: 
 }
 
 const styles = StyleSheet.create({
-  rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
+  rows: { gap: moderateScale(22), marginTop: moderateScale(26) },
   heading: { marginTop: 0, marginLeft: PAGE_MARGIN },
   cards: { paddingHorizontal: PAGE_MARGIN },
   emptyText: {
