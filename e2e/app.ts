@@ -212,7 +212,10 @@ const spaceOutClicks = (page: Page) =>
     window.addEventListener('click', setTime, true);
   });
 
-/** Scales texts by 1.3, the most that the app allows on phones. Browsers have no such setting, so patch the styles. */
+/**
+ * Enlarges text by a factor of 1.3, the most that the app allows on phones. Browsers have no such setting, so this
+ * changes the styles.
+ */
 export const enlargeText = (page: Page) =>
   page.addInitScript(() => {
     const originalInsertRule = CSSStyleSheet.prototype.insertRule;
@@ -255,7 +258,12 @@ export const removeFromCatalogue = (page: Page, ...names: string[]) =>
 export const startWithLink = (page: Page, link: string, extraQuery = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${extraQuery}`);
 
-/** Returns to the app after this many hours in the background. */
+export const pressBack = (device: RunOnDevice) => device((phone) => phone.backKey.press());
+
+/**
+ * Puts the app in the background, and returns to it with the clock this many hours ahead of the computer's. The hours of
+ * repeated calls don't add up.
+ */
 export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());
   await page.clock.setSystemTime(Date.now() + hours * 3_600_000);

@@ -3,9 +3,10 @@ import { interviews, listicles, news, reviews } from '../sample-server/catalogue
 import { actors, filmmakers, toPersonRecord } from '../sample-server/catalogue/people.mjs';
 import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
-  releaseLateResponse,
   expect,
   openHome,
+  pressBack,
+  releaseLateResponse,
   SITE,
   startWithLink,
   test,
@@ -240,19 +241,19 @@ test('opens links in an article without running its scripts', async ({ page, ser
     .toEqual(['https://paper.example/story']);
   expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await page.getByRole('link', { name: 'posts.example/7' }).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)))
     .toBe('https://posts.example/7');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await page.getByRole('link', { name: 'the film' }).click();
   const { query } = await server.waitForRequestTo('content/v3.1/mobile/movie/seo/url');
   expect(query.seoUrl).toBe('tin-drum-cinema/x');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await page.getByRole('link', { name: 'the actor' }).click();
   await expect(text(page, 'About')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('link', { name: 'the film' })).toBeVisible();
 });
 
@@ -293,7 +294,7 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
     page,
     interviews.map((interview: { headline: string }) => interview.headline),
   );
-  // Others open on the web.
+  // Some other interviews open on the web.
   const [, , { headline: name }] = interviews;
   await text(page, name).click();
   await expect(getHeadline(page, name)).toBeVisible();
@@ -407,7 +408,7 @@ for (const [section, template] of [
   ['News', 'news_widget'],
   ['Reviews', 'reviews_widget'],
 ])
-  test(`retries the rest of ${section} automatically, with pauses between requests`, async ({
+  test(`retries the next page of ${section} automatically with pauses`, async ({
     page,
     server,
     consoleErrors,

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
-import { releaseLateResponse, expect, openHome, test, type SampleServer } from './app';
+import { expect, openHome, pressBack, releaseLateResponse, test, type SampleServer } from './app';
 import { button, card, expectLines, getFeedRows, heading, getCardName, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
@@ -75,14 +75,14 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   ]);
 
   // The next visit starts over with films.
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await button(page, 'Lumora').first().click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
 
   // The filter doesn't apply to another service.
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await server.clearRequests();
   await button(page, 'Tarang').first().click();
   expect((await server.waitForRequestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
@@ -113,11 +113,7 @@ test('loads the next page of a service with and without a filter', async ({ page
   expect((await getQueries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
 });
 
-test("starts with a service's upcoming titles if the user chose them on the last visit", async ({
-  page,
-  server,
-  device,
-}) => {
+test("shows a service's upcoming titles again on the next visit", async ({ page, server, device }) => {
   await openLumora(page);
   await expect(getMenuButtons(page).first()).toBeVisible();
   await server.clearRequests();
@@ -129,7 +125,7 @@ test("starts with a service's upcoming titles if the user chose them on the last
 
   // The sheet handles the back key until it has closed.
   await expect(text(page, 'Apply')).toHaveCount(0);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await server.clearRequests();
   await button(page, 'Lumora').first().click();
   expect((await server.waitForRequestTo(MOVIES)).query).toEqual({
@@ -139,7 +135,7 @@ test("starts with a service's upcoming titles if the user chose them on the last
   });
 });
 
-test('continues with all titles of a service when its filter is cleared', async ({ page, server }) => {
+test('continues the unfiltered list of a service after its filter is cleared', async ({ page, server }) => {
   await signIn(page, server);
   await openLumora(page);
   const filter = text(page, 'Filter').last();
@@ -220,12 +216,12 @@ for (const [row, section, getOpenedElement] of [
     await expect
       .poll(async () => (await getQueries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    // Cards do the same as in the row.
+    // A tap on a card opens the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
     await expect(getOpenedElement(page)).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(getOpenedElement(page)).toBeHidden();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(heading(page, row)).toBeHidden();
 
     // The row's heading opens the page too.
@@ -284,7 +280,7 @@ test("opens a service's films or series from the list of services", async ({ pag
     await expect(heading(page, `${count} titles`)).toBeVisible();
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
     await expect(text(page, otherKind)).toHaveCount(0);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
   }
   await button(page, 'Arena Live').click();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
@@ -320,7 +316,7 @@ test('shows a list under the heading that its link provides', { tag: '@main' }, 
   // The back key returns to the first list.
   await openListLink('Thrillers', 'widget-thriller');
   await expect(heading(page, 'Thrillers')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
@@ -344,12 +340,12 @@ test('returns from a title to the list of similar titles', async ({ page, server
   const name = await getCardName(title);
   await title.click();
   await expect(heading(page, name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   // The second title of the feed is a film.
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await getMenuButtons(page).nth(1).click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
@@ -376,7 +372,7 @@ test("removes disliked titles from a person's films and series", async ({ page, 
   await card(page, 'Orbit for Two').click();
   await button(page, 'Watchlist').click();
   await expect(button(page, 'Watchlist, added')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
   await expect(text(page, 'Saffron Heist')).toBeHidden();
   await expect(button(page, 'Unlike')).toHaveCount(1);
@@ -407,7 +403,7 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   await scrollTo(page, card(page, popularFilms[11].name));
   await card(page, popularFilms[11].name).click();
   await expect(heading(page, popularFilms[11].name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'PopularFor')).toBeVisible();
   await expect(card(page, popularFilms[11].name)).toBeInViewport();
 });
@@ -420,13 +416,13 @@ test.describe('pages that no other page opens', () => {
     ['AllContentInfo&typeofScreen=genre', 'All Genre', 'Comedy'],
     ['AllContentInfo', 'All Languages', 'Marathi'],
   ])
-    test(`shows "${title}" for ${pageQuery}`, async ({ page }) => {
+    test(`shows "${title}"`, async ({ page }) => {
       await page.goto(`/?page=${pageQuery}`);
       await expect(heading(page, title)).toBeVisible();
       await expect(page.getByLabel(label, { exact: true }).filter({ visible: true })).toBeVisible();
     });
 
-  test('loads a grid to its last entry even if the server limits the page size', async ({ page, server }) => {
+  test('loads a whole grid from a server that limits the page size', async ({ page, server }) => {
     await server.control('PUT', 'largest-page/8');
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
     await scrollTo(page, page.getByTestId('grid').getByLabel(genres.at(-1)!.name, { exact: true }));
@@ -437,7 +433,7 @@ test.describe('pages that no other page opens', () => {
     expect((await server.requests('content/v3/mobile/genre')).length).toBeLessThan(4);
   });
 
-  test('loads the rest of a grid automatically once the server has recovered', async ({
+  test('loads the rest of a grid automatically when the server recovers', async ({
     page,
     server,
     consoleErrors,

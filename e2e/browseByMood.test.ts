@@ -63,7 +63,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await expect(feed(page)).toBeVisible();
 });
 
-test('shows the other moods beside the selected one', async ({ page }) => {
+test('lets the user switch between moods', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
   await expect(heading(page, 'RoadTrip Movies')).toBeVisible();

@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test';
 import {
   comeBackAfterHours,
   expect,
-  removeErrorsWithStatus,
   openHome,
+  pressBack,
+  removeErrorsWithStatus,
   SITE,
   startWithLink,
   test,
@@ -13,6 +14,7 @@ import { button, feed, getFeedRows, heading, openMePage, selectedTab, scrollTo, 
 import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
+const DAY = 86_400_000;
 const ERROR_TITLE = 'Something went wrong';
 
 async function openCalendar(page: Page) {
@@ -43,7 +45,7 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
-  const getDate = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
+  const getDate = (days: number) => new Date(time + days * DAY).toISOString().slice(0, 10);
   const { result } = await server.fetchResponseTo({ path: RELEASES });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
@@ -96,7 +98,7 @@ test('shows the releases of last week, this week and next week', async ({ page, 
   expect(await takeRequestedFilters(server)).toEqual([['all', '', '']]);
 });
 
-test('sends one request per change of the filters', async ({ page, server }) => {
+test('sends one request each time a filter is applied or cleared', async ({ page, server, device }) => {
   await openThreeWeeks(page, server);
   await takeRequestedFilters(server);
   for (const [pill, kind] of [
@@ -114,7 +116,7 @@ test('sends one request per change of the filters', async ({ page, server }) => 
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages']);
   await page.getByRole('tab', { name: 'Languages' }).click();
   await text(page, 'Tamil').click();
-  await page.evaluate(() => window.device.backKey.press());
+  await pressBack(device);
   await button(page, 'Shows').click();
   expect(await takeRequestedFilters(server)).toEqual([['show', '', '']]);
   await button(page, 'Movies').click();
@@ -147,7 +149,7 @@ test('sends one request per change of the filters', async ({ page, server }) => 
   }
 });
 
-test('moves on to the current week when the user returns a week later', async ({ page, server, device }) => {
+test('shows the current week when the user returns a week later', async ({ page, server, device }) => {
   await openCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
   const weekBefore = await thisWeek.innerText();
@@ -155,7 +157,7 @@ test('moves on to the current week when the user returns a week later', async ({
   await server.clearRequests();
   await comeBackAfterHours(7 * 24, page, device);
   expect(Date.parse((await server.waitForRequestTo(RELEASES)).query.from_date)).toBe(
-    Date.parse(firstDate) + 7 * 864e5,
+    Date.parse(firstDate) + 7 * DAY,
   );
   await expect(thisWeek).not.toHaveText(weekBefore);
 
@@ -178,7 +180,7 @@ test('offers to retry a calendar that fails to load', async ({ page, server, con
   consoleErrors.length = 0;
 });
 
-test('keeps the calendar as it is when a pull-to-refresh fails', async ({ page, server, consoleErrors }) => {
+test('keeps the releases when a pull-to-refresh fails', async ({ page, server, consoleErrors }) => {
   await openCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await server.clearRequests();
@@ -192,7 +194,7 @@ test('keeps the calendar as it is when a pull-to-refresh fails', async ({ page, 
   consoleErrors.length = 0;
 });
 
-test('shows a title after "Unhide", even if it was hidden when the calendar loaded', async ({
+test('shows a title that the user unhides after the calendar has loaded', async ({
   page,
   server,
   consoleErrors,
@@ -224,7 +226,6 @@ test('shows a title after "Unhide", even if it was hidden when the calendar load
 });
 
 test('returns from the calendar to the tab that opened it', { tag: '@main' }, async ({ page, device }) => {
-  const pressBack = () => device((phone) => phone.backKey.press());
   await openHome(page);
   const seeAllButton = page
     .locator('xpath=//*[.="New ReleasesSee All"]')
@@ -236,12 +237,12 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
 
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await expect(text(page, 'Releasing this week')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await expect(selectedTab(page, 'Home')).toBeVisible();
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
-  await pressBack();
+  await pressBack(device);
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });
 

@@ -126,7 +126,7 @@ const createExpectedBody = (
  * Checks that the newest request matches the filter bar, and that the list shows the server's response to it. Returns
  * the request, and whether there is a second page.
  */
-async function checkList(page: Page, server: SampleServer, bar: FilterBar) {
+async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
   const filterCount = [bar.genres, bar.services, bar.languages, bar.prices].filter(
     (choices) => choices.length,
   ).length;
@@ -165,11 +165,11 @@ async function checkList(page: Page, server: SampleServer, bar: FilterBar) {
   return { id: newestRequest!.id, body: newestRequest!.body, hasMore: !!nextPage };
 }
 
-async function expectMatchingList(page: Page, server: SampleServer, bar: FilterBar) {
-  let list: Awaited<ReturnType<typeof checkList>>;
+async function waitForMatchingList(page: Page, server: SampleServer, bar: FilterBar) {
+  let list: Awaited<ReturnType<typeof checkListOnce>>;
   // Wait for pending requests, and for the pills that only signed-in users have.
   await expect(async () => {
-    list = await checkList(page, server, bar);
+    list = await checkListOnce(page, server, bar);
   }).toPass({ timeout: 20_000 });
   return list!;
 }
@@ -216,9 +216,9 @@ function createRandom(seed: number) {
 }
 
 const PHONE_NUMBER = '9876543210';
-const ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
+const SORT_ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
-test('shows the titles that match the filter bar after any series of actions', async ({
+test('shows titles that match the filter bar after any random series of actions', async ({
   page,
   server,
   consoleErrors,
@@ -227,7 +227,7 @@ test('shows the titles that match the filter bar after any series of actions', a
   const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1_000_000);
   const steps = Number(process.env.STEPS) || 20;
   test.setTimeout(60_000 + steps * 12_000);
-  const end = Date.now() + steps * 4000;
+  const deadline = Date.now() + steps * 4000;
   const getRandomIndex = createRandom(seed);
   const pick = <Entry>(list: readonly Entry[]) => list[getRandomIndex(list.length)];
   const toggle = (list: string[], name: string) =>
@@ -250,9 +250,9 @@ test('shows the titles that match the filter bar after any series of actions', a
       return name;
     },
     async sort() {
-      const name = pick(Object.keys(ORDERS) as (keyof typeof ORDERS)[]);
+      const name = pick(Object.keys(SORT_ORDERS) as (keyof typeof SORT_ORDERS)[]);
       await sortBy(page, name);
-      bar.sort = ORDERS[name];
+      bar.sort = SORT_ORDERS[name];
       return `sort by ${name}`;
     },
     async genre() {
@@ -308,7 +308,7 @@ test('shows the titles that match the filter bar after any series of actions', a
       Object.assign(bar, NO_FILTERS);
       return 'clear';
     },
-    async filterService() {
+    async filterServicePage() {
       const name = pick(['Drama', 'Comedy']);
       await openService(page, 'Lumora');
       await refine(page, 'Genres', name);
@@ -339,18 +339,18 @@ test('shows the titles that match the filter bar after any series of actions', a
     'clear',
     'pull',
     'failedPull',
-    'filterService',
+    'filterServicePage',
     'signInOrOut',
   ];
 
   try {
-    const { body: initialBody } = await expectMatchingList(page, server, bar);
+    const { body: initialBody } = await waitForMatchingList(page, server, bar);
     bar.defaultLanguages = String(initialBody.lang).split(',');
-    while (actionLog.length < steps && Date.now() < end) {
+    while (actionLog.length < steps && Date.now() < deadline) {
       const action = pick(weightedActions);
       const index = actionLog.push(action);
       actionLog[index - 1] = await actions[action]();
-      const { id, body, hasMore } = await expectMatchingList(page, server, bar);
+      const { id, body, hasMore } = await waitForMatchingList(page, server, bar);
       if (!hasMore || scrolledRequestIds.has(id) || getRandomIndex(4) !== 0) continue;
       scrolledRequestIds.add(id);
       await checkSecondPage(page, server, body);
@@ -362,7 +362,7 @@ test('shows the titles that match the filter bar after any series of actions', a
   }
 });
 
-test("applies the user's plan, languages and services only while they are signed in", async ({
+test('offers "My Subscription" and "My Providers" only while the user is signed in', async ({
   page,
   server,
 }) => {
@@ -373,21 +373,21 @@ test("applies the user's plan, languages and services only while they are signed
   // A pill that is turned on and off again must not change the list.
   await getPill(page, 'Free').click();
   await getPill(page, 'Free').click();
-  await expectMatchingList(page, server, bar);
+  await waitForMatchingList(page, server, bar);
 
   await signInAs(page, PHONE_NUMBER);
   await openForYou(page);
   await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
   await refine(page, 'Genres', 'Drama');
   Object.assign(bar, { genres: ['Drama'], userId });
-  const { body } = await expectMatchingList(page, server, bar);
+  const { body } = await waitForMatchingList(page, server, bar);
   expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
 
   // "My Subscription" can't be combined with services.
   await refine(page, 'Streaming Services', 'SonyLIV');
   await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['SonyLIV'];
-  await expectMatchingList(page, server, bar);
+  await waitForMatchingList(page, server, bar);
   await expect(feed(page)).toBeVisible();
 
   // Services from the filter replace "My Providers".
@@ -395,13 +395,13 @@ test("applies the user's plan, languages and services only while they are signed
   await refine(page, 'Streaming Services', 'ZEE5');
   await expect(getPill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['ZEE5'];
-  await expectMatchingList(page, server, bar);
+  await waitForMatchingList(page, server, bar);
 
   await signOut(page);
   await openForYou(page);
   for (const name of USER_PILLS) await expect(button(page, name)).toHaveCount(0);
   Object.assign(bar, { ...NO_FILTERS, userId: '' });
-  const list = await expectMatchingList(page, server, bar);
+  const list = await waitForMatchingList(page, server, bar);
   await checkSecondPage(page, server, list.body);
 });
 
@@ -414,28 +414,28 @@ test('applies either a price or "My Subscription", whichever the user chose last
   await page.goto('/');
   await openForYou(page);
   await refine(page, 'Free/Paid', 'Free');
-  await expectMatchingList(page, server, { ...bar, prices: ['free'] });
+  await waitForMatchingList(page, server, { ...bar, prices: ['free'] });
   await signInAs(page, PHONE_NUMBER);
   await openForYou(page);
-  await expectMatchingList(page, server, { ...bar, prices: ['free'], userId });
+  await waitForMatchingList(page, server, { ...bar, prices: ['free'], userId });
   await expect(feed(page)).toBeVisible();
 
   const subscriptionPill = getPill(page, 'My Subscription');
   await subscriptionPill.click();
   await expect(subscriptionPill).toHaveAttribute('aria-selected', 'true');
-  await expectMatchingList(page, server, { ...bar, userId });
+  await waitForMatchingList(page, server, { ...bar, userId });
   await refine(page, 'Free/Paid', 'Free');
   await expect(subscriptionPill).toHaveAttribute('aria-selected', 'false');
-  await expectMatchingList(page, server, { ...bar, prices: ['free'], userId });
+  await waitForMatchingList(page, server, { ...bar, prices: ['free'], userId });
   await expect(feed(page)).toBeVisible();
 });
 
-test("keeps the user's languages for the list after sign-out", async ({ page, server }) => {
+test("keeps the user's languages in For You after sign-out", async ({ page, server }) => {
   await createSubscriber(server, PHONE_NUMBER);
   await page.goto('/');
   await openForYou(page);
   const guestBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  await expectMatchingList(page, server, guestBar);
+  await waitForMatchingList(page, server, guestBar);
   // The server may have older languages stored for this phone.
   const [{ headers }] = await getFeedRequests(server);
   await server.control('PUT', `people/${headers.device_id}`, {
@@ -444,7 +444,7 @@ test("keeps the user's languages for the list after sign-out", async ({ page, se
   await signInAs(page, PHONE_NUMBER);
   await signOut(page);
   await openForYou(page);
-  const { body } = await expectMatchingList(page, server, guestBar);
+  const { body } = await waitForMatchingList(page, server, guestBar);
   expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
   await getFilterButton(page).click();
   await tab(page, 'Languages').click();
@@ -491,8 +491,8 @@ test('keeps "Upcoming" when the user clears the filter of a service', async ({ p
   await button(page, 'Back').click();
   await openForYou(page);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  const { body: bodyBefore } = await expectMatchingList(page, server, bar);
+  const { body: bodyBefore } = await waitForMatchingList(page, server, bar);
   await refine(page, 'Genres', 'Drama');
-  const { body } = await expectMatchingList(page, server, { ...bar, genres: ['Drama'] });
+  const { body } = await waitForMatchingList(page, server, { ...bar, genres: ['Drama'] });
   expect(body.lang).toBe(bodyBefore.lang);
 });

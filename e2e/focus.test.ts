@@ -18,7 +18,7 @@ test('focuses the next title after the user hides or dislikes one', async ({ pag
   await openForYou(page);
   const rows = feed(page).getByTestId('feed-row');
   await expect(rows.getByLabel('Dislike').nth(3)).toBeVisible();
-  const [, hidden, disliked, next] = await rows.evaluateAll((cells) =>
+  const [, hiddenTitle, dislikedTitle, nextTitle] = await rows.evaluateAll((cells) =>
     cells
       .sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top)
       .map((cell) => cell.querySelector('button')?.innerText.split('\n')[0] ?? '')
@@ -27,13 +27,13 @@ test('focuses the next title after the user hides or dislikes one', async ({ pag
   const getTitleButton = (name: string) => feed(page).getByRole('button', { name });
   const getRow = (name: string) => rows.filter({ has: page.getByRole('button', { name }) });
 
-  await pressEnter(page, getRow(hidden).getByLabel('More options'));
+  await pressEnter(page, getRow(hiddenTitle).getByLabel('More options'));
   await pressEnter(page, button(page, 'Hide'));
-  await expect(page.getByRole('status')).toHaveText(`${hidden} is hidden`);
-  await expect(getTitleButton(disliked)).toBeFocused();
-  await pressEnter(page, getRow(disliked).getByLabel('Dislike'));
-  await expect(page.getByRole('status')).toHaveText(`You disliked ${disliked}`);
-  await expect(getTitleButton(next)).toBeFocused();
+  await expect(page.getByRole('status')).toHaveText(`${hiddenTitle} is hidden`);
+  await expect(getTitleButton(dislikedTitle)).toBeFocused();
+  await pressEnter(page, getRow(dislikedTitle).getByLabel('Dislike'));
+  await expect(page.getByRole('status')).toHaveText(`You disliked ${dislikedTitle}`);
+  await expect(getTitleButton(nextTitle)).toBeFocused();
 });
 
 test('restores the focus when the user returns from a title', async ({ page }) => {

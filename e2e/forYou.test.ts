@@ -6,6 +6,7 @@ import {
   comeBackAfterHours,
   enlargeText,
   expect,
+  pressBack,
   removeErrorsWithStatus,
   test,
   type SampleServer,
@@ -39,7 +40,7 @@ test("shows a title's details on its card", async ({ page }) => {
   ]);
 });
 
-test('loads the feed to its last page', async ({ page, server }) => {
+test('loads the feed to its last page without duplicates', async ({ page, server }) => {
   await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const createTitle = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
@@ -62,7 +63,10 @@ test('loads the feed to its last page', async ({ page, server }) => {
   await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
-test('loads new titles on a pull at the top by finger or wheel', async ({ page, server }) => {
+test('loads new titles when the user pulls the feed down by finger or mouse wheel', async ({
+  page,
+  server,
+}) => {
   await openFeed(page);
   const getRefreshCounts = async () =>
     (await server.requests(FEED))
@@ -86,7 +90,7 @@ test('loads new titles on a pull at the top by finger or wheel', async ({ page, 
   await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
-test('returns to the card when the user closes the prompt about the first like', async ({ page }) => {
+test('keeps the first liked title in the feed after its prompt closes', async ({ page }) => {
   await openFeed(page);
   await getFeed(page).getByLabel('Like', { exact: true }).first().click();
   const prompt = text(page, 'You Liked The Monsoon Ledger');
@@ -97,7 +101,7 @@ test('returns to the card when the user closes the prompt about the first like',
   await expect(getFeed(page).getByLabel('Unlike')).toHaveCount(1);
 });
 
-test('shows a prompt only after the first dislike', async ({ page }) => {
+test('shows a prompt only for the first like or dislike', async ({ page }) => {
   await openFeed(page);
   const title = getTitleInFeed(page, 'The Monsoon Ledger');
   await getDislikeButton(page).click();
@@ -138,7 +142,7 @@ test(
   },
 );
 
-test('shows a like only if the server has accepted it', async ({ page, server, consoleErrors }) => {
+test('shows a like only once the server has accepted it', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
   const failedLike = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
@@ -165,7 +169,7 @@ test('removes a hidden title from the feed', async ({ page }) => {
   await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test("doesn't cut off the reason on the topmost card", async ({ page }) => {
+test('shows the whole reason for a recommendation on the topmost card', async ({ page }) => {
   await openFeed(page);
   await getMenuButtons(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
@@ -186,7 +190,7 @@ test("doesn't cut off the reason on the topmost card", async ({ page }) => {
   }
 });
 
-test('shows long messages in full with large fonts', async ({ page, device }) => {
+test('shows long messages in full when text is enlarged', async ({ page, device }) => {
   await enlargeText(page);
   await openFeed(page);
   await button(page, 'Why is this recommended?').nth(1).click();
@@ -201,7 +205,7 @@ test('shows long messages in full with large fonts', async ({ page, device }) =>
   }
 });
 
-test("closes a card's menu when a link arrives", async ({ page, device }) => {
+test("closes a card's menu when a link opens another page", async ({ page, device }) => {
   await openFeed(page);
   await getMenuButtons(page).first().click();
   const hideOption = page.getByText('Hide', { exact: true });
@@ -215,13 +219,13 @@ test("closes a card's menu when a link arrives", async ({ page, device }) => {
 
 test("doesn't treat the score on a poster as a button", async ({ page }) => {
   await openFeed(page);
-  await getTitleInFeed(page, '8.9').click();
+  await getFeed(page).getByText('8.9', { exact: true }).click();
   await getFeed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
   await page.keyboard.press('Tab');
   await expect(getFeed(page).getByLabel('Add to watchlist').first()).toBeFocused();
 });
 
-test('reports milestones for the number of opened titles', async ({ page, device }) => {
+test('reports the second, fourth and sixth opened title as milestones', async ({ page, device }) => {
   await openFeed(page);
   const getMilestones = () =>
     device(
@@ -234,12 +238,12 @@ test('reports milestones for the number of opened titles', async ({ page, device
     await getTitleInFeed(page, 'Nine Lanterns').click();
     await expect(getDislikeButton(page)).toBeHidden();
     await expect.poll(getMilestones).toEqual(expected.slice(0, Math.floor(openedCount / 2)));
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(getDislikeButton(page)).toBeVisible();
   }
 });
 
-test('offers to retry a feed that fails to load', async ({ page, server, consoleErrors }) => {
+test('offers to retry a feed that is empty or fails to load', async ({ page, server, consoleErrors }) => {
   const failedFeed = await server.override({ path: FEED, status: 500 });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -335,11 +339,7 @@ test(
   },
 );
 
-test('reloads missing services, languages and genres when their filter pane opens', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('lets the user retry filter options that failed to load', async ({ page, server, consoleErrors }) => {
   const listPaths = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
   const failedLists = await Promise.all(listPaths.map((path) => server.override({ path, status: 500 })));
   await openFeed(page);
@@ -362,7 +362,7 @@ test('reloads missing services, languages and genres when their filter pane open
   consoleErrors.length = 0;
 });
 
-test('filters the list by the choices in each filter pane', async ({ page, server, device }) => {
+test('applies the options from all filter panes together', async ({ page, server, device }) => {
   await openFeed(page);
   await getFilterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText([
@@ -408,7 +408,7 @@ test('filters the list by the choices in each filter pane', async ({ page, serve
   await server.clearRequests();
   await getFilterButton(page).click();
   await text(page, 'Drama').click();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, '4')).toBeVisible();
   await page.waitForTimeout(500);
   expect(await getFirstPageRequests(server)).toEqual([]);
@@ -580,7 +580,7 @@ test('offers an update after the user has changed genres on another device', asy
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('applies genres from another device to a filter that the user selects during the update', async ({
+test('combines a new filter with the genres that the user has just chosen on another device', async ({
   page,
   server,
   device,
@@ -679,7 +679,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('retries the next page of a list when the user returns to it', async ({
+test('retries a failed next page when the user returns to its list', async ({
   page,
   server,
   consoleErrors,
@@ -707,7 +707,7 @@ test('retries the next page of a list when the user returns to it', async ({
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('scrolls back to the top even if the user leaves the tab at once', async ({ page }) => {
+test('finishes scrolling to the top after the user has left the tab', async ({ page }) => {
   await openFeed(page);
   await scrollTo(page, getTitleInFeed(page, 'Kempu Gulabi'));
   await page.mouse.wheel(0, 1500);
@@ -746,7 +746,7 @@ test('loads the feed when the connection returns', async ({ page, device }) => {
   await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('keeps the feed when an update is due offline', async ({ page, device }) => {
+test('keeps the feed when an update is due while the phone is offline', async ({ page, device }) => {
   await page.clock.install();
   await openFeed(page);
 

@@ -4,6 +4,7 @@ import {
   comeBackAfterHours,
   expect,
   openHome,
+  pressBack,
   SITE,
   startWithLink,
   test,
@@ -22,12 +23,12 @@ const HOME_LIST = { path: LIST, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
   (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
 
-const getRow = (page: Page, name: string) => page.getByText(name, { exact: true });
-const createFilm = (name: string) => ({
+const getExactText = (page: Page, name: string) => page.getByText(name, { exact: true });
+const createFilmEntry = (name: string) => ({
   movie: { _id: name, strimzo_id: name, name, content_type: 'movie' },
 });
 const HIDDEN_FILMS = ['One', 'Two', 'Three', 'Four'].map((name) => ({
-  movie: { ...createFilm(name).movie, hidden: true },
+  movie: { ...createFilmEntry(name).movie, hidden: true },
 }));
 const getBox = async (locator: Locator) => (await locator.boundingBox())!;
 const getStoredItem = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
@@ -36,10 +37,10 @@ const scroll = async (page: Page, distance: number) => {
   await page.mouse.wheel(0, distance);
 };
 
-test('loads rows only when the user gets near them', async ({ page, server }) => {
+test('loads rows only when the user scrolls near them', async ({ page, server }) => {
   const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await openHome(page);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
   await expect.poll(getRequestedSections).toContain('widget_free_movies');
   expect(await getRequestedSections()).not.toContain('widget-south');
@@ -47,7 +48,7 @@ test('loads rows only when the user gets near them', async ({ page, server }) =>
 
   await expect(async () => {
     await scroll(page, 1500);
-    await expect(getRow(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
+    await expect(getExactText(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
   }).toPass();
   expect(await getRequestedSections()).toContain('widget-south');
 });
@@ -62,7 +63,7 @@ const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<strin
 
 test('shows each row of the widget list with its own titles', async ({ page, server }) => {
   await openHome(page);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   const { result } = await server.fetchResponseTo(HOME_LIST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
@@ -89,16 +90,16 @@ test("opens For You from the row of titles in the user's languages", async ({ pa
   await expect(selectedTab(page)).toHaveText('For You');
 });
 
-for (const [behaviour, plan, adsOnHome] of [
-  ['a guest sees ads', '', 2],
-  ['a subscriber sees no ads except promotions', 'strimzo_plus', 1],
+for (const [behaviour, plan, homeAdCount] of [
+  ['shows ads to guests', '', 2],
+  ['shows subscribers no ads except promotions', 'strimzo_plus', 1],
 ] as const)
   test(`${behaviour} on Home and on title, person and review pages`, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
     if (plan) await signIn(page, server, { plan });
     await openHome(page);
     await expectLines(page, ['Listen In']);
-    await expect(ads).toHaveCount(adsOnHome);
+    await expect(ads).toHaveCount(homeAdCount);
     await expect(text(page, 'Create Account')).toHaveCount(plan ? 0 : 1);
     for (const [link, lastSection] of [
       ['movie/nine-lanterns', 'Similar Movies'],
@@ -115,10 +116,10 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [...HIDDEN_FILMS, createFilm('Night Ferry'), createFilm('Day Ferry')] },
+    body: { rank: [...HIDDEN_FILMS, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
   });
   await openHome(page);
-  await expect(getRow(page, 'Night Ferry')).toBeVisible();
+  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
   await page.getByRole('button', { name: 'See All Trending Today' }).click();
   await expect(page.getByTestId('grid').getByText(/^(One|Two|Three|Four|.* Ferry)$/)).toHaveText([
     'Night Ferry',
@@ -130,12 +131,12 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
   await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
   await openHome(page);
-  await expect(getRow(page, 'New Releases').first()).toBeVisible();
-  await expect(getRow(page, 'Trending Today')).toBeHidden();
+  await expect(getExactText(page, 'New Releases').first()).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeHidden();
 });
 
-test('reaches the off-screen titles of a row by keyboard', async ({ page, server }) => {
-  const rank = Array.from({ length: 10 }, (_film, index) => createFilm(`Ferry ${index + 1}`));
+test('lets the user reach the off-screen titles of a row by keyboard', async ({ page, server }) => {
+  const rank = Array.from({ length: 10 }, (_film, index) => createFilmEntry(`Ferry ${index + 1}`));
   await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank } });
   await openHome(page);
   await card(page, 'Ferry 1').focus();
@@ -148,12 +149,12 @@ test('reports a double tap on a card once', async ({ page, server, device }) => 
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [createFilm('Night Ferry')] },
+    body: { rank: [createFilmEntry('Night Ferry')] },
   });
   await openHome(page);
-  await expect(getRow(page, 'Night Ferry')).toBeVisible();
+  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
   await expect(button(page, 'See All Trending Today'), 'there is no more to see').toHaveCount(0);
-  await getRow(page, 'Night Ferry').dblclick();
+  await getExactText(page, 'Night Ferry').dblclick();
   await expect(page.getByRole('heading', { name: 'Night Ferry' })).toBeVisible();
   const clicks = await device((phone) =>
     phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
@@ -161,39 +162,39 @@ test('reports a double tap on a card once', async ({ page, server, device }) => 
   expect(clicks).toHaveLength(1);
 });
 
-test('opens from its cache while offline', async ({ page, server, device, consoleErrors }) => {
+test('shows cached rows until the connection returns', async ({ page, server, device, consoleErrors }) => {
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [createFilm('Night Ferry')] },
+    body: { rank: [createFilmEntry('Night Ferry')] },
   });
   await openHome(page);
-  await expect(getRow(page, 'Night Ferry')).toBeVisible();
+  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
   await openHome(page, '/?network=none');
-  await expect(getRow(page, 'Night Ferry')).toBeVisible();
+  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
-    body: { rank: [createFilm('Day Ferry')] },
+    body: { rank: [createFilmEntry('Day Ferry')] },
   });
   await device((phone) => phone.network.set('wifi'));
-  await expect(getRow(page, 'Day Ferry')).toBeVisible();
-  await expect(getRow(page, 'Night Ferry')).toHaveCount(0);
+  await expect(getExactText(page, 'Day Ferry')).toBeVisible();
+  await expect(getExactText(page, 'Night Ferry')).toHaveCount(0);
   consoleErrors.length = 0;
 });
 
 test('reloads the widget list only when it is outdated', async ({ page, server }) => {
   await openHome(page);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
   await server.clearRequests();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
   await openHome(page);
   await server.waitForRequestTo(SYNC);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   expect(await getHomeListRequests(server)).toEqual([]);
 
   await server.override({
@@ -209,8 +210,8 @@ test('reloads the widget list only when it is outdated', async ({ page, server }
     Date.now() - 6 * HOUR,
   );
   await openHome(page);
-  await expect(getRow(page, 'Brand New')).toBeVisible();
-  await expect(getRow(page, 'Trending Today')).toHaveCount(0);
+  await expect(getExactText(page, 'Brand New')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toHaveCount(0);
 });
 
 test('keeps the scroll position when new titles load the next day', async ({
@@ -219,12 +220,12 @@ test('keeps the scroll position when new titles load the next day', async ({
   device,
   consoleErrors,
 }) => {
-  const emptyRow = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
-  await server.override(emptyRow);
+  const emptyRowOverride = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
+  await server.override(emptyRowOverride);
   await openHome(page);
   // Phones have no scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
-  const newsRow = getRow(page, 'OTT Newsroom');
+  const newsRow = getExactText(page, 'OTT Newsroom');
   await scrollTo(page, newsRow);
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
   const getTop = () => newsRow.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
@@ -242,26 +243,26 @@ test('keeps the scroll position when new titles load the next day', async ({
   await failedList.undo();
   await server.clearRequests();
 
-  const trendingRow = { path: RANKING, query: { section: 'Trending' } };
+  const trendingRequest = { path: RANKING, query: { section: 'Trending' } };
   const heldRow = await server.override({
-    ...trendingRow,
-    body: { rank: [createFilm('Day Ferry')] },
+    ...trendingRequest,
+    body: { rank: [createFilmEntry('Day Ferry')] },
     hold: true,
   });
-  const heldEmptyRow = await server.override({ ...emptyRow, hold: true });
+  const heldEmptyRow = await server.override({ ...emptyRowOverride, hold: true });
   await comeBackAfterHours(24, page, device);
   await server.waitForRequestTo(RANKING);
   await expect.poll(async () => (await getHomeListRequests(server)).length).toBe(1);
   expect(await getTop()).toBe(topBefore);
   await heldEmptyRow.release();
   await heldRow.release();
-  await expect(getRow(page, 'Day Ferry')).toBeAttached();
+  await expect(getExactText(page, 'Day Ferry')).toBeAttached();
   expect(await getTop()).toBe(topBefore);
-  await expect(getRow(page, 'Padma & Sons')).toBeHidden();
+  await expect(getExactText(page, 'Padma & Sons')).toBeHidden();
   consoleErrors.length = 0;
 });
 
-test('removes the upgrade offer of an ended plan once the connection returns', async ({
+test('removes the upgrade offer of a cancelled plan when the connection returns', async ({
   page,
   server,
   device,
@@ -295,10 +296,10 @@ test("doesn't offer plans to a subscriber while their own plan is loading", asyn
 test('removes the upgrade offer when the plan expires while Home is open', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
-  const partnersRow = { path: RANKING, query: { section: 'plan_partners' } };
+  const partnersRequest = { path: RANKING, query: { section: 'plan_partners' } };
   const { rank } = await (await fetch(`${server.url}/${RANKING}?section=plan_partners`)).json();
   const rowWithUpgrade = await server.override({
-    ...partnersRow,
+    ...partnersRequest,
     body: { rank: [...rank, { upgrade_plan: true }] },
   });
   await openHome(page);
@@ -312,14 +313,14 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
 });
 
-test('reloads Home for a language chosen offline when the connection returns', async ({
+test('loads titles in a language chosen offline when the connection returns', async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
   await openHome(page);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   // When the user chooses a language, the rows have already reloaded, but the widget list is still being retried.
   await server.override({ ...HOME_LIST, status: 503 });
   await comeBackAfterHours(24, page, device);
@@ -329,9 +330,9 @@ test('reloads Home for a language chosen offline when the connection returns', a
   await page.getByRole('button', { name: /Tamil/ }).click();
   await device((phone) => phone.network.set('none'));
   await button(page, 'Done').click();
-  await device((phone) => phone.backKey.press());
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
-  await expect(getRow(page, 'Padma & Sons').first()).toBeVisible();
+  await pressBack(device);
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Padma & Sons').first()).toBeVisible();
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
@@ -340,7 +341,7 @@ test('reloads Home for a language chosen offline when the connection returns', a
   consoleErrors.length = 0;
 });
 
-test('retries the widget list after it has failed on the first start', async ({
+test('retries a widget list that has failed on the first launch', async ({
   page,
   server,
   device,
@@ -359,7 +360,7 @@ test('retries the widget list after it has failed on the first start', async ({
   await failedList.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
 
   await failedSync.undo();
@@ -367,11 +368,11 @@ test('retries the widget list after it has failed on the first start', async ({
   await openHome(page, '/?network=none');
   await expect(errorMessage).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
-test('loads all rows after a first start that was offline for three seconds', async ({
+test('loads all rows if the connection returns three seconds after the first launch', async ({
   page,
   server,
   device,
@@ -386,7 +387,7 @@ test('loads all rows after a first start that was offline for three seconds', as
   for (const name of ['Trending Today', 'OTT Newsroom', 'Critics Have Spoken'])
     await expect(async () => {
       await scroll(page, 600);
-      await expect(getRow(page, name)).toBeVisible({ timeout: 500 });
+      await expect(getExactText(page, name)).toBeVisible({ timeout: 500 });
     }).toPass();
   consoleErrors.length = 0;
 });
@@ -396,8 +397,8 @@ test('retries a failed row as soon as the user returns from another tab', async 
   server,
   consoleErrors,
 }) => {
-  const trendingRow = { path: RANKING, query: { section: 'Trending' } };
-  const failedRow = await server.override({ ...trendingRow, status: 503 });
+  const trendingRequest = { path: RANKING, query: { section: 'Trending' } };
+  const failedRow = await server.override({ ...trendingRequest, status: 503 });
   await openHome(page);
   const countRequests = async () =>
     (await server.requests(RANKING)).filter(({ query }) => query.section === 'Trending').length;
@@ -406,20 +407,20 @@ test('retries a failed row as soon as the user returns from another tab', async 
   await failedRow.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(getRow(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
+  await expect(getExactText(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
   consoleErrors.length = 0;
 });
 
-test('keeps the old widget list when reloading it fails', async ({ page, server, consoleErrors }) => {
+test('keeps the widget list when a reload fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
   await server.override({ ...HOME_LIST, status: 500, body: {} });
   await server.clearRequests();
   await openHome(page);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
-  await expect(getRow(page, 'Trending Today')).toBeVisible();
+  await expect(getExactText(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -431,7 +432,11 @@ const getRowImpressions = (device: RunOnDevice) =>
       .filter((location) => location.startsWith('/home/')),
   );
 
-test('reports a row that the user has looked at', async ({ page, server, device }) => {
+test('reports an impression of "New Releases" but not of an unmeasured row', async ({
+  page,
+  server,
+  device,
+}) => {
   const createWidget = (title: string, section: string) => ({
     title,
     section,
@@ -446,11 +451,11 @@ test('reports a row that the user has looked at', async ({ page, server, device 
     },
   });
   await openHome(page);
-  await expect(getRow(page, 'New Releases')).toBeVisible();
+  await expect(getExactText(page, 'New Releases')).toBeVisible();
   await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
-test("doesn't report a row that another page covers at once", async ({ page, server, device }) => {
+test("doesn't report a row that another page covers within two seconds", async ({ page, server, device }) => {
   const widget = { title: 'New Releases', section: 'widget-5', template_name: 'movies_widget' };
   await server.override({ ...HOME_LIST, body: { result: [{ active: [widget] }] } });
   await page.clock.install();
@@ -460,7 +465,7 @@ test("doesn't report a row that another page covers at once", async ({ page, ser
   await page.clock.pauseAt(Date.now() + 60_000);
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.clock.runFor(1500);
-  await expect(getRow(page, 'New Releases')).toBeVisible();
+  await expect(getExactText(page, 'New Releases')).toBeVisible();
   await openMePage(page);
   await page.clock.runFor(8000);
   expect(await getRowImpressions(device)).toEqual([]);
@@ -469,11 +474,11 @@ test("doesn't report a row that another page covers at once", async ({ page, ser
   expect(await getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
-test('offers a plan far down the page until the user has closed the offer twice', async ({ page }) => {
+test('offers plans after a long scroll until the user has closed the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
-    await expect(getRow(page, 'Trending Today')).toBeVisible();
-    await scrollTo(page, getRow(page, 'Live And Coming Up'));
+    await expect(getExactText(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, getExactText(page, 'Live And Coming Up'));
   };
   for (const count of [1, 2]) {
     await openHome(page);
@@ -503,10 +508,10 @@ test('offers a plan far down the page until the user has closed the offer twice'
   await expect(offer).not.toBeInViewport();
 
   await page.getByRole('button', { name: 'Back to top' }).click();
-  await expect(getRow(page, 'Trending Today')).toBeInViewport();
+  await expect(getExactText(page, 'Trending Today')).toBeInViewport();
 });
 
-test('hides the plan offer below the screen on a tablet', async ({ page }) => {
+test('keeps the plan offer out of view on a tablet before the user scrolls', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await openHome(page);
   const offer = page.getByText('Introducing bundled subscription plans');
@@ -516,7 +521,7 @@ test('hides the plan offer below the screen on a tablet', async ({ page }) => {
   await expect.poll(async () => (await getBox(offerImage)).y).toBeGreaterThanOrEqual(tabBarBox.y);
 });
 
-test('keeps labels inside their buttons on a tablet', async ({ page }) => {
+test('keeps the "Watchlist" label inside its button on a tablet', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   const label = page.getByText('Watchlist', { exact: true }).filter({ visible: true });
@@ -551,7 +556,7 @@ test('lets the user drag Home and its rows with the mouse', async ({ page, serve
   await expect(phone.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
-test.describe('a tap on a title', () => {
+test.describe('a tap on a card', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
   const youTubeOption = {
@@ -569,8 +574,15 @@ test.describe('a tap on a title', () => {
     where_to_watch: [youTubeOption],
     videos_trailers: [{ video_url: 'v1', title: 'Night Ferry trailer' }],
   };
-  const cases: [section: string, record: object, route: string, params: Record<string, unknown>][] = [
+  const cases: [
+    target: string,
+    section: string,
+    record: object,
+    route: string,
+    params: Record<string, unknown>,
+  ][] = [
     [
+      'a free film',
       'widget-7',
       { movie: title },
       'MovieDetail',
@@ -581,12 +593,14 @@ test.describe('a tap on a title', () => {
       },
     ],
     [
+      'a short film',
       'widget_short_films',
       { movie: title },
       'MovieDetail',
       { source: 'shortFilms', watchlistMovieShow: true },
     ],
     [
+      'a film of "Free Movies"',
       'widget_free_movies',
       { movie: { ...title, videos_trailers: [] } },
       'IntermediateScreen',
@@ -598,6 +612,7 @@ test.describe('a tap on a title', () => {
       },
     ],
     [
+      'a film of "Trailers"',
       'widget_trailers',
       { movie: title },
       'Trailer',
@@ -608,8 +623,15 @@ test.describe('a tap on a title', () => {
         trailersList: [{ video_url: 'v1', isVisible: false }],
       },
     ],
-    ['cups', { sport: { ...title, content_type: 'sport' } }, 'SportsDetail', { strimzo_id: 's1' }],
     [
+      'a tournament',
+      'cups',
+      { sport: { ...title, content_type: 'sport' } },
+      'SportsDetail',
+      { strimzo_id: 's1' },
+    ],
+    [
+      'a match',
       'matches',
       { sport: { ...title, content_type: 'sport', tournament: { _id: 'c1' } } },
       'MatchDetailScreen',
@@ -617,8 +639,8 @@ test.describe('a tap on a title', () => {
     ],
   ];
 
-  for (const [section, record, route, params] of cases) {
-    test(`in "${section}" opens ${route}`, async ({ page, server, device }) => {
+  for (const [target, section, record, route, params] of cases) {
+    test(`opens ${route} for ${target}`, async ({ page, server, device }) => {
       await server.override({
         ...HOME_LIST,
         body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
@@ -644,12 +666,12 @@ test.describe('a tap on a title', () => {
         eventAction: '/movie/Night Ferry/YouTube',
         previous_page_data: '/home/Row',
       });
-      const getCountedTypes = async () =>
+      const getReportedTypes = async () =>
         (await server.requests('content/v2.1/web/analytics/events/create')).map(
           ({ body }) => (body as { content_type: string }).content_type,
         );
       await expect
-        .poll(async () => (await getCountedTypes()).sort())
+        .poll(async () => (await getReportedTypes()).sort())
         .toEqual(['free_youtube_title', 'title']);
     });
   }
@@ -657,7 +679,7 @@ test.describe('a tap on a title', () => {
 
 test("doesn't render more rows while a title covers Home", async ({ page, server }) => {
   await openHome(page);
-  const firstRow = getRow(page, 'Trending Today');
+  const firstRow = getExactText(page, 'Trending Today');
   await expect(firstRow).toBeVisible();
   await page.waitForTimeout(3000);
   await server.clearRequests();
@@ -683,6 +705,6 @@ test('pauses skeleton animations while another page covers them', async ({ page,
   await page.getByRole('button', { name: 'Profile and settings' }).click();
   await expect(page.getByRole('tab')).toHaveCount(0);
   await expect.poll(countAnimations).toBe(0);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect.poll(countAnimations).toBeGreaterThan(0);
 });

@@ -105,7 +105,7 @@ test('offers to play a title if any of its services is in the plan', async ({ pa
     /Subscribe/i,
   ]);
   await expect.poll(() => getCurrentSlide(page)).toBe(1);
-  await expect.poll(() => getCurrentSlide(page), 'after the last slide comes the first').toBe(0);
+  await expect.poll(() => getCurrentSlide(page), 'the first slide follows the last').toBe(0);
 
   await button(page, 'Mini Pack').first().click();
   await expect(heading(page, 'My Subscription')).toBeVisible();

@@ -6,8 +6,8 @@ test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
 const RANKING = 'content/v2.1/mobile/ranking';
 
-/** Shows only these widgets on Home. */
-const showOnly = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
+/** Makes the server's widget list contain only these. */
+const setWidgets = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
   server.override({
     path: 'content/v2.1/mobile/widget/list',
     body: { result: [{ active: widgets.map(([section, template_name]) => ({ section, template_name })) }] },
@@ -22,7 +22,7 @@ const title = {
   seo_url: 'night-ferry/1',
   where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' }, partner_title_id: 'ferry' }],
 };
-const fromHome = { source: 'Home', keywordSearched: '' };
+const homeParams = { source: 'Home', keywordSearched: '' };
 const createBanner = (cta_mobile?: string) => ({
   content_type: 'banner',
   banner: {
@@ -41,7 +41,7 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
       { content_type: 'movie', movie: { ...title, content_type: 'movie' } },
       'MovieDetail',
       {
-        ...fromHome,
+        ...homeParams,
         id: 't1',
         seoKey: 'night-ferry/1',
         contentType: 'movie',
@@ -53,7 +53,7 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
     [
       { content_type: 'show', show: { name: 'Night Ferry', id: 't2' } },
       'MovieDetail',
-      { ...fromHome, id: 't2', seoKey: '', contentType: 'movie', providerName: null, providerId: null },
+      { ...homeParams, id: 't2', seoKey: '', contentType: 'movie', providerName: null, providerId: null },
     ],
     [{ content_type: 'sport', sport: title }, 'SportsDetail', { strimzo_id: 's1', item: title }],
     [
@@ -64,14 +64,17 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
     [
       createBanner('https://staging.strimzo.example/movie/night-ferry/1'),
       'MovieDetail',
-      { ...fromHome, seoKey: 'night-ferry/1', contentType: 'movie', name: '', providerId: null },
+      { ...homeParams, seoKey: 'night-ferry/1', contentType: 'movie', name: '', providerId: null },
     ],
     [createBanner('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
     [createBanner('/plans'), 'SubscriptionPlanPage'],
     [createBanner(), 'SubscriptionPlanPage'],
   ];
   // One carousel per slide, so that all slides are on the screen.
-  await showOnly(server, ...slides.map((_slide, index): [string, string] => [`slide${index}`, 'mix_search']));
+  await setWidgets(
+    server,
+    ...slides.map((_slide, index): [string, string] => [`slide${index}`, 'mix_search']),
+  );
   for (const [index, [entry]] of slides.entries()) await setWidgetEntries(server, `slide${index}`, [entry]);
   await page.goto('/');
   const carousels = page.getByTestId('featured-carousel');
@@ -95,7 +98,7 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
 
 test('hides a failed carousel while retrying it', async ({ page, server, consoleErrors }) => {
   await server.override({ path: RANKING, query: { section: 'Featured' }, status: 500, body: {} });
-  await showOnly(server, ['Featured', 'mix_search']);
+  await setWidgets(server, ['Featured', 'mix_search']);
   await page.goto('/');
   const countRequests = async () =>
     (await server.requests(RANKING)).filter(({ query }) => query.section === 'Featured').length;
@@ -104,8 +107,8 @@ test('hides a failed carousel while retrying it', async ({ page, server, console
   consoleErrors.length = 0;
 });
 
-test('opens the plans that play a title from its "SUBSCRIBE" button', async ({ page, server, device }) => {
-  await showOnly(server, ['Featured', 'mix_search']);
+test('opens the plans that include a title from its "SUBSCRIBE" button', async ({ page, server, device }) => {
+  await setWidgets(server, ['Featured', 'mix_search']);
   await setWidgetEntries(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');
   await page.getByText('SUBSCRIBE').click();
@@ -131,7 +134,11 @@ const createArticle = (content_type: string, extraFields: object = {}) => ({
   ...extraFields,
 });
 
-test('opens an article on the web only if it has a page there', async ({ page, server, device }) => {
+test('opens an article in the in-app browser only if it has a web address', async ({
+  page,
+  server,
+  device,
+}) => {
   const articles = [
     createArticle('news'),
     createArticle('interviews'),
@@ -139,7 +146,7 @@ test('opens an article on the web only if it has a page there', async ({ page, s
     createArticle('review', { publisher: 'Strimzo', permalink: 'news/ours' }),
     createArticle('feature', { canonical_url: 'https://kolvar.example/feature' }),
   ];
-  await showOnly(server, ['', 'news_widget']);
+  await setWidgets(server, ['', 'news_widget']);
   // Articles follow the editors' `order`, not the order of the response.
   await setWidgetEntries(
     server,
@@ -181,14 +188,14 @@ test('opens an article on the web only if it has a page there', async ({ page, s
   expect(clicks).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 
   await page.evaluate(() => localStorage.clear());
-  await showOnly(server, ['Interviews', 'interviews_widget']);
+  await setWidgets(server, ['Interviews', 'interviews_widget']);
   await page.reload();
   await page.getByRole('button', { name: /^See All/ }).click();
   expect(await closeOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
 test('opens the page of a service, plan, partner or review', async ({ page, server }) => {
-  await showOnly(
+  await setWidgets(
     server,
     ['Provider', 'streaming_service_round_widget'],
     ['subscription_plans', 'subscription_plan_list'],
@@ -251,8 +258,8 @@ test('opens the page of a service, plan, partner or review', async ({ page, serv
   await expect(signUpButton).toHaveCount(0);
 });
 
-test('shows new episodes, free titles and the length of short films on cards', async ({ page, server }) => {
-  await showOnly(
+test('shows "NEW EPISODES", "FREE", a runtime or a release date on cards', async ({ page, server }) => {
+  await setWidgets(
     server,
     ['widget-7', 'movies_widget'],
     ['widget_short_films', 'movies_widget'],
@@ -291,7 +298,10 @@ test('removes only the widget that fails to render', async ({ page, server, cons
 });
 
 for (const width of [375, 360])
-  test(`keeps the layout stable while widgets load, on a screen ${width} wide`, async ({ page, server }) => {
+  test(`keeps the layout stable while widgets load on a screen ${width} pixels wide`, async ({
+    page,
+    server,
+  }) => {
     await page.setViewportSize({ width, height: 740 });
     const widgets = [
       ['widget-5', 'movies_widget'],

@@ -172,10 +172,10 @@ test('announces search results once', async ({ page, server }) => {
   expect(await getAnnouncements()).toEqual(expected);
 });
 
-test.describe('on a single page', () => {
+test.describe('on a page opened directly', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  test('announces the next title after a rating by button', async ({ page }) => {
+  test('announces the next title after each rating', async ({ page }) => {
     await page.goto('/?page=OnBoardingScreen');
     const topHeading = page.getByTestId('deck').getByRole('heading');
     await expect(topHeading).toBeVisible();

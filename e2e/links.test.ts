@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
 import {
   expect,
+  pressBack,
   releaseLateResponse,
   removeErrorsWithStatus,
   SITE,
@@ -11,7 +12,7 @@ import {
 } from './app';
 import { button, heading, selectedTab, tab, text } from './screen';
 
-const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
+const PLAN_CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS = 'content/v2.1/mobile/widget/list';
 const FILM = `${SITE}movie/film/teesri-ghanti`;
@@ -20,23 +21,19 @@ const getCouponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
 const openPlanLink = (device: RunOnDevice, plan: string) =>
   device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), plan);
 
-test('opens the page of a link that arrives during startup on top of the tabs', async ({
-  page,
-  server,
-  device,
-}) => {
-  const heldCatalogue = await server.override({ path: CATALOGUE, hold: true });
+test('opens a link that arrives during startup above the tabs', async ({ page, server, device }) => {
+  const heldCatalogue = await server.override({ path: PLAN_CATALOGUE, hold: true });
   await page.goto('/');
-  await server.waitForRequestTo(CATALOGUE);
+  await server.waitForRequestTo(PLAN_CATALOGUE);
   await device((phone, url) => phone.links.open(url), FILM);
   await heldCatalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('requests the film of a launch link before anything for the tabs', async ({ page, server }) => {
-  const heldCatalogue = await server.override({ path: CATALOGUE, hold: true });
+test("loads a launch link's film before the tabs", async ({ page, server }) => {
+  const heldCatalogue = await server.override({ path: PLAN_CATALOGUE, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS);
   // Only without a launch link does the app prefetch the Premium tab's widgets while the plan catalogue loads.
@@ -47,7 +44,7 @@ test('requests the film of a launch link before anything for the tabs', async ({
   expect(await server.requests(TITLE_DETAILS)).toHaveLength(1);
 });
 
-test('opens Premium on every link to it', async ({ page, device }) => {
+test('opens Premium each time its link is opened', async ({ page, device }) => {
   await page.goto('/');
   for (let times = 0; times < 2; times += 1) {
     await tab(page, 'Home').click();
@@ -75,11 +72,11 @@ test('opens an article over the current page', async ({ page, device }) => {
   const newTab = page.waitForEvent('popup');
   await site.getByRole('link', { name: 'Open in the app' }).click();
   await expect(heading(await newTab, name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('opens an article from a notification', async ({ page, device }) => {
+test('opens an article from a push notification', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
@@ -88,7 +85,7 @@ test('opens an article from a notification', async ({ page, device }) => {
     await device((phone, url) => phone.push.click(url), link);
     await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
     expect(await device((phone) => phone.inAppBrowser.opened.at(-1))).toBe(SITE + article.permalink);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   }
 
@@ -128,11 +125,11 @@ test('returns from a film called "Quiz" to the previous film', async ({ page, se
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone, site) => phone.links.open(`${site}movie/film/quiz`), SITE);
   await expect(heading(page, 'Quiz')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('opens each plan link over a single list of plans', async ({ page, device }) => {
+test("doesn't stack lists of plans when several plan links are opened", async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   for (const [path, name] of [
@@ -142,13 +139,12 @@ test('opens each plan link over a single list of plans', async ({ page, device }
   ]) {
     await openPlanLink(device, path);
     await expect(heading(page, name)).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(button(page, /Max Pack/)).toBeVisible();
   }
 });
 
 test('applies a coupon again each time its link is opened', async ({ page, device }) => {
-  const pressBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   await openPlanLink(device, 'strimzo_mini/BARISH');
@@ -160,11 +156,11 @@ test('applies a coupon again each time its link is opened', async ({ page, devic
 
   await openPlanLink(device, 'strimzo_plus');
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await expect(getCouponMessage(page)).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await expect(button(page, /Max Pack/)).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
@@ -177,7 +173,7 @@ test('keeps a coupon only while the user is choosing a plan', async ({ page, ser
   await expect(discountedButton).toBeVisible();
   await button(page, 'Close').click();
   await expect(heading(page, 'ZEE5')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await expect(discountedButton).toBeVisible();
 
@@ -188,7 +184,7 @@ test('keeps a coupon only while the user is choosing a plan', async ({ page, ser
   await button(page, 'Apply').click();
   const fullPriceButton = button(page, /^Subscribe.*349/);
   for (const element of [fullPriceButton, button(page, /Max Pack/), selectedTab(page, 'Premium')]) {
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(element).toBeVisible();
   }
   await releaseLateResponse(page, heldCoupon);

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, test, type SampleServer } from './app';
+import { expect, pressBack, test, type SampleServer } from './app';
 import { button, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
@@ -12,8 +12,8 @@ const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
 const getFirstText = (page: Page, content: string) => text(page, content).first();
-/** The name on the top card. The cards below are hidden from screen readers. */
-const getTopCard = (page: Page) => page.getByTestId('deck').getByRole('heading');
+/** The title's name on the top card. The cards below are hidden from screen readers. */
+const getTopCardHeading = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const getLikeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
 
 /** Presses a button several times without a render in between. */
@@ -24,7 +24,7 @@ const pressQuickly = (page: Page, name: string, times: number) =>
 
 async function openDeck(page: Page) {
   await page.goto('/?page=OnBoardingScreen&routeName=preferenceslanguages');
-  await expect(getTopCard(page)).toBeVisible();
+  await expect(getTopCardHeading(page)).toBeVisible();
 }
 
 type Rating = { event: string; details: { title_id: string; page_name: string; name: string } };
@@ -34,8 +34,8 @@ async function getRatings(server: SampleServer): Promise<Rating[]> {
 }
 
 /**
- * Opens a page with its clock paused, so that it doesn't move on while a busy machine checks it.
- * `advanceClockUntilVisible` advances the clock.
+ * Opens a page with its clock paused, so that it doesn't show the next page by itself while a busy machine checks this
+ * one. `advanceClockUntilVisible` advances the clock.
  */
 async function openWithPausedClock(page: Page, url: string, firstText: string) {
   const now = Date.now();
@@ -55,7 +55,7 @@ const advanceClockUntilVisible = (page: Page, target: Locator, step = 500) =>
 test('leads new users from the welcome pages to their recommendations', async ({ page, server, device }) => {
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   // The back key must not leave the welcome pages.
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   for (const content of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed'])
     await advanceClockUntilVisible(page, page.getByText(content).first());
   const startButton = button(page, 'Let’s Go');
@@ -64,7 +64,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
 
   await page.getByRole('button', { name: 'Tamil' }).click();
   await startButton.click();
-  await expect(getTopCard(page)).toBeVisible();
+  await expect(getTopCardHeading(page)).toBeVisible();
   expect((await server.waitForRequestTo(RANKING)).query).toMatchObject({
     ...DECK.query,
     language: expect.stringContaining('Tamil'),
@@ -91,11 +91,11 @@ const getWelcomeEvents = (page: Page) =>
       ),
   );
 
-test('restarts the welcome pages when the user comes back', async ({ page, device }) => {
+test('restarts the welcome pages when the user returns to them', async ({ page, device }) => {
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
   await advanceClockUntilVisible(page, getFirstText(page, 'Mind Your Language'), 100);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await advanceClockUntilVisible(page, getFirstText(page, 'What to Watch'), 100);
 
   await advanceClockUntilVisible(page, page.getByText('Stay Informed').first());
@@ -103,7 +103,7 @@ test('restarts the welcome pages when the user comes back', async ({ page, devic
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.clock.resume();
   await expect(getFirstText(page, 'Mind Your Language')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await page.getByRole('link', { name: 'Sign In' }).click();
   await expect(getFirstText(page, 'Sign in or Register')).toBeVisible();
 
@@ -119,7 +119,7 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
   await openWithPausedClock(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
   await advanceClockUntilVisible(page, getFirstText(page, 'Mind Your Language'), 1000);
   await page.clock.resume();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await page.clock.runFor(15_000);
   await button(page, 'Proceed').click();
   await expect(getFirstText(page, 'Mind Your Language')).toBeVisible();
@@ -129,10 +129,10 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
   ]);
 });
 
-test('rates a card only on a swipe', async ({ page, server }) => {
+test('rates a title when its card is swiped but not when it is dragged', async ({ page, server }) => {
   await openDeck(page);
-  const firstTitle = (await getTopCard(page).textContent())!;
-  const getBox = async () => (await getTopCard(page).boundingBox())!;
+  const firstTitle = (await getTopCardHeading(page).textContent())!;
+  const getBox = async () => (await getTopCardHeading(page).boundingBox())!;
   const startBox = await getBox();
   const [x, y] = [startBox.x + startBox.width / 2, startBox.y - 60];
   const expectCardReturned = () =>
@@ -147,22 +147,22 @@ test('rates a card only on a swipe', async ({ page, server }) => {
   await page.mouse.move(x + 59, y);
   await page.mouse.up();
   await expectCardReturned();
-  await expect(getTopCard(page)).toHaveText(firstTitle);
+  await expect(getTopCardHeading(page)).toHaveText(firstTitle);
 
   for (const [deltaX, deltaY, event] of [
     [-150, 0, 'dislike'],
     [0, -170, 'skip'],
     [150, 0, 'like'],
   ] as const) {
-    const name = (await getTopCard(page).textContent())!;
+    const name = (await getTopCardHeading(page).textContent())!;
     const [{ provider }, ...otherOptions] = titles.find((title) => title.name === name)!.where_to_watch;
     const services = `on . ${provider.name} ${otherOptions.length > 0 ? `+${otherOptions.length}` : ''}`;
-    await expect(getTopCard(page).locator('..')).toContainText(services);
+    await expect(getTopCardHeading(page).locator('..')).toContainText(services);
     await page.mouse.move(x, y);
     await page.mouse.down();
     await page.mouse.move(x + deltaX, y + deltaY, { steps: 5 });
     await page.mouse.up();
-    await expect(getTopCard(page)).not.toHaveText(name);
+    await expect(getTopCardHeading(page)).not.toHaveText(name);
     await expect.poll(async () => (await getRatings(server)).at(-1)?.event).toMatch(new RegExp(`_${event}$`));
   }
   expect(await getRatings(server)).toHaveLength(3);
@@ -195,7 +195,7 @@ test('rates each title once when the user presses quickly', async ({ page, serve
   await expect.poll(hasButtonEvent).toBe(true);
 
   await pressQuickly(page, 'Skip', 12);
-  await expect(getTopCard(page)).toBeVisible();
+  await expect(getTopCardHeading(page)).toBeVisible();
   await pressQuickly(page, 'Like', 1);
   await expect(getFirstText(page, 'Carry on loving')).toBeVisible();
   await button(page, 'Show Recommendations').click();
@@ -233,7 +233,7 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
   await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.status).toBe(500);
-  await expect(getTopCard(page)).toBeVisible();
+  await expect(getTopCardHeading(page)).toBeVisible();
   await button(page, 'Skip').click();
   await expect(getFirstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
@@ -272,7 +272,7 @@ test('opens Home when the user skips the deck', async ({ page, device }) => {
   await button(page, 'Skip the rest').click();
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(getFirstText(page, 'Now Showing')).toHaveCount(0);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   await device((phone) => phone.app.toForeground());
   await expect(selectedTab(page)).toHaveText(/Home/);
@@ -330,7 +330,7 @@ test('lets the user retry or skip a deck that fails to load', async ({ page, ser
   await expect(button(page, 'Skip the rest')).toBeVisible();
   await failedDeck.undo();
   await button(page, 'Try Again').click();
-  await expect(getTopCard(page)).toBeVisible();
+  await expect(getTopCardHeading(page)).toBeVisible();
   consoleErrors.splice(0);
 });
 
@@ -342,12 +342,12 @@ test('lets the user rate the remaining titles from the settings', async ({ page,
 
   await openDeck(page);
   await button(page, 'Like').click();
-  const skippedTitle = (await getTopCard(page).textContent())!;
+  const skippedTitle = (await getTopCardHeading(page).textContent())!;
   await button(page, 'Skip').click();
   await button(page, 'Skip the rest').click();
   await expect(selectedTab(page)).toHaveText(/Home/);
   await page.evaluate(() => window.openPage!('MyOnBoarding'));
-  await expect(getTopCard(page)).toHaveText(skippedTitle);
+  await expect(getTopCardHeading(page)).toHaveText(skippedTitle);
   await button(page, 'Like').click();
   await expect
     .poll(async () => (await getRatings(server)).at(-1)?.details)

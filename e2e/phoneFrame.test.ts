@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
-test('shows the app in a phone frame if the window is wide', async ({ page, baseURL }) => {
+test('shows the app in a phone frame if the window is wide', async ({ page }) => {
   await page.goto('/');
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);
@@ -13,7 +13,12 @@ test('shows the app in a phone frame if the window is wide', async ({ page, base
       message: 'below the status bar',
     })
     .toBeGreaterThan(28);
+});
 
+test('simulates the home screen, links and a lost connection', async ({ page, baseURL }) => {
+  await page.goto('/');
+  const phone = page.frameLocator('iframe');
+  await expect(phone.locator('#root')).toContainText(/\w/);
   await page.getByRole('button', { name: 'Home screen' }).click();
   await phone.getByRole('button', { name: 'Open Strimzo' }).click();
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeHidden();
@@ -31,7 +36,7 @@ test('shows the app in a phone frame if the window is wide', async ({ page, base
   expect(fetchResult).toBe('Failed to fetch');
 });
 
-test('keeps the clock readable on white pages and on the home screen', async ({ page }) => {
+test('shows the clock in black on white pages and in white on the home screen', async ({ page }) => {
   await page.goto('/');
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);

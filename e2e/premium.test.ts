@@ -5,10 +5,11 @@ import {
   comeBackAfterHours,
   enlargeText,
   expect,
+  pressBack,
+  removeFromCatalogue,
   SITE,
   startWithLink,
   test,
-  removeFromCatalogue,
 } from './app';
 import { button, expectLines, heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn, signOut } from './signIn';
@@ -19,7 +20,7 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const getSeeAllButton = (page: Page, name: string) =>
   page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
 
-test('preloads Home while the first start shows Premium', async ({ page, server, device }) => {
+test('preloads Home while Premium is open after the first launch', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
@@ -45,7 +46,7 @@ test('preloads Home while the first start shows Premium', async ({ page, server,
   expect(await countVisits()).toBe(1);
 });
 
-test('reloads Premium the next day, even if Home was not opened after a change of plan', async ({
+test('reloads Premium the next day if Home was not opened after a change of plan', async ({
   page,
   server,
   device,
@@ -110,7 +111,7 @@ test('loads rows as the user scrolls', async ({ page, server }) => {
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 });
 
-test('reloads the list on a pull at the top', async ({ page, server }) => {
+test('reloads the list when the user pulls it down', async ({ page, server }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.mouse.move(180, 500);
@@ -137,14 +138,14 @@ test("doesn't render more rows while a title covers the tab", async ({ page, ser
 
   await expect(heading(page, 'Kallarai Thottam')).toBeVisible();
   await page.waitForTimeout(500);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.waitForTimeout(500);
   // This row is near the end, where the user hasn't been.
   expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
 });
 
-test('shows the service of a match with a long name even in large text', async ({ page }) => {
+test('shows the service below a long match name when text is enlarged', async ({ page }) => {
   await enlargeText(page);
   await page.goto('/');
   const name = text(page, 'Malwa Mavericks vs Coromandel Crows');
@@ -183,12 +184,12 @@ for (const [name, title] of [
       setTimeout(() => element.click(), 50);
     });
     await expect(heading(page, title)).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(card).toBeVisible();
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a row until its titles have loaded', async ({ page, server, consoleErrors }) => {
+test('hides a failed row until its titles have loaded', async ({ page, server, consoleErrors }) => {
   const failedRow = await server.override({ path: RANKING, query: { section: 'premium_new' }, status: 500 });
   await page.goto('/');
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
@@ -209,7 +210,7 @@ test('hides a row until its titles have loaded', async ({ page, server, consoleE
   consoleErrors.length = 0;
 });
 
-test('shows a banner that contains only matches as cards', async ({ page, server }) => {
+test('shows cards instead of a banner if it contains only matches', async ({ page, server }) => {
   const sport = { ...matches[0], name: 'Kites vs Crows' };
   const body = { rank: [{ content_type: 'sport', sport }] };
   await server.override({ path: RANKING, query: { section: 'premium_highlights' }, body });
@@ -311,7 +312,7 @@ test("doesn't report a visit to Home while preloading it below a service", async
   await expect
     .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.section))
     .toContain('Trending');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(text(page, 'Trending Today')).toBeVisible();
   const visits = await device((phone) =>
@@ -320,7 +321,7 @@ test("doesn't report a visit to Home while preloading it below a service", async
   expect(visits).toHaveLength(1);
 });
 
-test('shows the slides of a service at the top of its page', { tag: '@main' }, async ({ page }) => {
+test("shows a service's slides at the top of its page", { tag: '@main' }, async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   const slides = page.getByTestId('banner-slider').filter({ visible: true });
   await expect(slides.getByRole('button', { name: 'Raat Pali' })).toBeInViewport();
@@ -332,7 +333,10 @@ for (const [pageName, link, path, section, genre] of [
   ['Premium', 'premium/', LIST.path, 'premium_new', 'Drama'],
   ['a service', 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
 ])
-  test(`cleans up the heading of a row of ${pageName} only on the screen`, async ({ page, server }) => {
+  test(`cleans up a row's heading on the page of ${pageName} but not in requests`, async ({
+    page,
+    server,
+  }) => {
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
@@ -375,7 +379,7 @@ test('offers to retry a service whose titles fail to load', async ({ page, serve
   consoleErrors.length = 0;
 });
 
-test.describe('opens the right page for each tap', () => {
+test.describe('pages opened from Premium', () => {
   test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
 
   const title = {
@@ -394,7 +398,7 @@ test.describe('opens the right page for each tap', () => {
     subscription_plan: { plan_code, name: 'Night Ferry' },
   });
 
-  test('from the slides', async ({ page, server, device }) => {
+  test('opens a title, match, plan or list of plans from its slide', async ({ page, server, device }) => {
     const slides: [entry: object, route: string, params?: Record<string, unknown>][] = [
       [
         { content_type: 'movie', movie: title },
@@ -457,7 +461,10 @@ test.describe('opens the right page for each tap', () => {
     ]);
   });
 
-  test("from a partner's page, even if analytics requests hang", async ({ page, server }) => {
+  test("opens plans and titles from a partner's page while analytics requests hang", async ({
+    page,
+    server,
+  }) => {
     await server.override({ path: 'content/v3/mobile/analytics', hold: true });
     const offer = text(page, 'Mini Pack + 2 More Packs');
     await page.goto('/');

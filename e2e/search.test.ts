@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfterHours, expect, test, removeFromCatalogue } from './app';
+import { comeBackAfterHours, expect, pressBack, removeFromCatalogue, test } from './app';
 import { button, card, heading, text } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
@@ -78,7 +78,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   // Choices have no effect until "Filter Stories" is pressed.
   await pressButton(page, 'Filter stories');
   await page.getByRole('radio', { name: 'Quiz' }).click();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('radio')).toHaveCount(0);
   await pressButton(page, 'Filter stories');
   await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
@@ -127,27 +127,30 @@ test('shows the kind, score, service and cast of a result', async ({ page, serve
   await expect(getResult(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 
-test("replaces yesterday's trending titles even if the first request of the day fails", async ({
+test("replaces yesterday's trending titles after a failed first request", async ({
   page,
   server,
   device,
   consoleErrors,
 }) => {
-  const trendingRow = { path: 'content/v2.1/mobile/ranking', query: { section: 'Trending', limit: '25' } };
-  const createFilm = (name: string) => ({
+  const trendingRequest = {
+    path: 'content/v2.1/mobile/ranking',
+    query: { section: 'Trending', limit: '25' },
+  };
+  const createFilmEntry = (name: string) => ({
     movie: {
       ...{ _id: name, strimzo_id: name, name, content_type: 'movie' },
       ...{ primary_language: { name: 'Tamil' }, release_year: 2024, strimzo_rating: 8.1 },
     },
   });
-  await server.override({ ...trendingRow, body: { rank: [createFilm('Night Ferry')] } });
+  await server.override({ ...trendingRequest, body: { rank: [createFilmEntry('Night Ferry')] } });
   await openSearch(page);
   await expect(page.getByText('Night Ferry')).toBeVisible();
   await server.override({
-    ...trendingRow,
-    body: { rank: [createFilm('Day Ferry'), createFilm('Late Ferry')] },
+    ...trendingRequest,
+    body: { rank: [createFilmEntry('Day Ferry'), createFilmEntry('Late Ferry')] },
   });
-  await server.override({ ...trendingRow, status: 503, times: 1 });
+  await server.override({ ...trendingRequest, status: 503, times: 1 });
   await comeBackAfterHours(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
   await expect(page.getByText('Night Ferry')).toHaveCount(0);
@@ -235,7 +238,6 @@ test('ignores a space after the query', async ({ page, server }) => {
 
 test('lists the results that the user has opened as recent searches', async ({ page, device }) => {
   const getHeading = (name: string | RegExp) => page.getByRole('heading', { name });
-  const pressBack = () => device((phone) => phone.backKey.press());
   const openResult = async (query: string, name: string | RegExp) => {
     await getSearchField(page).fill(query);
     await getResult(page, name).click();
@@ -244,15 +246,15 @@ test('lists the results that the user has opened as recent searches', async ({ p
 
   await openResult('the monsoon', 'The Monsoon Ledger');
   await expect(getHeading('The Monsoon Ledger')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await openResult('aaravi okonjo', 'Aaravi Okonjo');
   await expect(text(page, 'About')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   const [{ name: director }] = filmmakers;
   await openResult(director, director);
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, director)).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   for (const [headline, expectedText] of [
     [/joins the cast of/, 'What we know so far'],
     [/A good pause/, 'In their own words'],
@@ -262,11 +264,11 @@ test('lists the results that the user has opened as recent searches', async ({ p
     await openResult(headline.source.replace('^', ''), headline);
     await expect(getHeading(headline)).toBeVisible();
     await expect(page.getByText(expectedText).first()).toBeVisible();
-    await pressBack();
+    await pressBack(device);
   }
   await openResult('konkan kites', /^Konkan Kites/);
   await expect(getSearchField(page)).toBeHidden();
-  await pressBack();
+  await pressBack(device);
 
   await pressButton(page, 'Clear the text');
   const recentHeading = page.getByText('Recent searches').filter({ visible: true });
@@ -282,11 +284,11 @@ test('lists the results that the user has opened as recent searches', async ({ p
   await openSearch(page);
   await openResult('raat pali', 'Raat Pali');
   await expect(getHeading('Raat Pali')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await pressButton(page, 'Clear the text');
   await card(page, 'The Monsoon Ledger').last().click();
   await expect(getHeading('The Monsoon Ledger')).toBeVisible();
-  await pressBack();
+  await pressBack(device);
   await pressButton(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();
   await page.waitForTimeout(300);
@@ -311,7 +313,7 @@ test(
   },
 );
 
-test('searches when the connection returns after Search was opened offline', async ({ page, device }) => {
+test('completes a search on a page opened offline when the connection returns', async ({ page, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
@@ -325,7 +327,7 @@ test('searches when the connection returns after Search was opened offline', asy
   await expect(getResult(page, 'Raat Pali')).toBeVisible();
 });
 
-test('completes a search that failed offline when the connection returns', async ({ page, device }) => {
+test('completes a failed search when the connection returns', async ({ page, device }) => {
   await openSearch(page);
   await expect(getSearchField(page)).toBeVisible();
   await device((phone) => phone.network.set('none'));

@@ -1,6 +1,6 @@
 import { expect, test } from './app';
 
-test('opens the app', async ({ page }) => {
+test('shows text after launch', async ({ page }) => {
   await page.goto('/');
   await expect(page.locator('#root')).toContainText(/\w/);
 });

@@ -1,11 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
-  releaseLateResponse,
   expect,
   openHome,
-  SITE,
+  pressBack,
+  releaseLateResponse,
   RETRY_TIMEOUT,
+  SITE,
   startWithLink,
   test,
   type SampleServer,
@@ -14,7 +15,7 @@ import { loadingIndicator, button, heading, openMePage, selectedTab, tab, text }
 import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
 
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-const getTitleHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
+const getSeriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
 const getCupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
@@ -43,16 +44,16 @@ test('lets a guest visit each tab and leave with the back key', async ({ page, s
   await expect(selectedTab(page, 'Home')).toBeVisible();
   await button(page, 'SUBSCRIBE').first().click();
   await expect(button(page, /Subscribe Now/).first()).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(selectedTab(page, 'Home')).toBeVisible();
   const firstSeenRequest = await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
   expect(firstSeenRequest.body).toMatchObject({ client_id: '', platform: 'android' });
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
 });
 
-test('selects the languages of the region only on the first start', async ({ page, server }) => {
+test("selects the region's languages only on the first launch", async ({ page, server }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
   await page.goto('/');
   await expect.poll(() => getStoredLanguages(page)).toBe('English, Kannada');
@@ -68,7 +69,7 @@ test('selects the languages of the region only on the first start', async ({ pag
   await expectFeedLanguages('English,Kannada', server);
 });
 
-test('loads recommendations after the region request failed on the first start', async ({
+test('loads recommendations once a retry of the region request succeeds', async ({
   page,
   server,
   consoleErrors,
@@ -118,9 +119,9 @@ test("doesn't replace the user's languages when those of the region arrive later
   await expect.poll(() => getStoredLanguages(page)).toContain('Tamil');
   await releaseLateResponse(page, heldLanguages);
   expect(await getStoredLanguages(page)).toContain('Tamil');
-  // Later starts don't select the region's languages either.
+  // Later launches don't select the region's languages either.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedLanguages(expect.stringContaining('Tamil'), server);
@@ -141,7 +142,7 @@ test('continues as a guest after the session has expired', async ({
   await page.goto('/');
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expect(tab(page, 'Home')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   expect(await getReportedClientId()).toBe('kx-7');
 
   await page.getByRole('button', { name: 'OK', exact: true }).click();
@@ -161,7 +162,7 @@ test('continues as a guest after the session has expired', async ({
   consoleErrors.length = 0;
 });
 
-test('returns to Home from a page where the session has expired', async ({ page, server, consoleErrors }) => {
+test('returns to Home when the session expires on another page', async ({ page, server, consoleErrors }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await openMePage(page);
@@ -198,7 +199,7 @@ test('starts as a guest after an interrupted sign-in', async ({ page, server, de
   expect(sentCredentials.filter(([auth, id]) => auth || id)).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedLanguages('Tamil', server);
@@ -265,7 +266,7 @@ test.describe('shows the tabs', () => {
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
-  test('without a connection', async ({ page }) => {
+  test('when the phone is offline', async ({ page }) => {
     await page.goto('/?network=none');
     await expect(tab(page, 'Home')).toBeVisible();
   });
@@ -285,18 +286,18 @@ test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
 });
 
 test("requests the first tab's list only once while the plans are loading", async ({ page, server }) => {
-  const LIST = 'content/v2.1/mobile/widget/list';
+  const listPath = 'content/v2.1/mobile/widget/list';
   const heldPlans = await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',
     hold: true,
   });
   await page.goto('/');
-  await server.waitForRequestTo(LIST);
+  await server.waitForRequestTo(listPath);
   await expect(tab(page, 'Premium')).toHaveCount(0);
 
   await heldPlans.release();
   await expect(page.getByText('Fresh This Month').first()).toBeVisible();
-  expect(await server.requests(LIST)).toHaveLength(1);
+  expect(await server.requests(listPath)).toHaveLength(1);
 });
 
 const createVersionRule = (type: string) => ({
@@ -312,7 +313,7 @@ test('blocks the app until a required update is installed', async ({ page, serve
   await expect(button(page, 'Try Again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(page.getByText('Something better is out')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('button', { name: 'Close' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Update Now' }).click();
   await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toMatch(/store\/android$/);
@@ -327,8 +328,8 @@ test('lets the user decline an optional update', async ({ page, server }) => {
 
 test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(getTitleHeading(page)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await expect(getSeriesHeading(page)).toBeVisible();
+  await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 
   await device((phone, url) => phone.links.open(url), CUP_LINK);
@@ -352,30 +353,30 @@ for (const [target, link, name, expectedRequest] of [
       const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${expectedRequest[0]}`);
       expect(query.seoUrl).toBe(expectedRequest[1]);
     }
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
-test("leaves the pages below a link's page unchanged", async ({ page, device }) => {
+test('keeps the open pages below the page of a link', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(getTitleHeading(page)).toBeVisible();
+  await expect(getSeriesHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
   await expect(getCupHeading(page)).toBeVisible();
 
   // A title's page is already open further down.
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(getCupHeading(page)).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await expect(getTitleHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(getSeriesHeading(page)).toBeVisible();
 
   // A link doesn't replace a title in front either.
   for (let times = 0; times < 2; times += 1)
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await expect(getTitleHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(getSeriesHeading(page)).toBeVisible();
 });
 
 test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
@@ -399,8 +400,8 @@ test("shows the tabs while a link to a plan waits for the user's own plan", asyn
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await heldPlans.release();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await pressBack(device);
   await expect(text(page, '1 DAY TO GO')).toBeVisible();
   await expect(button(page, 'SUBSCRIBE')).toBeVisible();
 });
@@ -411,14 +412,17 @@ test('starts on For You without delay if a link leads there', async ({ page }) =
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 
-test('opens the notification that launched the app on top of the tabs', async ({ page, device }) => {
+test('keeps the tabs below the page of a push notification that launched the app', async ({
+  page,
+  device,
+}) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
-  await expect(getTitleHeading(page)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await expect(getSeriesHeading(page)).toBeVisible();
+  await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test('opens a notification only once if its link arrives too', async ({ page, device }) => {
+test('opens the page of a push notification only once if its link arrives too', async ({ page, device }) => {
   await page.goto('/');
   await expect(tab(page, 'Home')).toBeVisible();
   await device((phone) => {
@@ -426,20 +430,20 @@ test('opens a notification only once if its link arrives too', async ({ page, de
     phone.push.click(link);
     phone.links.open(link);
   });
-  await expect(getTitleHeading(page)).toBeVisible();
+  await expect(getSeriesHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
   await expect(getCupHeading(page)).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await expect(getTitleHeading(page)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await expect(getSeriesHeading(page)).toBeVisible();
+  await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
 test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
-  const NAVIGATION_BAR_HEIGHT = 48;
+  const navigationBarHeight = 48;
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setSafeAreaInsetsOverride', {
-    insets: { bottom: NAVIGATION_BAR_HEIGHT, bottomMax: NAVIGATION_BAR_HEIGHT },
+    insets: { bottom: navigationBarHeight, bottomMax: navigationBarHeight },
   });
   await page.goto('/');
   await tab(page, 'For You').click();
@@ -448,7 +452,7 @@ test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
     const { y, height } = (await target.boundingBox())!;
     return { top: y, bottom: y + height };
   };
-  const usableHeight = page.viewportSize()!.height - NAVIGATION_BAR_HEIGHT;
+  const usableHeight = page.viewportSize()!.height - navigationBarHeight;
   const feed = page.getByTestId('feed');
   await expect(feed).toBeVisible();
   const tabBarEdges = await getEdges(page.getByRole('tablist'));
@@ -462,10 +466,10 @@ test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
 });
 
 test("places all headers at the same height below an iPhone's notch", async ({ page }) => {
-  const NOTCH_HEIGHT = 47;
+  const notchHeight = 47;
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setSafeAreaInsetsOverride', {
-    insets: { top: NOTCH_HEIGHT, topMax: NOTCH_HEIGHT },
+    insets: { top: notchHeight, topMax: notchHeight },
   });
   await page.goto('/?platform=ios');
 
@@ -477,11 +481,11 @@ test("places all headers at the same height below an iPhone's notch", async ({ p
       .filter({ visible: true });
     headerTops.push((await profileButton.boundingBox())!.y);
   }
-  expect(headerTops[0]).toBeGreaterThanOrEqual(NOTCH_HEIGHT);
+  expect(headerTops[0]).toBeGreaterThanOrEqual(notchHeight);
   expect(headerTops[1]).toBeCloseTo(headerTops[0], 0);
 });
 
-test('accepts a press even if the page slides away before the finger is lifted', async ({ page }) => {
+test('accepts a press if the page moves before the finger is lifted', async ({ page }) => {
   await page.goto('/');
   await openMePage(page);
   await button(page, 'Back').hover();

@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, pressBack, test } from './app';
 
 test.use({ entry: 'e2e/pages/ThirdPartyServices.tsx' });
 
@@ -62,7 +62,7 @@ test('lets the user type the words if the browser has no speech recognition', as
 test("treats a service's sheet as cancelled when the back key closes it", async ({ page, device }) => {
   await page.getByRole('button', exactly('Google')).click();
   await expect(page.getByRole('dialog', { name: 'Sign in with Google' })).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByTestId('log')).toContainText('"status":"cancelled"');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

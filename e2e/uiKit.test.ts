@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, pressBack, test } from './app';
 
 test.use({ entry: 'e2e/pages/KitPage.tsx' });
 test.beforeEach(async ({ page }) => {
@@ -16,7 +16,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   await expect(page.getByText('Something went wrong')).toBeVisible();
   consoleErrors.length = 0;
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   // Leaving makes the page render once more, and it fails again.
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
@@ -80,7 +80,7 @@ test('reports a retry only if the user has pressed "Try Again"', async ({ page, 
   expect(events.filter(({ name }) => name === 'error_retry_click')).toHaveLength(1);
 });
 
-test('reports each time the user reads an article to its end', async ({ page, device }) => {
+test('reports each scroll to the end of an article', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Article page' }).click();
   await page.getByText('Scroll to the end').hover();
   await page.mouse.wheel(0, 3000);
@@ -109,7 +109,7 @@ test('shows an error instead of opening a link that is not a web page', async ({
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual(['https://www.example.com']);
 });
 
-test('clears a choice even if its button is disabled', async ({ page }) => {
+test('lets the user clear the choice of a disabled button', async ({ page }) => {
   // Playwright treats everything inside a disabled button as disabled.
   await page.getByRole('button', { name: 'Clear', exact: true }).first().click({ force: true });
   await expect(page.getByRole('alert')).toHaveText('Cleared');

@@ -1,9 +1,17 @@
 import type { Page } from '@playwright/test';
-import { expect, removeErrorsWithStatus, openHome, test, type SampleServer } from './app';
+import {
+  expect,
+  openHome,
+  pressBack,
+  removeErrorsWithStatus,
+  test,
+  type RunOnDevice,
+  type SampleServer,
+} from './app';
 import { button, feed, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
-// Three users who go through the whole app. Other tests cover the details of each page.
+// Each test follows one user through the whole app. Other tests cover the details of each page.
 test.use({ actionTimeout: 40_000 });
 
 const PHONE_NUMBER = '9876543210';
@@ -13,7 +21,6 @@ const PASSWORD = 'Monsoon7!';
 const getFirstText = (page: Page, content: string) => text(page, content).first();
 const getField = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
-const pressBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
 
 async function searchAndOpen(page: Page, name: string) {
   await tab(page, 'Search').click();
@@ -22,39 +29,43 @@ async function searchAndOpen(page: Page, name: string) {
   await expect(heading(page, name)).toBeVisible();
 }
 
-test('lets a guest explore the app without an account', { tag: '@main' }, async ({ page, server }) => {
-  await page.goto('/');
-  await expect(getFirstText(page, 'Fresh This Month')).toBeVisible();
-  await button(page, 'See All Fresh This Month').click();
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
-  await pressBack(page);
+test(
+  'lets a guest explore the app without an account',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await page.goto('/');
+    await expect(getFirstText(page, 'Fresh This Month')).toBeVisible();
+    await button(page, 'See All Fresh This Month').click();
+    await expect(heading(page, 'Fresh This Month')).toBeVisible();
+    await pressBack(device);
 
-  await tab(page, 'Home').click();
-  await expect(getFirstText(page, 'Trending Today')).toBeVisible();
-  await scrollTo(page, getFirstText(page, 'OTT Newsroom'));
-  await page
-    .getByText(/ gets another season/)
-    .first()
-    .click();
-  await expect(getFirstText(page, 'What we know so far')).toBeVisible();
-  await pressBack(page);
+    await tab(page, 'Home').click();
+    await expect(getFirstText(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, getFirstText(page, 'OTT Newsroom'));
+    await page
+      .getByText(/ gets another season/)
+      .first()
+      .click();
+    await expect(getFirstText(page, 'What we know so far')).toBeVisible();
+    await pressBack(device);
 
-  await tab(page, 'For You').click();
-  await feed(page).getByText('Nine Lanterns', { exact: true }).click();
-  await expect(getFirstText(page, 'Where to Watch')).toBeVisible();
-  await scrollTo(page, getFirstText(page, 'Cast'));
-  await pressBack(page);
-  await expect(feed(page)).toBeVisible();
+    await tab(page, 'For You').click();
+    await feed(page).getByText('Nine Lanterns', { exact: true }).click();
+    await expect(getFirstText(page, 'Where to Watch')).toBeVisible();
+    await scrollTo(page, getFirstText(page, 'Cast'));
+    await pressBack(device);
+    await expect(feed(page)).toBeVisible();
 
-  await searchAndOpen(page, 'The Monsoon Ledger');
-  await pressBack(page);
-  await openMePage(page);
-  await getFirstText(page, 'Subscription').click();
-  await expect(getFirstText(page, 'Max Pack')).toBeVisible();
-  await pressBack(page);
-  await expect(getFirstText(page, 'My Filmmakers')).toBeVisible();
-  expect(await server.requests('sign-on/*')).toHaveLength(0);
-});
+    await searchAndOpen(page, 'The Monsoon Ledger');
+    await pressBack(device);
+    await openMePage(page);
+    await getFirstText(page, 'Subscription').click();
+    await expect(getFirstText(page, 'Max Pack')).toBeVisible();
+    await pressBack(device);
+    await expect(getFirstText(page, 'My Filmmakers')).toBeVisible();
+    expect(await server.requests('sign-on/*')).toHaveLength(0);
+  },
+);
 
 async function register(page: Page, server: SampleServer) {
   await getFirstText(page, 'Sign In').click();
@@ -70,67 +81,71 @@ async function register(page: Page, server: SampleServer) {
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 }
 
-test('lets a new user sign up and buy a plan', { tag: '@main' }, async ({ page, server, consoleErrors }) => {
-  await page.goto('/');
-  await openMePage(page);
-  await register(page, server);
+test(
+  'lets a new user sign up and buy a plan',
+  { tag: '@main' },
+  async ({ page, server, device, consoleErrors }) => {
+    await page.goto('/');
+    await openMePage(page);
+    await register(page, server);
 
-  await openMePage(page);
-  for (const [row, choice] of [
-    ['My Languages', 'Tamil'],
-    ['My Genres', 'Crime'],
-  ]) {
-    await getFirstText(page, row).click();
-    await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
-    await button(page, 'Done').click();
-    await expect(heading(page, 'Me')).toBeVisible();
-  }
-  await pressBack(page);
+    await openMePage(page);
+    for (const [row, choice] of [
+      ['My Languages', 'Tamil'],
+      ['My Genres', 'Crime'],
+    ]) {
+      await getFirstText(page, row).click();
+      await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
+      await button(page, 'Done').click();
+      await expect(heading(page, 'Me')).toBeVisible();
+    }
+    await pressBack(device);
 
-  await tab(page, 'For You').click();
-  // A crime series in one of the user's languages.
-  await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
-  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
-  await server.waitForRequestTo('content/v3/mobile/like/add-like');
+    await tab(page, 'For You').click();
+    // A crime series in one of the user's languages.
+    await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
+    await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+    await server.waitForRequestTo('content/v3/mobile/like/add-like');
 
-  await searchAndOpen(page, 'Teesri Ghanti');
-  await button(page, /^Watchlist/).click();
-  await button(page, /Subscribe to Watch/).click();
-  await button(page, /^Plus Pack/).click();
-  await button(page, /^Subscribe.*799/).click();
-  await button(page, /^Pay with UPI/).click();
-  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await expect(button(page, /^Play(?! video)/)).toBeVisible();
-  await pressBack(page);
+    await searchAndOpen(page, 'Teesri Ghanti');
+    await button(page, /^Watchlist/).click();
+    await button(page, /Subscribe to Watch/).click();
+    await button(page, /^Plus Pack/).click();
+    await button(page, /^Subscribe.*799/).click();
+    await button(page, /^Pay with UPI/).click();
+    await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+    await expect(button(page, /^Play(?! video)/)).toBeVisible();
+    await pressBack(device);
 
-  await openMePage(page);
-  await getFirstText(page, `91${PHONE_NUMBER}`).click();
-  await expect(getFirstText(page, 'Teesri Ghanti')).toBeVisible();
-  await tab(page, 'Liked').click();
-  await expect(getFirstText(page, 'The Monsoon Ledger')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors);
-});
+    await openMePage(page);
+    await getFirstText(page, `91${PHONE_NUMBER}`).click();
+    await expect(getFirstText(page, 'Teesri Ghanti')).toBeVisible();
+    await tab(page, 'Liked').click();
+    await expect(getFirstText(page, 'The Monsoon Ledger')).toBeVisible();
+    removeErrorsWithStatus(consoleErrors);
+  },
+);
 
 const getVideo = (page: Page) => page.locator('video');
 const getPosition = (page: Page) => getVideo(page).evaluate((video: HTMLVideoElement) => video.currentTime);
 
 /** Starts the film, and rotates the phone once the app locks the orientation to landscape. */
-async function watch(page: Page, start: RegExp) {
-  await button(page, start).first().click();
+async function watch(page: Page, buttonName: RegExp) {
+  await button(page, buttonName).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
   await page.setViewportSize({ width: 812, height: 375 });
   await expect.poll(() => getPosition(page)).toBeGreaterThan(0);
 }
 
-async function stopWatching(page: Page) {
-  await pressBack(page);
+async function stopWatching(page: Page, device: RunOnDevice) {
+  await pressBack(device);
   await page.setViewportSize({ width: 375, height: 812 });
 }
 
 test(
   'lets a subscriber resume a film after a restart',
   { tag: '@main' },
-  async ({ page, server, consoleErrors }) => {
+  async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
     await openHome(page);
     await expect(getFirstText(page, 'Plus Pack')).toBeVisible();
@@ -140,17 +155,17 @@ test(
       video.currentTime = 30;
     });
     await expect.poll(() => getPosition(page)).toBeGreaterThan(31);
-    await stopWatching(page);
+    await stopWatching(page, device);
     await expect(button(page, /^Resume/)).toBeVisible();
 
     await openHome(page);
     await searchAndOpen(page, 'Teesri Ghanti');
     await watch(page, /^Resume/);
     await expect.poll(() => getPosition(page)).toBeGreaterThan(24);
-    await stopWatching(page);
+    await stopWatching(page, device);
     await button(page, /^Like/).first().click();
     await server.waitForRequestTo('content/v3/mobile/like/add-like');
-    await pressBack(page);
+    await pressBack(device);
 
     await openMePage(page);
     await getFirstText(page, 'My Subscription').click();

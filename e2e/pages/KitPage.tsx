@@ -155,7 +155,7 @@ function Buttons() {
   );
 }
 
-const Texts = () => (
+const TextComponents = () => (
   <>
     <Group name="AppText and its presets">
       <AppText text="White, 16, regular" />
@@ -166,7 +166,7 @@ const Texts = () => (
       </Row>
       <AppText
         numberOfLines={2}
-        text="Two lines of a long text, which ends in an ellipsis because a synopsis never knows when to stop and goes on about the hero, her brother and the lighthouse."
+        text="Two lines of long text, which end in an ellipsis because a synopsis never knows when to stop and goes on about the hero, her brother and the lighthouse."
       />
       <Row>
         <Title text="Title" />
@@ -297,8 +297,8 @@ function PagesAndBanners() {
             key={name}
             text={name}
             onClick={onPress}
-            buttonStyle={styles.smallButton}
-            textStyle={styles.smallText}
+            buttonStyle={styles.actionButton}
+            textStyle={styles.actionText}
           />
         ))}
       </Row>
@@ -311,7 +311,7 @@ const Kit = () => (
   <PageContainer title="The UI kit" translucent handleShare={() => {}}>
     <PagesAndBanners />
     <Headers />
-    <Texts />
+    <TextComponents />
     <Buttons />
     <ImageCards />
     <Group name="AdBanner, GradientView">
@@ -368,7 +368,7 @@ const ArticlePage = () => (
   </PageContainer>
 );
 
-const OtherPage = ({ route }: { route: { name: string } }) => (
+const PlaceholderPage = ({ route }: { route: { name: string } }) => (
   <ScreenBackground>
     <ScreenHeader title={route.name} />
     <ScrollView />
@@ -381,14 +381,14 @@ const PAGES = {
   SeeAll: PageWithError,
   Review: PageWithLongTitle,
   NewsDetails: ArticlePage,
-  Settings: OtherPage,
-  SubscriptionPlanPage: OtherPage,
-  MySubscription: OtherPage,
+  Settings: PlaceholderPage,
+  SubscriptionPlanPage: PlaceholderPage,
+  MySubscription: PlaceholderPage,
 };
 
 const Stack = createStackNavigator();
 
-/** Shows the components of the UI kit in the browser, to look at and try out. */
+/** Shows the components of the UI kit in the browser, to view and try out. */
 export function App() {
   const [hasFonts] = useFonts(fonts);
   if (!hasFonts) return null;
@@ -413,8 +413,8 @@ const styles = StyleSheet.create({
   groupName: { color: '#8D7CAA', fontSize: 11, textTransform: 'uppercase', letterSpacing: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
   cardRow: { flexDirection: 'row', justifyContent: 'center' },
-  smallButton: { height: 34, paddingHorizontal: 10 },
-  smallText: { fontSize: 12 },
+  actionButton: { height: 34, paddingHorizontal: 10 },
+  actionText: { fontSize: 12 },
   whiteBox: { padding: 4, backgroundColor: color.white },
   overlayBox: { width: 90, height: 60 },
   loaderBox: { height: 80 },

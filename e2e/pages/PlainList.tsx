@@ -8,12 +8,12 @@ type Title = { _id: string; name: string; posters: string[] };
 
 const { columns = '1', titles: limit } = Object.fromEntries(new URLSearchParams(window.location.search));
 const BUTTONS = ['Add', 'Like', 'Dislike', 'Trailer', 'Watch', 'Options', 'Why'];
-const WIDTH = 132;
-const HEIGHT = 195;
+const POSTER_WIDTH = 132;
+const POSTER_HEIGHT = 195;
 
 const noop = () => {};
 
-/** As complex as a card of the feed: a poster, ten texts and nine buttons. */
+/** As complex as a card of the feed: a poster, ten lines of text and nine buttons. */
 const FeedCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <Poster title={title} />
@@ -32,7 +32,7 @@ const FeedCard = memo(({ title }: { title: Title }) => (
   </TouchableOpacity>
 ));
 
-/** As complex as a card of a grid: a poster, four texts and three buttons. */
+/** As complex as a card of a grid: a poster, four lines of text and three buttons. */
 const GridCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <View>
@@ -49,7 +49,10 @@ const GridCard = memo(({ title }: { title: Title }) => (
 
 const Poster = ({ title }: { title: Title }) => (
   <TouchableOpacity onPress={noop}>
-    <Image source={{ uri: getWebpUrl(WIDTH, HEIGHT, title.posters[0]) }} style={styles.poster} />
+    <Image
+      source={{ uri: getWebpUrl(POSTER_WIDTH, POSTER_HEIGHT, title.posters[0]) }}
+      style={styles.poster}
+    />
   </TouchableOpacity>
 );
 
@@ -80,7 +83,7 @@ export function App() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   card: { flexDirection: 'row', margin: 6 },
-  poster: { width: WIDTH, height: HEIGHT, borderRadius: 10 },
+  poster: { width: POSTER_WIDTH, height: POSTER_HEIGHT, borderRadius: 10 },
   facts: { flex: 1, marginLeft: 10 },
   name: { fontSize: 16 },
   text: { fontSize: 12 },

@@ -57,11 +57,11 @@ type FeedRowProps = {
 function FeedRow({ title, showWatchOptions }: FeedRowProps) {
   const { hidden } = useTitleFlags(title);
   const navigation = useAppNavigation();
-  const open = () => navigation.navigate('MovieDetail', getTitleDetailParams(title, 'ForYou'));
+  const openTitle = () => navigation.navigate('MovieDetail', getTitleDetailParams(title, 'ForYou'));
   if (hidden) return null;
   return (
-    <TouchableOpacity role="article" aria-label={title.name} onPress={open} style={styles.row}>
-      <TitlePosterCard showData={title} source={getPosterURL(title)} onPress={open} />
+    <TouchableOpacity role="article" aria-label={title.name} onPress={openTitle} style={styles.row}>
+      <TitlePosterCard showData={title} source={getPosterURL(title)} onPress={openTitle} />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="semiBold" />
         <View style={styles.buttons}>
