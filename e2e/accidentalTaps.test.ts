@@ -1,11 +1,11 @@
 import type { Locator } from '@playwright/test';
-import { expect, openHome, startWithLink, test } from './app';
-import { button, card, heading, getCenter, selectedTab, tapQuickly, text } from './screen';
+import { expect, openHome, pressBack, startWithLink, test } from './app';
+import { button, card, getCenter, heading, selectedTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
 // Users tap again if nothing happens at once. By then, the app may show something else under their finger.
 
-test("doesn't press anything on a film's page with a double tap on its poster", async ({ page }) => {
+test("doesn't press a button on a film's page with the second tap on its poster", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
   const cases: [target: Locator, pressedState: Locator][] = [
@@ -34,7 +34,7 @@ test('opens or closes only one page on a double tap', async ({ page, device }) =
   await startWithLink(page, 'strimzo://plans/');
   const plan = button(page, /^Mini Pack/);
   await tapQuickly(page, await getCenter(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(plan).toBeVisible();
 
   for (const name of ['teesri-ghanti', 'rayalaseema-rocket'])
@@ -45,7 +45,7 @@ test('opens or closes only one page on a double tap', async ({ page, device }) =
   await expect(plan).toBeVisible();
 });
 
-test('keeps a panel open on a double tap', async ({ page }) => {
+test('keeps a panel open on a double tap on its button', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await tapQuickly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, removeErrorsWithStatus, test } from './app';
-import { loadingIndicator, button, heading, selectedTab } from './screen';
-import { signIn, TOKEN, USER } from './signIn';
+import { expect, pressBack, removeErrorsWithStatus, test } from './app';
+import { button, heading, loadingIndicator, selectedTab } from './screen';
+import { signIn, TOKEN, USER_ID } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -24,12 +24,12 @@ test('signs out another device without exposing its token', async ({
   consoleErrors,
 }) => {
   await signIn(page, server);
-  const DEVICES = 'content/v2.1/web/devices/get';
-  const emptyDeviceList = await server.override({ path: DEVICES, status: 204, body: '' });
+  const devicesPath = 'content/v2.1/web/devices/get';
+  const emptyDeviceList = await server.override({ path: devicesPath, status: 204, body: '' });
   await page.goto('/?page=ManageDevices');
   await expect(page.getByText('No data available')).toBeVisible();
   await emptyDeviceList.undo();
-  const thisDeviceId = (await server.waitForRequestTo(DEVICES)).headers.device_id;
+  const thisDeviceId = (await server.waitForRequestTo(devicesPath)).headers.device_id;
   const createDevice = (device_id: string, device_name: string, is_active = true) => ({
     device_id,
     device_name,
@@ -37,7 +37,7 @@ test('signs out another device without exposing its token', async ({
     token: `secret-of-${device_id}`,
     login_at: '2026-03-05T09:00:00Z',
   });
-  await server.control('PUT', `people/${USER}`, {
+  await server.control('PUT', `people/${USER_ID}`, {
     devices: [
       createDevice(thisDeviceId, 'My phone'),
       createDevice('tablet', 'Tablet'),
@@ -97,7 +97,7 @@ test('signs out another device without exposing its token', async ({
 });
 
 test(
-  'deletes an account only with the right code',
+  'deletes an account only with the code from the text message',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server);
@@ -175,7 +175,7 @@ test(
     // The warnings about this account must not stay in storage.
     await expect
       .poll(() => page.evaluate(() => localStorage.getItem('root')))
-      .not.toContain('You lose your watchlist');
+      .not.toContain('lose your watchlist');
   },
 );
 
@@ -186,9 +186,9 @@ test('tells subscribers what happens to their plan when they delete their accoun
   consoleErrors,
 }) => {
   await signIn(page, server);
-  const plus = createSubscription(findPlan('strimzo_plus'), { daysLeft: 40 });
-  const mini = { ...createSubscription(findPlan('strimzo_mini')), status: 'non_renewing' };
-  await server.control('PUT', `people/${USER}`, { plans: [plus, mini] });
+  const plusPack = createSubscription(findPlan('strimzo_plus'), { daysLeft: 40 });
+  const miniPack = { ...createSubscription(findPlan('strimzo_mini')), status: 'non_renewing' };
+  await server.control('PUT', `people/${USER_ID}`, { plans: [plusPack, miniPack] });
   await page.goto('/?page=DeleteAccount');
   await page.getByRole('radio', { name: 'It costs too much' }).click();
   await button(page, 'Continue').click();
@@ -247,7 +247,7 @@ test(
     await expect(page.getByRole('alert')).toHaveText('Your TV is activated successfully!');
     const { body, headers } = await server.waitForRequestTo('content/v3.1/mobile/device-token/verify');
     expect(body).toEqual({ verification_code: '7291' });
-    expect(headers.client_id).toBe(USER);
+    expect(headers.client_id).toBe(USER_ID);
     await expect(selectedTab(page, 'Home')).toBeVisible();
   },
 );
@@ -333,7 +333,11 @@ test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, s
   consoleErrors.length = 0;
 });
 
-test('calls a TV code invalid only if the server refuses it', async ({ page, server, consoleErrors }) => {
+test("doesn't call a TV code invalid after a server or connection error", async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   await page.goto('/?page=TVLogin');
   await expect(page.getByLabel('Character 1')).toBeFocused();
@@ -387,16 +391,16 @@ for (const [title, consent, presses, savedConsents] of [
   ['switches WhatsApp alerts on for new users who buy a plan', undefined, 0, [true]],
   ['switches WhatsApp alerts off if a new user unticks the box', undefined, 1, [false]],
 ] as const)
-  test(title, async ({ page, server }) => {
-    if (consent) await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER });
-    await server.control('PUT', `people/${USER}`, { consent: consent ?? {} });
+  test(title, async ({ page, server, device }) => {
+    if (consent) await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER_ID });
+    await server.control('PUT', `people/${USER_ID}`, { consent: consent ?? {} });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
     /** Opens and closes another purchase, as a link in a message can. It has its own checkbox. */
     const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();
-      await page.evaluate(() => window.device.backKey.press());
+      await pressBack(device);
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
     for (let press = 0; press < presses; press += 1) await page.getByRole('checkbox').click();

@@ -6,6 +6,7 @@ import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import {
   comeBackAfterHours,
   expect,
+  pressBack,
   removeErrorsWithStatus,
   RETRY_TIMEOUT,
   startWithLink,
@@ -13,15 +14,14 @@ import {
   type Override,
   type SampleServer,
 } from './app';
+import { CANCELLATION, USER_PLANS } from './plans';
 import { button, card, feed, openMePage, selectedTab, tab, text } from './screen';
-import { signIn, TOKEN, USER } from './signIn';
+import { signIn, TOKEN, USER_ID } from './signIn';
 
 // Servers and gateways say "not found", "refused" and "temporarily unavailable" in many ways. The unit tests in
 // `src/api/effectiveStatus.test.ts` cover what each response means. These tests cover what users would lose if the app
 // misunderstood one.
 
-const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 const SESSION = 'content/v3/mobile/user/auth/login';
 const PREFERENCES = 'content/v3/mobile/user/auth/data/:id';
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -47,7 +47,7 @@ type UserRecord = {
   watchlist: string[];
   progress: Record<string, { progress: number } | undefined>;
 };
-const fetchUserRecord = (server: SampleServer) => server.control<UserRecord>('GET', `people/${USER}`);
+const fetchUserRecord = (server: SampleServer) => server.control<UserRecord>('GET', `people/${USER_ID}`);
 
 const LOAD_ERROR = /^(Something went wrong|.*could not be loaded|We couldn’t load)/;
 const startAtLink = (link: string) => (page: Page) => startWithLink(page, link);
@@ -97,7 +97,7 @@ for (const [content, path, open, failure, expectedText] of [
   ['a watchlist on a new phone', WATCHLIST, openWatchlist, GATEWAY_404, titles[0].name],
 ] satisfies [string, string, (page: Page) => Promise<unknown>, Omit<Override, 'path'>, string][])
   test(`offers to retry after failing to load ${content}`, async ({ page, server, consoleErrors }) => {
-    await server.control('PUT', `people/${USER}`, { watchlist: [titles[0]._id] });
+    await server.control('PUT', `people/${USER_ID}`, { watchlist: [titles[0]._id] });
     await signIn(page, server);
     const outage = await server.override({ path, ...failure });
     await open(page);
@@ -173,7 +173,7 @@ test("doesn't ask subscribers to subscribe while their plans fail to load", asyn
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('reports a cancellation only after the server has confirmed it', async ({ page, server }) => {
+test('says that a plan is cancelled only after the server has confirmed it', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
@@ -192,7 +192,7 @@ test('reports a cancellation only after the server has confirmed it', async ({ p
 });
 
 async function signInWithPassword(page: Page, server: SampleServer) {
-  const account = { clientId: USER, name: 'Asha', password: 'Monsoon7!' };
+  const account = { clientId: USER_ID, name: 'Asha', password: 'Monsoon7!' };
   await server.control('PUT', 'accounts/919876543210', account);
   await startWithLink(page, 'profile');
   await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9876543210');
@@ -213,7 +213,7 @@ for (const [source, failure] of [
 ] as const)
   test(`keeps preferences from other devices if ${source} fails`, async ({ page, server, consoleErrors }) => {
     const savedPreferences = { language_pref: '', genre_pref: '', provider_pref: services[0].id };
-    await server.control('PUT', `people/${USER}`, { preferences: savedPreferences });
+    await server.control('PUT', `people/${USER_ID}`, { preferences: savedPreferences });
     const outage = await server.override({ path: PREFERENCES, ...failure });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -263,7 +263,7 @@ const fetchSavedPosition = async (server: SampleServer) =>
 
 test("keeps a film's resume point from another phone while it fails to load", async ({ page, server }) => {
   const progress = { [strimzo_id]: { strimzo_id, progress: 40, duration: 60 } };
-  await server.control('PUT', `people/${USER}`, { progress });
+  await server.control('PUT', `people/${USER_ID}`, { progress });
   const outage = await server.override({ path: RESUME_POINT, method: 'GET', body: { status: 500 } });
   await playFilm(page, server);
   // Play so slowly that the film reaches the resume point only by a jump.
@@ -290,7 +290,7 @@ for (const [content, response] of [
     await playFilm(page, server);
     await page.evaluate(() => (document.querySelector('video')!.currentTime = 9));
     await expect.poll(() => getPosition(page)).toBeGreaterThan(10);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect.poll(() => fetchSavedPosition(server)).toBeGreaterThan(3);
     removeErrorsWithStatus(consoleErrors);
   });
@@ -342,7 +342,7 @@ test('clears For You when the server finds no titles in the new language', async
   await text(page, 'My Languages').click();
   await text(page, 'Gujarati').click();
   await button(page, 'Done').click();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, /^Allow us some time/)).toBeVisible();
   await expect(card(page, 'The Monsoon Ledger')).toHaveCount(0);
 });
@@ -449,10 +449,7 @@ test('asks users to sign in again only if the server rejects their own token', a
   removeErrorsWithStatus(consoleErrors, '401');
 });
 
-test('signs in with a password even if the server says "Session already exists"', async ({
-  page,
-  server,
-}) => {
+test('signs in with a password if the server says "Session already exists"', async ({ page, server }) => {
   await server.override({ path: SESSION, body: createRefusal('Session already exists') });
   await signInWithPassword(page, server);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -547,7 +544,7 @@ test("stops sending a guest's saved title that has left the catalogue", async ({
   expect(await server.requests(ADD_TO_WATCHLIST)).toEqual([]);
 });
 
-test("retries a guest's saved title at the next start if the server has refused it", async ({
+test("retries a guest's saved title at the next launch if the server has refused it", async ({
   page,
   server,
 }) => {

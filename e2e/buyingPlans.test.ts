@@ -1,22 +1,22 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, removeErrorsWithStatus, SITE, RETRY_TIMEOUT, startWithLink, test } from './app';
+import { expect, pressBack, removeErrorsWithStatus, RETRY_TIMEOUT, SITE, startWithLink, test } from './app';
 import {
-  appStoreSheet,
-  purchaseConfirmation,
   anyButton,
-  FILM,
+  appStoreSheet,
   enterAndVerifyNumber,
+  FILM,
+  getPlanEvents,
   openPlan,
   openPlusPack,
   ORDER,
   pay,
-  pressPlanTile,
   PAYMENT_REPORT,
   paymentSheet,
-  getPlanEvents,
+  pressPlanTile,
+  purchaseConfirmation,
 } from './plans';
 import { heading, tab, text } from './screen';
-import { setUserPlan, signIn, USER } from './signIn';
+import { setUserPlan, signIn, USER_ID } from './signIn';
 
 // From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
 
@@ -38,7 +38,7 @@ test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, s
   await tab(page, 'Premium').click();
   await pressPlanTile(page, 'Upgrade Plan');
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
   expect(await server.requests(ORDER)).toHaveLength(1);
   expect(await getPlanEvents(device)).toMatchObject([
@@ -51,7 +51,7 @@ test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, s
 });
 
 test(
-  'returns to the title and its service after the user buys a plan for it',
+  'returns to the title on the same service after the user buys a plan for it',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
@@ -111,7 +111,7 @@ test('drops an order if the user goes back before its price arrives', async ({ p
   const heldOrder = await server.override({ path: ORDER, hold: true });
   await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo(ORDER);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await heldOrder.release();
   await page.waitForTimeout(1000);
@@ -160,7 +160,7 @@ test('retries a failed payment report instead of charging again', async ({ page,
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('accepts a payment if only the response to its first report was lost', async ({
+test('confirms the purchase if the response to the payment report is lost', async ({
   page,
   server,
   consoleErrors,
@@ -177,7 +177,11 @@ test('accepts a payment if only the response to its first report was lost', asyn
   consoleErrors.length = 0;
 });
 
-test("doesn't sell a plan that the user already has", async ({ page, server, consoleErrors }) => {
+test("doesn't sell a plan that the user has just bought on another device", async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openPlusPack(page, server);
   await setUserPlan(server, { plan: 'strimzo_plus' });
   await anyButton(page, /^Subscribe/).click();
@@ -188,7 +192,7 @@ test("doesn't sell a plan that the user already has", async ({ page, server, con
   removeErrorsWithStatus(consoleErrors, '409');
 });
 
-test('stays on the current title when a payment is confirmed late', async ({
+test('stays on the open title when a delayed payment is confirmed', async ({
   page,
   server,
   device,
@@ -202,12 +206,12 @@ test('stays on the current title when a payment is confirmed late', async ({
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await failedReport.undo();
   await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(purchaseConfirmation(page)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test("applies a link's coupon only to the link's plan", async ({ page, server, device }) => {
+test("applies a link's coupon only to the link's plan", async ({ page, server }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(page.getByText('Code BARISH applied! (– ₹160)')).toBeVisible();
@@ -215,7 +219,15 @@ test("applies a link's coupon only to the link's plan", async ({ page, server, d
   await anyButton(page, /Max Pack/).click();
   await expect(anyButton(page, /^Subscribe.*1799/)).toBeVisible();
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
+});
 
+test('applies a coupon only to the plan that the user has entered it for', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_max', 'Max Pack');
   await anyButton(page, 'Apply Coupon').click();
   await expect(text(page, 'Enter the code to save on Max Pack.')).toBeVisible();
   await page.getByLabel('Coupon code').fill('SUNSHINE');
@@ -231,7 +243,7 @@ test("applies a link's coupon only to the link's plan", async ({ page, server, d
   await anyButton(page, 'Apply').click();
   await expect(anyButton(page, /^Subscribe.*1439/)).toBeVisible();
   await anyButton(page, 'View All Plans').click();
-  await expect(anyButton(page, /^Plus Pack.*639/)).toBeVisible();
+  await expect(anyButton(page, /^Plus Pack.*799/)).toBeVisible();
   await anyButton(page, /^Max Pack.*1439/).click();
   await anyButton(page, /^Subscribe.*1439/).click();
   await expect(paymentSheet(page)).toContainText('₹1,439.00');
@@ -239,7 +251,7 @@ test("applies a link's coupon only to the link's plan", async ({ page, server, d
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('applies a coupon to the plan that a link has opened during coupon entry', async ({
+test('applies a coupon to the plan from a link that interrupted the coupon entry', async ({
   page,
   server,
   device,
@@ -255,7 +267,10 @@ test('applies a coupon to the plan that a link has opened during coupon entry', 
   await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
 });
 
-test('removes a coupon that the order ignored if the user presses "Not Now"', async ({ page, server }) => {
+test('removes a coupon that the server has ignored if the user declines the full price', async ({
+  page,
+  server,
+}) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await server.override({
@@ -278,7 +293,7 @@ test("blocks the purchase while a link's coupon is being checked", async ({ page
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test("keeps a link's coupon through a server error and a visit to all plans", async ({
+test("keeps a link's coupon after a server error and a visit to the list of plans", async ({
   page,
   server,
   device,
@@ -305,7 +320,7 @@ test("keeps a link's coupon through a server error and a visit to all plans", as
 });
 
 test(
-  'offers the plan of a link even if its coupon is no longer valid',
+  'sells the plan of a link without its coupon if that is no longer valid',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
@@ -325,7 +340,7 @@ test('lets subscribers remove a coupon that their account has already used', asy
   server,
   consoleErrors,
 }) => {
-  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_mini' });
   await openPlan(page, 'strimzo_plus/BARISH');
   const message = 'You have used this coupon already.';
@@ -378,7 +393,7 @@ test('charges for the plan of a link that interrupted another purchase', async (
 });
 
 test('warns guests before they pay if their account has a bigger plan', async ({ page, server }) => {
-  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
   await anyButton(page, /^Subscribe/).click();
@@ -400,6 +415,6 @@ test('adds the plan to an account without a phone number', async ({ page, server
   await anyButton(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
-  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER}`);
+  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`);
   expect(plans).toHaveLength(1);
 });

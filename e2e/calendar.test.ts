@@ -11,7 +11,7 @@ import {
   type SampleServer,
 } from './app';
 import { button, feed, getFeedRows, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
-import { signIn, USER } from './signIn';
+import { signIn, USER_ID } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
 const DAY = 86_400_000;
@@ -202,7 +202,7 @@ test('shows a title that the user unhides after the calendar has loaded', async 
   const { result } = await (await fetch(`${server.url}/${RELEASES}`)).json();
   const title = { ...result[0], release_date: new Date().toISOString() };
   await server.override({ path: RELEASES, body: { result: [title] } });
-  await server.control('PUT', `people/${USER}`, { hidden: [title.id ?? title._id] });
+  await server.control('PUT', `people/${USER_ID}`, { hidden: [title.id ?? title._id] });
   await signIn(page, server);
   await page.goto('/');
   const openHiddenTitles = async () => {
@@ -241,9 +241,9 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await pressBack(device);
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(0);
   await pressBack(device);
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
 test('returns from a calendar opened by link to the previous tab or Home', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { expect, test } from './app';
+import { button } from './screen';
 
 test.use({ entry: 'e2e/pages/CastPanel.tsx', viewport: { width: 812, height: 375 } });
 
@@ -6,25 +7,24 @@ test('connects to a TV and disconnects from it', async ({ page, device }) => {
   await page.setViewportSize({ width: 375, height: 812 });
   await page.goto('/');
   await page.setViewportSize({ width: 812, height: 375 });
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
-  await button('Cast to a TV').click();
-  await expect(button('Living room TV')).toBeVisible();
+  await button(page, 'Cast to a TV').click();
+  await expect(button(page, 'Living room TV')).toBeVisible();
   await expect(page.getByText('Kitchen speaker')).toBeHidden();
 
   await device((phone) => phone.cast.setReceivers([]));
   await expect(page.getByText('Searching device to cast..')).toBeVisible();
   await expect(page.getByText('No device found !')).toBeVisible();
-  await button('Try Again').click();
+  await button(page, 'Try Again').click();
   await expect(page.getByText('Searching device to cast..')).toBeVisible();
   await expect(page.getByText('No device found !')).toBeVisible();
   const tv = { deviceId: 'tv', friendlyName: 'Bedroom TV', capabilities: ['VideoOut'] };
   await device((phone, receiver) => phone.cast.setReceivers([receiver]), tv);
 
-  await button('Bedroom TV').click();
+  await button(page, 'Bedroom TV').click();
   await device((phone) => phone.cast.progress(15, 60));
   await expect(page.getByRole('progressbar')).toBeVisible();
-  await button('Disconnect TV').click();
-  await button('Activate Strimzo app on TV').click();
+  await button(page, 'Disconnect TV').click();
+  await button(page, 'Activate Strimzo app on TV').click();
   await expect(page.getByRole('heading', { name: 'TVLogin' })).toBeVisible();
   expect(await device((phone) => phone.orientation.locked())).toBe('portrait');
 });

@@ -12,7 +12,7 @@ import {
   type SampleServer,
 } from './app';
 import { button, getFeedRows, heading, scrollTo, text } from './screen';
-import { signIn, USER } from './signIn';
+import { signIn, USER_ID } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE_EVENT = /^title_click_more_than/;
@@ -130,14 +130,14 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     const { _id } = findTitle('the-monsoon-ledger');
-    await server.control('PUT', `people/${USER}`, { likes: [_id], watchlist: [_id] });
+    await server.control('PUT', `people/${USER_ID}`, { likes: [_id], watchlist: [_id] });
     await signIn(page, server);
     await openFeed(page);
     await expect(getFeed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
     await getDislikeButton(page).click();
     await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
     await expect
-      .poll(() => server.control('GET', `people/${USER}`))
+      .poll(() => server.control('GET', `people/${USER_ID}`))
       .toMatchObject({ likes: [], watchlist: [] });
   },
 );
@@ -157,7 +157,7 @@ test('shows a like only once the server has accepted it', async ({ page, server,
   await expect(unlikeButton).toBeVisible();
   await unlikeButton.click();
   await expect(unlikeButton).toHaveCount(0);
-  await expect.poll(() => server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
+  await expect.poll(() => server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [] });
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
@@ -519,7 +519,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await openFeed(page);
   await server.clearRequests();
   // The user hides a title on a tablet.
-  await server.control('PUT', `people/${USER}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
+  await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
   const heldFeed = await server.override({ path: FEED, body: { result: [NEW_FILM] }, hold: true });
   await comeBackAfterHours(10, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
@@ -538,7 +538,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
 });
 
 const chooseGenreOnTablet = (server: SampleServer, genre: string) =>
-  server.control('PUT', `people/${USER}`, {
+  server.control('PUT', `people/${USER_ID}`, {
     preferences: { language_pref: languages[0]._id, genre_pref: findGenre(genre)!._id },
   });
 
@@ -624,12 +624,12 @@ test('hides titles that were hidden on another device', async ({ page, server, d
   await getMenuButtons(page).first().click();
   await text(page, 'Hide').click();
   await expect(firstTitle).toBeHidden();
-  await server.control('PUT', `people/${USER}`, { hidden: [findTitle('nine-lanterns')._id] });
+  await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('nine-lanterns')._id] });
   await comeBackAfterHours(10, page, device);
   await expect(firstTitle).toBeVisible();
   await expect(secondTitle).toBeHidden();
 
-  await server.control('PUT', `people/${USER}`, { hidden: [] });
+  await server.control('PUT', `people/${USER_ID}`, { hidden: [] });
   await page.reload();
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(secondTitle).toBeVisible();

@@ -1,24 +1,19 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, removeErrorsWithStatus, startWithLink, test } from './app';
+import { expect, pressBack, removeErrorsWithStatus, startWithLink, test } from './app';
 import {
-  purchaseConfirmation,
   anyButton,
-  openPlan,
-  USER_PLANS,
-  pressPlanTile,
   expectPlanVerdict,
+  openPlan,
+  pressPlanTile,
+  purchaseConfirmation,
+  USER_PLANS,
 } from './plans';
 import { heading, text } from './screen';
-import { setUserPlan, signIn, USER } from './signIn';
+import { setUserPlan, signIn, USER_ID } from './signIn';
 
 const FREE_PACK = 'content/v4.1/mobile/ott-trial';
 
-test('activates the free pack even if the response is lost', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('activates the free pack if the response is lost', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await expect(text(page, 'Ends automatically. No need to cancel.')).toBeVisible();
@@ -47,7 +42,7 @@ test('activates the free pack even if the response is lost', async ({
 
 for (const user of ['a signed-in user', 'a guest'])
   test(
-    `returns ${user} to the film after they get the free pack for it`,
+    `returns ${user} to the film after they activate the free pack for it`,
     { tag: user === 'a guest' ? '@main' : [] },
     async ({ page, server }) => {
       const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
@@ -80,7 +75,7 @@ test('offers guests another plan for their film if they have already had the fre
   consoleErrors,
 }) => {
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
-  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await anyButton(page, /^Subscribe to Watch/).click();
@@ -102,13 +97,13 @@ test('offers guests another plan for their film if they have already had the fre
   removeErrorsWithStatus(consoleErrors, '409');
 });
 
-for (const [user, plan, platform] of [
+for (const [user, endedPlan, platform] of [
   ['a user who has had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
   test(`opens the only plan that ${user} can buy for a film`, async ({ page, server }) => {
     const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
-    if (plan) await signIn(page, server, { plan, status: 'cancelled' });
+    if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await anyButton(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
@@ -127,7 +122,7 @@ test("doesn't offer a second free pack", async ({ page, server }) => {
   await expect(anyButton(page, /^Strimzo One/)).toHaveCount(0);
 });
 
-test('announces only the paid plan if the user buys one before the free pack is confirmed', async ({
+test("doesn't announce the free pack after the user has bought a paid plan", async ({
   page,
   server,
   device,
@@ -150,7 +145,7 @@ test('announces only the paid plan if the user buys one before the free pack is 
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test('shows the free pack once the server lists it', async ({ page, server, consoleErrors }) => {
+test('shows the free pack once the server lists it', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await server.waitForRequestTo(USER_PLANS);
@@ -161,7 +156,7 @@ test('shows the free pack once the server lists it', async ({ page, server, cons
   await anyButton(page, 'Try for Free').click();
   await anyButton(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
-  await page.evaluate(() => window.device.backKey.press());
+  await pressBack(device);
   await failedPlans.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);

@@ -115,7 +115,7 @@ test('opens the free video of a film that is also in a plan', async ({ page, ser
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 });
 
-test('plays a free film on "Play Now" even on mobile data', async ({ page, server }) => {
+test('plays a free film on "Play Now" on mobile data', async ({ page, server }) => {
   await playFromFreeRow(
     page,
     server,
@@ -126,7 +126,7 @@ test('plays a free film on "Play Now" even on mobile data', async ({ page, serve
   await expect(button(page, 'Pause video')).toBeVisible();
 });
 
-test('plays a free episode without a plan even if the other episodes need one', async ({ page, server }) => {
+test('plays a free episode without a plan if the other episodes need one', async ({ page, server }) => {
   const episodes = [
     { strimzo_id: 'e1', name: 'The Antenna', season_number: 1, episode_number: 1 },
     { strimzo_id: 'e2', name: 'The Mast', season_number: 1, episode_number: 2 },
@@ -179,7 +179,7 @@ for (const plan of [undefined, 'strimzo_mini'])
   });
 
 for (const platform of ['android', 'ios'])
-  test(`shows subscribers to the biggest plan where else a title is available (${platform})`, async ({
+  test(`lists the other services of a title for subscribers to Max Pack (${platform})`, async ({
     page,
     server,
   }) => {

@@ -4,8 +4,9 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
-  removeErrorsWithStatus,
   openHome,
+  pressBack,
+  removeErrorsWithStatus,
   startWithLink,
   test,
   type RunOnDevice,
@@ -13,9 +14,9 @@ import {
 } from './app';
 import { APPLE_REPORT, USER_PLANS } from './plans';
 import { button, heading, selectedTab, text } from './screen';
-import { setUserPlan, signOut, USER } from './signIn';
+import { setUserPlan, signOut, USER_ID } from './signIn';
 
-// On an iPhone, "Skip" lets users buy a plan without an account. The plan then moves to the next account that signs in
+// On an iPhone, "Skip" lets guests buy a plan without an account. The plan then moves to the next account that signs in
 // there.
 
 const PHONE_NUMBER = '9876543210';
@@ -33,10 +34,10 @@ const playButton = (page: Page) => button(page, /^Play(?! video)/);
 const alertDialog = (page: Page) => page.getByRole('alertdialog');
 
 /**
- * Buys a plan for this title without an account. Partners play nothing for guests, so the title's page then says
+ * Buys a plan for this title as a guest. Partners play nothing for guests, so the title's page then says
  * "Sign In".
  */
-async function buyWithSkip(
+async function buyAsGuest(
   page: Page,
   server: SampleServer,
   { path, name } = MATCH,
@@ -77,9 +78,9 @@ async function signInAs(page: Page, emailOrNumber: string) {
 }
 
 const createAccount = (server: SampleServer, emailOrNumber: string) =>
-  server.control('PUT', `accounts/${emailOrNumber}`, { clientId: USER, name: 'Asha', password: PASSWORD });
+  server.control('PUT', `accounts/${emailOrNumber}`, { clientId: USER_ID, name: 'Asha', password: PASSWORD });
 
-for (const [title, action, signIn, delay = 500] of [
+for (const [title, action, signIn, reportDelay = 500] of [
   [
     MATCH,
     'registers a number',
@@ -100,12 +101,12 @@ for (const [title, action, signIn, delay = 500] of [
   [MATCH, 'signs in to an existing account by e-mail', (page: Page) => signInAs(page, EMAIL), 6000],
 ] as const)
   test(
-    `plays ${title.name} after a user buys its plan with "Skip" and ${action}`,
+    `plays ${title.name} after a guest buys a plan for it and ${action}`,
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await createAccount(server, EMAIL);
-      await buyWithSkip(page, server, title);
-      await server.override({ path: APPLE_REPORT, delay });
+      await buyAsGuest(page, server, title);
+      await server.override({ path: APPLE_REPORT, delay: reportDelay });
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, title.name)).toBeVisible();
@@ -119,23 +120,23 @@ for (const [title, action, signIn, delay = 500] of [
     },
   );
 
-test.describe('at the sign-in after a purchase of Stadium Pack with "Skip"', () => {
+test.describe('when a guest who has bought Stadium Pack signs in', () => {
   async function signInToAccount(page: Page, server: SampleServer, plan: string) {
     await createAccount(server, EMAIL);
     await setUserPlan(server, { plan });
-    await buyWithSkip(page, server);
+    await buyAsGuest(page, server);
     await button(page, /^Sign In/).click();
     await signInAs(page, EMAIL);
     await expect(heading(page, MATCH.name)).toBeVisible();
   }
 
-  test('replaces the free pack of the account', async ({ page, server, device }) => {
+  test('replaces the free pack of their account', async ({ page, server, device }) => {
     await signInToAccount(page, server, 'strimzo_one');
     await expect(playButton(page)).toBeVisible();
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
 
-  test('warns once that Apple keeps charging if the account has a bigger plan', async ({
+  test('warns once that Apple keeps charging if their account has a bigger plan', async ({
     page,
     server,
     device,
@@ -167,7 +168,7 @@ test.describe('at the sign-in after a purchase of Stadium Pack with "Skip"', () 
       },
     ],
   ] as const)
-    test(`lets the user choose between plans with different services: ${choice}`, async ({
+    test(`lets them choose between two plans with different services: ${choice}`, async ({
       page,
       server,
     }) => {
@@ -179,7 +180,7 @@ test.describe('at the sign-in after a purchase of Stadium Pack with "Skip"', () 
       await expectResult(page);
     });
 
-  test('lets users who kept the plan of their account switch later without paying again', async ({
+  test('lets them keep the plan of their account and switch later without paying again', async ({
     page,
     server,
   }) => {
@@ -204,15 +205,15 @@ test.describe('at the sign-in after a purchase of Stadium Pack with "Skip"', () 
   });
 });
 
-test('lets users who kept two other plans switch later to the one bought with "Skip"', async ({
+test('lets users keep two plans of their account and switch to the plan bought as a guest later', async ({
   page,
   server,
   device,
 }) => {
   await createAccount(server, EMAIL);
   const plans = ['strimzo_mini', 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
-  await server.control('PUT', `people/${USER}`, { plans });
-  await buyWithSkip(page, server, THRILLER);
+  await server.control('PUT', `people/${USER_ID}`, { plans });
+  await buyAsGuest(page, server, THRILLER);
   await button(page, /^Sign In/).click();
   await signInAs(page, EMAIL);
   await expect(button(page, /^Upgrade/)).toBeVisible();
@@ -231,9 +232,9 @@ test('lets users who kept two other plans switch later to the one bought with "S
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
-test('reports only the new plan if the one bought with "Skip" was refunded', async ({ page, server }) => {
+test('reports only the new plan if the one bought as a guest was refunded', async ({ page, server }) => {
   await createAccount(server, EMAIL);
-  await buyWithSkip(page, server);
+  await buyAsGuest(page, server);
   const { headers } = await server.waitForRequestTo(APPLE_REPORT);
   const guestId = headers.client_id;
   const { plans } = await server.control<{ plans: object[] }>('GET', `people/${guestId}`);
@@ -255,19 +256,19 @@ test('reports only the new plan if the one bought with "Skip" was refunded', asy
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
-test('warns users who pay for both a plan bought with "Skip" and a smaller one', async ({
+test('warns users who pay for both a plan bought as a guest and a smaller one', async ({
   page,
   server,
   device,
 }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   await setUserPlan(server, { plan: 'strimzo_mini' });
-  await buyWithSkip(page, server, THRILLER);
+  await buyAsGuest(page, server, THRILLER);
   await button(page, /^Sign In/).click();
   await signInAs(page, PHONE_NUMBER);
   await expect(playButton(page)).toBeVisible();
   // The alert waits while the trailer plays, so leave the page.
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(alertDialog(page)).toContainText(
     'Plus Pack includes everything in Mini Pack, and you’re paying for both',
   );
@@ -276,12 +277,12 @@ test('warns users who pay for both a plan bought with "Skip" and a smaller one',
   await expect(button(page, 'Manage Subscription')).toHaveCount(2);
 });
 
-test('keeps a plan bought with "Skip" through a sign-out and an outage', async ({
+test('keeps a plan bought as a guest after a sign-out and an outage', async ({
   page,
   server,
   consoleErrors,
 }) => {
-  await buyWithSkip(page, server);
+  await buyAsGuest(page, server);
   await openHome(page, '/?platform=ios');
   await signOut(page, 'Home');
   const failedPlans = await server.override({ path: USER_PLANS, status: 503 });
@@ -296,11 +297,11 @@ test('keeps a plan bought with "Skip" through a sign-out and an outage', async (
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test.describe('a plan bought with "Skip" that a parent approves after the sign-in', () => {
+test.describe("a guest's plan that a parent approves after the sign-in", () => {
   test.beforeEach(async ({ server }) => createAccount(server, EMAIL));
 
   async function signInBeforeApproval(page: Page, server: SampleServer, device: RunOnDevice) {
-    await buyWithSkip(page, server, MATCH, 'Ask a parent');
+    await buyAsGuest(page, server, MATCH, 'Ask a parent');
     await expect(text(page, 'Waiting for approval')).toBeVisible();
     await startWithLink(page, 'profile', IPHONE);
     await signInAs(page, EMAIL);
@@ -311,7 +312,7 @@ test.describe('a plan bought with "Skip" that a parent approves after the sign-i
   test('is added to the account', async ({ page, server, device }) => {
     await signInBeforeApproval(page, server, device);
     await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
-    const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER}`);
+    const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER_ID}`);
     expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
   });
 
@@ -326,12 +327,12 @@ test.describe('a plan bought with "Skip" that a parent approves after the sign-i
   });
 });
 
-test('adds a plan to the next account if the first one refuses it', async ({
+test("adds a guest's plan to the next account if the server refuses it for the first one", async ({
   page,
   server,
   consoleErrors,
 }) => {
-  await buyWithSkip(page, server);
+  await buyAsGuest(page, server);
   await server.override({ path: APPLE_REPORT, status: 409 });
   await button(page, /^Sign In/).click();
   await register(page, server);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
-import { expect, test } from './app';
+import { expect, pressBack, test } from './app';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
@@ -43,7 +43,7 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   expect(plansRequest.headers).not.toHaveProperty('device_id');
 });
 
-test("opens the user's pages even if their details are stored as numbers or null", async ({ page }) => {
+test("opens the user's pages if their details are stored as numbers or null", async ({ page }) => {
   await page.addInitScript(() => {
     const credentials = { authData: { clientId: 7 }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));
@@ -118,7 +118,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   await button(page, 'Logout').click();
   await button(page, 'OK').click();
   await expect(button(page, 'Sign In')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(recommendedCard).toHaveCount(0);
 
@@ -136,7 +136,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   consoleErrors.length = 0;
 });
 
-test("saves a guest's choices to their account even after an offline start", async ({
+test("saves a guest's choices to their account after an offline launch", async ({
   page,
   server,
   device,
@@ -169,8 +169,8 @@ test("saves a guest's choices to their account even after an offline start", asy
   await button(page, 'My Genres').click();
   const comedyOption = button(page, 'Comedy');
   await expect(comedyOption).toHaveAttribute('aria-pressed', 'true');
-  await device((phone) => phone.backKey.press());
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await pressBack(device);
   await signOut(page);
   await openMePage(page);
   await button(page, 'My Genres').click();

@@ -4,14 +4,16 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
-  releaseLateResponse,
   expect,
+  pressBack,
+  releaseLateResponse,
   SITE,
   startWithLink,
   test,
   type Override,
   type SampleServer,
 } from './app';
+import { ORDER, paymentSheet } from './plans';
 import { button, heading, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
@@ -161,12 +163,12 @@ test.describe('if another page opens during a request', () => {
       await expect(page.getByRole('dialog')).toHaveCount(0);
       expect(await server.requests(request.path)).toHaveLength(1);
 
-      await device((phone) => phone.backKey.press());
+      await pressBack(device);
       await expect(result(page)).toBeVisible();
     });
 
   for (const name of ['FAQs', 'Share App'])
-    test(`doesn't open "${name}" after the response`, async ({ page, server, device }) => {
+    test(`doesn't open "${name}" over the other page`, async ({ page, server, device }) => {
       const heldLinks = await server.override({ path: 'content/v2.1/mobile/footer', hold: true });
       await page.goto('/?page=Settings');
       await button(page, name).click();
@@ -178,17 +180,13 @@ test.describe('if another page opens during a request', () => {
     });
 });
 
-const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
-const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
-
-test('opens the payment sheet only when its page is in front', async ({ page, server, device }) => {
+test('opens the payment sheet only when the user returns to the plan', async ({ page, server, device }) => {
   const heldOrder = await server.override({ path: ORDER, hold: true });
   const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
   const openFilm = async () => {
     await device((phone, link) => phone.links.open(link), FILM);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   };
-  const goBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
   await button(page, /^Subscribe.*799/).click();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
@@ -200,7 +198,7 @@ test('opens the payment sheet only when its page is in front', async ({ page, se
   await releaseLateResponse(page, heldSession);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(0);
-  await goBack();
+  await pressBack(device);
 
   await server.waitForRequestTo(ORDER);
   await device((phone, link) => phone.links.open(link), ARTICLE);
@@ -209,7 +207,7 @@ test('opens the payment sheet only when its page is in front', async ({ page, se
   // The article closes, and the film opens in its place.
   await openFilm();
   await expect(paymentSheet(page)).toHaveCount(0);
-  await goBack();
+  await pressBack(device);
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, removeErrorsWithStatus, test } from './app';
-import { loadingIndicator, button, openMePage, tab, text } from './screen';
+import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
-/** Makes the app check whether Home is outdated. On a first start, it has no older data to check. */
+/** Makes the app check whether Home is outdated. On the first launch, it has no older data to check. */
 const returnToHome = async (page: Page) => {
   await openHome(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
@@ -297,7 +297,7 @@ async function overrideResponses(
 
 for (const { content, paths, open, textIfValid, textIfInvalid, textIfEmpty = textIfInvalid } of CASES)
   for (const [description, invalidate] of INVALID_RESPONSES)
-    test(`handles ${description} when loading ${content}`, async ({ page, consoleErrors }) => {
+    test(`recovers from ${description} when loading ${content}`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -389,7 +389,7 @@ test.describe('a page with all kinds of Home widgets', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
   for (const [description, invalidate] of INVALID_RESPONSES)
-    test(`handles ${description} instead of their content`, async ({ page, consoleErrors }) => {
+    test(`logs no errors for ${description} instead of their content`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, WIDGET_PATHS, invalidate);
       await page.goto('/');
       await expect.poll(countResponses).toBeGreaterThan(15);

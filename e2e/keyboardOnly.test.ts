@@ -3,7 +3,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, selectedTab, tab, text } from './screen';
-import { setUserPlan, signIn, USER } from './signIn';
+import { setUserPlan, signIn, USER_ID } from './signIn';
 
 // The main flows with the keyboard alone. Controls are found only by role and name, as with a screen reader.
 
@@ -80,7 +80,7 @@ test('lets a guest save titles and filter For You', async ({ page, server }) => 
 
 test('lets a subscriber play a film and cancel the plan', async ({ page, server }) => {
   await server.control('PUT', 'accounts/asha@example.in', {
-    clientId: USER,
+    clientId: USER_ID,
     name: 'Asha',
     password: 'Monsoon7!',
   });
@@ -197,7 +197,7 @@ test.describe('on a page opened directly', () => {
       titles.find(({ name }) => name === titleName)!,
     );
     const ids = userTitles.map(({ id, _id }) => id ?? _id);
-    await server.control('PUT', `people/${USER}`, { watchlist: ids, likes: ids });
+    await server.control('PUT', `people/${USER_ID}`, { watchlist: ids, likes: ids });
     await signIn(page, server);
     await page.goto('/?page=UserProfile');
     await expect(card(page, first)).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { releaseLateResponse, expect, openHome, SITE, test } from './app';
+import { expect, openHome, releaseLateResponse, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { expect, test } from './app';
-import { loadingIndicator, button, openMePage, selectedTab, text } from './screen';
+import { expect, pressBack, test } from './app';
+import { button, loadingIndicator, openMePage, selectedTab, text } from './screen';
 import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -34,17 +34,17 @@ test('asks guests who have bought a plan to sign in', async ({ page, server }) =
   expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 });
 
-test('shows subscribers their account, plan and services', async ({ page, server }) => {
+test('shows subscribers their account, plan and services', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
-  await page.evaluate(() => window.device.backKey.press());
+  await pressBack(device);
   await openMePage(page);
 
   await expect(page.getByText('919800000001')).toBeVisible();
   await button(page, 'My Subscription').click();
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
-  await page.evaluate(() => window.device.backKey.press());
+  await pressBack(device);
 
   for (const [name, label] of [
     ['Activate TV', 'Character 1'],
@@ -52,7 +52,7 @@ test('shows subscribers their account, plan and services', async ({ page, server
   ]) {
     await button(page, name).click();
     await expect(page.getByLabel(label)).toBeVisible();
-    await page.evaluate(() => window.device.backKey.press());
+    await pressBack(device);
   }
 
   // The services of the plan are selected, even if the user has never chosen them.
@@ -77,7 +77,7 @@ for (const [title, email, count] of [
     await expect(text(page, email)).toHaveCount(count);
   });
 
-test('explains why nothing plays once the free trial is over', async ({ page, server }) => {
+test('says that the free trial has expired', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: -3, status: 'cancelled' });
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Ended', { exact: true })).toBeVisible();
@@ -96,7 +96,7 @@ test('opens the help pages in the in-app browser', async ({ page, device }) => {
   ]) {
     await button(page, name).click();
     await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)), name).toContain(path);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
   }
 });
 
@@ -196,7 +196,7 @@ test('signs out on "OK" after the session has expired', async ({ page, server, c
   consoleErrors.length = 0;
 });
 
-test('signs out users whose stored details are lost', async ({ page, server }) => {
+test('signs out users whose details are missing from storage', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => {
     if (window !== window.top) return;
@@ -271,7 +271,7 @@ test.describe('in the whole app', () => {
     ]) {
       await button(page, name).click();
       await expect(page.getByText(label, { exact: true }).filter({ visible: true }).last()).toBeVisible();
-      await device((phone) => phone.backKey.press());
+      await pressBack(device);
       await expect(section(page, 'My Profile')).toBeVisible();
     }
 
@@ -300,7 +300,7 @@ test.describe('in the whole app', () => {
     await expect(page.getByPlaceholder('Email Id/Mobile')).toHaveValue('meera.kulkarni@example.com');
   });
 
-  test('opens help with the URLs loaded at startup, even if they fail to load later', async ({
+  test('opens the help pages with the URLs from startup if reloading them fails', async ({
     page,
     server,
     device,
@@ -315,11 +315,11 @@ test.describe('in the whole app', () => {
     await openMePage(page);
     await button(page, 'FAQs').click();
     await expect.poll(getOpenedUrl).toContain('/site/faq');
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await button(page, 'Sign In').click();
     await page.getByRole('link', { name: 'Privacy Policy' }).click();
     await expect.poll(getOpenedUrl).toContain('/site/privacy');
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await page.getByRole('link', { name: 'Terms & Conditions' }).click();
     await expect.poll(getOpenedUrl).toContain('/site/terms');
     consoleErrors.length = 0;

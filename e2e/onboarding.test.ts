@@ -273,7 +273,7 @@ test('opens Home when the user skips the deck', async ({ page, device }) => {
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(getFirstText(page, 'Now Showing')).toHaveCount(0);
   await pressBack(device);
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
   await device((phone) => phone.app.toForeground());
   await expect(selectedTab(page)).toHaveText(/Home/);
   await expect(getFirstText(page, 'Trending Today')).toBeVisible();

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
   expect,
-  removeErrorsWithStatus,
   openHome,
+  removeErrorsWithStatus,
   RETRY_TIMEOUT,
   startWithLink,
   test,
@@ -11,15 +11,15 @@ import {
 } from './app';
 import {
   APPLE_REPORT,
-  purchaseConfirmation,
   openPlusPack,
   ORDER,
   PAYMENT_REPORT,
   paymentSheet,
+  purchaseConfirmation,
   USER_PLANS,
 } from './plans';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
-import { GUEST_BUYER, setUserPlan, signIn, USER } from './signIn';
+import { GUEST_ID, setUserPlan, signIn, USER_ID } from './signIn';
 
 // Payments that are interrupted, refused or confirmed late, and users who turn out to have a plan. phone-tests covers
 // payments on phones.
@@ -331,7 +331,7 @@ test(
   },
 );
 
-test('announces a payment on a page that has opened over the payment sheet', async ({
+test('confirms a payment on the page that has opened over the payment sheet', async ({
   page,
   server,
   device,
@@ -385,7 +385,7 @@ const PHONE_NUMBER = '9800000043';
 
 /** Starts to buy a plan for a title as a guest, and verifies the number of an existing account. */
 async function startPurchaseAsGuest(page: Page, server: SampleServer, path: string, platform: string) {
-  await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { clientId: USER, name: 'Asha' });
+  await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { clientId: USER_ID, name: 'Asha' });
   await startWithLink(page, path, `&platform=${platform}`);
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /Subscribe Now$/)
@@ -406,7 +406,7 @@ for (const platform of ['android', 'ios']) {
     ['series', 'show/series/jai-puri', 'Jai Puri'],
     ['match', `sports/cricket/match/${MATCH.strimzo_id}`, MATCH.name],
   ])
-    test(`returns to the ${kind} without a payment if the user's plan plays it (${platform})`, async ({
+    test(`returns to the ${kind} without charging if the user's plan plays it (${platform})`, async ({
       page,
       server,
     }) => {
@@ -438,15 +438,15 @@ for (const platform of ['android', 'ios']) {
     });
 }
 
-test('returns guests to the film if they have a plan on their iPhone that plays it', async ({
+test('returns guests on an iPhone to the film if they already have a plan that plays it', async ({
   page,
   server,
 }) => {
   await server.override({
     path: 'content/v2.1/mobile/user/quill-dummy-login',
-    body: { data: { clientId: GUEST_BUYER } },
+    body: { data: { clientId: GUEST_ID } },
   });
-  await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
+  await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /Subscribe Now$/)

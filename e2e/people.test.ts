@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, startWithLink, test } from './app';
-import { button, card, expectLines, heading, getCardName, text } from './screen';
+import { expect, pressBack, startWithLink, test } from './app';
+import { button, card, expectLines, getCardName, heading, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 const pressFirst = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
 test('goes back through the films and people that the user has opened', async ({ page, device }) => {
-  const goBack = () => device((phone) => phone.backKey.press());
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await card(page, 'Harjot Lindqvist').first().click();
@@ -15,17 +14,17 @@ test('goes back through the films and people that the user has opened', async ({
   await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
-  await goBack();
+  await pressBack(device);
   await expect(text(page, 'About')).toBeVisible();
   await pressFirst(page, 'See All Movies & TV Shows');
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await card(page, 'Kohra 47').first().click();
   await expect(heading(page, 'Kohra 47')).toBeVisible();
-  await goBack();
+  await pressBack(device);
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
-  await goBack();
+  await pressBack(device);
   await expect(text(page, 'About')).toBeVisible();
-  await goBack();
+  await pressBack(device);
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page keeps its scroll position.
   await expect(text(page, 'Cast')).toBeInViewport();
@@ -34,9 +33,9 @@ test('goes back through the films and people that the user has opened', async ({
   await card(page, 'Nandita Okonjo').click();
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, 'Cinematographer')).toBeVisible();
-  await goBack();
+  await pressBack(device);
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
-  await goBack();
+  await pressBack(device);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
@@ -50,7 +49,7 @@ test('shows the photos of the open film after a visit to another one', async ({ 
   await similarCard.click();
   await expect(heading(page, name)).toBeVisible();
   await expect(text(page, 'Critics reviews')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
 
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
@@ -67,9 +66,9 @@ test('shows the photos of the open film after a visit to another one', async ({ 
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
   await pressFirst(page, 'See All Photos and Stills');
   await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Photos and Stills')).toBeVisible();
   await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
@@ -85,7 +84,7 @@ test('shows all details of a person', async ({ page, server, device }) => {
   await startWithLink(page, 'people/harjot-lindqvist');
   await pressFirst(page, /Read more/);
   await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expectLines(page, [
     ...['Harjot Lindqvist', 'Actor', `Born : 23 Sept  ${born_on.slice(0, 4)}`],
     ...['Movies & TV Shows', ...getNames([...movies, ...shows])],

@@ -5,10 +5,9 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { isReleased, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, openHome, startWithLink, test } from './app';
-import { loadingIndicator, button, heading, scrollTo, text } from './screen';
-import { setUserPlan, signIn, USER } from './signIn';
-
-const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+import { USER_PLANS } from './plans';
+import { button, heading, loadingIndicator, scrollTo, text } from './screen';
+import { setUserPlan, signIn, USER_ID } from './signIn';
 
 const findTitleByName = (titleName: string) => titles.find(({ name }) => name === titleName)!;
 const film = findTitleByName('Jugni Express');
@@ -37,7 +36,7 @@ const UNPLAYABLE_TITLES = [
 ] as const;
 
 for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
-  test(`says why no plan plays a title instead of selling one (current plan: ${plan ?? 'none'})`, async ({
+  test(`says why a title can't be played instead of offering a plan (current plan: ${plan ?? 'none'})`, async ({
     page,
     server,
   }) => {
@@ -50,22 +49,19 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
     await expect(text(page, 'Coming Soon')).toHaveCount(0);
   });
 
-test('sells and plays a released series even if its next season has a release date', async ({
-  page,
-  server,
-}) => {
+test('sells and plays a released series whose next season has a release date', async ({ page, server }) => {
   const series = findTitleByName('Gauri Maduve');
   const card = toTitleCard(series);
-  const showOnSlide = (show: object) =>
+  const putOnSlide = (seriesCard: object) =>
     server.override({
       path: 'content/v2.1/mobile/ranking',
-      body: { rank: [{ content_type: 'show', show }] },
+      body: { rank: [{ content_type: 'show', show: seriesCard }] },
     });
   const slideButton = (name: RegExp) =>
     page.getByTestId('featured-carousel').getByRole('button', { name }).first();
   const openSeries = () => openPage(page, `show/${series.seo_url}`, series.name);
 
-  await showOnSlide(card);
+  await putOnSlide(card);
   await openHome(page);
   await slideButton(/^Subscribe$/i).click();
   await expect(text(page, /^Stadium Pack includes Gauri Maduve/)).toBeVisible();
@@ -78,7 +74,7 @@ test('sells and plays a released series even if its next season has a release da
     ...watchOption,
     available_from: undefined,
   }));
-  await showOnSlide({ ...card, episodes: [], where_to_watch });
+  await putOnSlide({ ...card, episodes: [], where_to_watch });
   await signIn(page, server, { plan: 'strimzo_sports' });
   await page.evaluate(() => localStorage.clear());
   await openHome(page);
@@ -90,7 +86,7 @@ test('sells and plays a released series even if its next season has a release da
   await expect(page.getByText(/Gauri Maduve • S1 : E2 - /)).toBeVisible();
 });
 
-test('plays a discontinued service only for users who still have it in their plan', async ({
+test('plays titles of a discontinued service only for users whose plan still includes it', async ({
   page,
   server,
 }) => {
@@ -103,14 +99,14 @@ test('plays a discontinued service only for users who still have it in their pla
   await signIn(page, server, { plan: 'strimzo_mini' });
   const providers = ['ZEE5', 'Jharokha'].map((service) => toProviderRecord(findService(service)));
   const plans = [{ ...createSubscription(findPlan('strimzo_mini')), providers }];
-  await server.control('PUT', `people/${USER}`, { plans });
+  await server.control('PUT', `people/${USER_ID}`, { plans });
   await page.evaluate(() => localStorage.clear());
   await openPage(page, path, name);
   await button(page, /^Play(?! video)/).click();
   await expect(page.locator('video')).toBeVisible();
 });
 
-test("opens a title's page if its card doesn't know whether a plan plays it", async ({ page, server }) => {
+test("opens a title's page if its card doesn't say whether a plan plays it", async ({ page, server }) => {
   const result = [filmWithoutPartnerId, filmInCinemas].map(toTitleCard);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));
@@ -220,7 +216,7 @@ test('keeps playing titles while the renewal of their plan is delayed', async ({
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
-test("plays a service that the app doesn't know yet after the user has bought its plan", async ({
+test('plays titles of a new service after the user has bought a plan that includes it', async ({
   page,
   server,
 }) => {

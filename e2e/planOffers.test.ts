@@ -1,14 +1,14 @@
 import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, openHome, SITE, startWithLink, test } from './app';
-import { appStoreSheet, anyButton, cancelMembership, expectPlanVerdict } from './plans';
-import { expectLines, heading, selectedTab, scrollTo, tab, text } from './screen';
-import { setUserPlan, signIn, signOut, USER } from './signIn';
+import { expect, openHome, pressBack, SITE, startWithLink, test } from './app';
+import { anyButton, appStoreSheet, cancelMembership, expectPlanVerdict } from './plans';
+import { expectLines, heading, scrollTo, selectedTab, tab, text } from './screen';
+import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
 
-const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
+const PLAN_CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
@@ -46,10 +46,10 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   ] as const) {
     await page.getByRole('link', { name }).click();
     await expect.poll(getOpenedUrl).toContain(path);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
   }
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await anyButton(page, 'Back').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
@@ -61,7 +61,7 @@ test('hides the offer of plans on Home once the user has opened it', async ({ pa
   await expect(offer).toBeInViewport();
   await anyButton(page, /^Starts.*349/).click();
   await expect(anyButton(page, /^Mini Pack.*349/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(offer).not.toBeInViewport();
 });
 
@@ -77,14 +77,13 @@ test(
     await anyButton(page, 'SonyLIV').filter({ visible: true }).click();
     await expect(heading(page, 'SonyLIV')).toBeVisible();
 
-    const goBack = () => device((phone) => phone.backKey.press());
-    await goBack();
+    await pressBack(device);
     await expect(heading(page, 'Max Pack')).toBeVisible();
-    await goBack();
+    await pressBack(device);
     await expect(anyButton(page, /Max Pack/)).toBeVisible();
-    await goBack();
+    await pressBack(device);
     await expect(heading(page, 'Mini Pack')).toBeVisible();
-    await goBack();
+    await pressBack(device);
     await expect(heading(page, 'ZEE5')).toBeVisible();
   },
 );
@@ -93,9 +92,8 @@ test('says on every plan whether it plays the film that the user wants to watch'
   page,
   device,
 }) => {
-  const NAME = 'Jugni Express';
-  const film = titles.find(({ name }) => name === NAME)!;
-  const goBack = () => device((phone) => phone.backKey.press());
+  const filmName = 'Jugni Express';
+  const film = titles.find(({ name }) => name === filmName)!;
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await anyButton(page, /Choose from 2 packs/).click();
   const planCards = anyButton(page, /Subscribe Now/).filter({ visible: true });
@@ -105,27 +103,27 @@ test('says on every plan whether it plays the film that the user wants to watch'
   const otherPlans = plans.map((plan) => plan.name).filter((plan) => !matchingPlans.includes(plan));
   await expect(planCards).toContainText([...matchingPlans, ...otherPlans]);
   await anyButton(page, /^Mini Pack/).click();
-  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
+  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${filmName}`);
 
   // The app must still know the film after the user has opened an unrelated service and its plans.
   await anyButton(page, 'ZEE5').filter({ visible: true }).click();
   await anyButton(page, /GET ZEE5/).click();
-  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${NAME}`);
-  await goBack();
-  await goBack();
+  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${filmName}`);
+  await pressBack(device);
+  await pressBack(device);
   await anyButton(page, 'View All Plans').filter({ visible: true }).click();
   await anyButton(page, /^Max Pack/).click();
-  await expectPlanVerdict(page, 'Max Pack', `includes ${NAME}`);
+  await expectPlanVerdict(page, 'Max Pack', `includes ${filmName}`);
 
   // Plans that a link has opened also say whether they play the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
-  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${NAME}`);
+  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${filmName}`);
   await anyButton(page, 'View All Plans').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
-  await expectPlanVerdict(page, 'Stadium Pack', `includes ${NAME}`);
+  await expectPlanVerdict(page, 'Stadium Pack', `includes ${filmName}`);
 });
 
-test('offers the plans that include the title on "Subscribe to watch"', async ({ page, server }) => {
+test('"Subscribe to watch" offers the plans that include the title', async ({ page, server }) => {
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.override({
     path: 'content/v2.1/mobile/re/filter/foryou',
@@ -141,10 +139,13 @@ test('offers the plans that include the title on "Subscribe to watch"', async ({
 });
 
 for (const platform of ['android', 'ios'])
-  test(`shows how long a plan lasts before the user pays for it (${platform})`, async ({ page, server }) => {
-    const terms: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
-    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: terms[plan.plan_code] }));
-    await server.override({ path: CATALOGUE, body: { subscriptionplans } });
+  test(`shows the billing period of a plan before the user pays for it (${platform})`, async ({
+    page,
+    server,
+  }) => {
+    const durations: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
+    const subscriptionplans = plans.map((plan) => ({ ...plan, duration: durations[plan.plan_code] }));
+    await server.override({ path: PLAN_CATALOGUE, body: { subscriptionplans } });
     const renewalNote = text(page, 'Renews until you cancel.');
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
@@ -182,7 +183,7 @@ test('offers the plans that include a service, unless the user already has it', 
   await expect(text(page, 'Plus Pack')).toHaveCount(0);
 });
 
-test('offers an upgrade only to users who can have one', async ({ page, server, device }) => {
+test('offers an upgrade only to subscribers who can get a bigger plan', async ({ page, server, device }) => {
   const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
   const returnWithPlan = async (plan: string, name: string) => {
     await tab(page, 'Premium').click();
@@ -258,7 +259,7 @@ test(
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
     await anyButton(page, 'Upgrade Now').first().click();
     await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await anyButton(page, 'Upgrade Now').first().click();
     await expect(replacementNote).toBeVisible();
     await anyButton(page, /^Subscribe.*799/).click();
@@ -272,7 +273,7 @@ test(
     await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
     const { plans } = await server.control<{ plans: { name: string; status: string }[] }>(
       'GET',
-      `people/${USER}`,
+      `people/${USER_ID}`,
     );
     expect(plans.map(({ name, status }) => `${name} ${status}`)).toEqual([
       'Plus Pack non_renewing',

@@ -18,7 +18,7 @@ export const FILM = 'movie/film/teesri-ghanti';
 /** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
 export const anyButton = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 /** The payment gateway's sheet. On iPhones, it's `appStoreSheet` instead. */
-export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
+export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
 export const appStoreSheet = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
 /** Several open pages can show this message. */
 export const purchaseConfirmation = (page: Page) => text(page, /You have successfully subscribed to/).first();

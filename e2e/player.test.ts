@@ -3,20 +3,21 @@ import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import {
   comeBackAfterHours,
   expect,
+  pressBack,
   SITE,
   startWithLink,
   test,
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, heading, getCenter, tapQuickly } from './screen';
-import { setUserPlan, signIn, TOKEN, USER } from './signIn';
+import { USER_PLANS } from './plans';
+import { button, getCenter, heading, tapQuickly } from './screen';
+import { setUserPlan, signIn, TOKEN, USER_ID } from './signIn';
 
 const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const FAILURE_REPORT = 'content/v4.1/web/videoplayer/report';
-const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const FILM = 'movie/film/teesri-ghanti';
 const SERIES = 'show/series/chanderi-vaasal';
 const WEEKLY_SERIES = 'show/series/thamarai-theru';
@@ -26,7 +27,7 @@ const getPosition = async (page: Page) => Number(await seekBar(page).getAttribut
 const video = (page: Page) => page.locator('video');
 const getBufferedEnd = (page: Page) =>
   video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
-const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.paused);
+const getIsPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.paused);
 
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
 const getReportedProgress = async (server: SampleServer) =>
@@ -51,7 +52,7 @@ async function startPlaying(page: Page, buttonName: RegExp = /^(Play|Resume)/) {
   await page.getByRole('button', { name: buttonName }).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
   await page.setViewportSize({ width: 812, height: 375 });
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
 }
 
 const rotateToPortrait = (page: Page) => page.setViewportSize({ width: 375, height: 812 });
@@ -113,7 +114,7 @@ test('resumes a film at the last reported position', { tag: '@main' }, async ({ 
   // The app measures the watch time in whole seconds.
   await expect.poll(() => getPosition(page)).toBeGreaterThan(41);
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await rotateToPortrait(page);
   await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
   await expect(button(page, 'Play video')).toBeVisible();
@@ -134,7 +135,7 @@ test('resumes a film at the last reported position', { tag: '@main' }, async ({ 
 test('jumps to a resume point that arrives after the film has started', async ({ page, server }) => {
   const { strimzo_id } = findTitle(FILM);
   const savedProgress = { strimzo_id, progress: 40, duration: 60 };
-  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: savedProgress } });
+  await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
   const heldResumePoint = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
   await openAsSubscriber(page, server, FILM);
   await startPlaying(page, /^Play(?! video)/);
@@ -162,7 +163,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
   await tabTo(startButton);
   await page.keyboard.press('Enter');
   await page.setViewportSize({ width: 812, height: 375 });
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
 
   await expect(button(page, 'Show controls')).toBeVisible();
   await tabTo(button(page, 'Back'));
@@ -170,7 +171,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
   await page.waitForTimeout(AFTER_CONTROLS_TIMEOUT);
   await tabTo(button(page, 'Pause'));
   await page.keyboard.press('Space');
-  await expect.poll(() => isPaused(page)).toBe(true);
+  await expect.poll(() => getIsPaused(page)).toBe(true);
 
   await tabTo(seekBar(page));
   const previousPosition = await getPosition(page);
@@ -203,7 +204,7 @@ test("doesn't press a control with the tap that makes it appear", async ({ page,
 
   await hideControls();
   await tapQuickly(page, points.play, play);
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
 });
 
 test('changes subtitles and audio only on "Apply"', async ({ page, server }) => {
@@ -216,7 +217,7 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
   await option('Subtitles', 'Hindi').click();
   await option('Audio', 'Hindi').click();
   await button(page, 'Cancel').click();
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
 
   await button(page, 'Language').click();
   await expect(option('Subtitles', 'Off')).toBeChecked();
@@ -238,13 +239,13 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('shows subtitles even if the whole film has already loaded', async ({ page, server }) => {
+test('shows subtitles that the user selects after the whole film has loaded', async ({ page, server }) => {
   await openAsSubscriber(page, server, FILM);
   await startPlaying(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
-  const isComplete = () =>
+  const getIsFullyLoaded = () =>
     video(page).evaluate(({ buffered, duration }: HTMLVideoElement) => buffered.end(0) > duration - 1);
-  await expect.poll(isComplete).toBe(true);
+  await expect.poll(getIsFullyLoaded).toBe(true);
   await button(page, 'Language').click();
   await page.getByRole('radiogroup', { name: 'Subtitles' }).getByRole('radio', { name: 'Hindi' }).click();
   await button(page, 'Apply').click();
@@ -283,7 +284,7 @@ test('plays the next episode automatically until the last one', async ({ page, s
   await expect(page.getByText('Chanderi Vaasal • S1 : E5')).toBeAttached();
   await expect(button(page, 'Next Episode')).toHaveCount(0);
   await expect.poll(() => getPosition(page)).toBeLessThan(20);
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
 
   await seekTo(page, 0.97);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
@@ -304,7 +305,7 @@ test('offers the next episode after the user has left the player at the end of o
   await seekTo(page, 0.97);
   await button(page, 'Close').click();
   await expect(button(page, 'Replay')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await rotateToPortrait(page);
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
@@ -320,12 +321,12 @@ async function watchOnOtherDevice(
   const { _id, content_type, episodes } = findTitle(series);
   const { strimzo_id } = episodes[episode - 1];
   await page.request.put(`${server.url}/${PROGRESS}`, {
-    headers: { client_id: USER, auth: TOKEN },
+    headers: { client_id: USER_ID, auth: TOKEN },
     data: { strimzo_id, show_id: _id, content_type, progress, duration: 60 },
   });
 }
 
-test('resumes the episode on the button even if another device has just played a different one', async ({
+test('resumes the episode on the button after another device has played a different one', async ({
   page,
   server,
 }) => {
@@ -393,7 +394,7 @@ test('suggests what to watch next at the end of a film', async ({ page, server, 
   await expect.poll(() => getPosition(page)).toBeLessThan(10);
   await seekTo(page, 0.97);
   await expect(panel).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await rotateToPortrait(page);
   // A film that was watched to its end starts over instead of resuming.
   await startPlaying(page, /^Play(?! video)/);
@@ -413,7 +414,7 @@ test('suggests what to watch next at the end of a film', async ({ page, server, 
 
   await device((phone, url) => phone.links.open(url), `${SITE}${FILM}`);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, name)).toBeVisible();
 });
 
@@ -422,10 +423,10 @@ test('pauses a film while an article from a link covers it', async ({ page, serv
   await startPlaying(page);
   await device((phone, url) => phone.links.open(url), `${SITE}news/a`);
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toHaveLength(1);
-  await expect.poll(() => isPaused(page)).toBe(true);
-  await device((phone) => phone.backKey.press());
+  await expect.poll(() => getIsPaused(page)).toBe(true);
+  await pressBack(device);
   await page.getByRole('button', { name: 'Play', exact: true }).click();
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
 });
 
 test.describe('if a video stream is missing', () => {
@@ -453,14 +454,14 @@ test.describe('if a video stream is missing', () => {
       phone.app.toForeground();
     });
     await page.waitForTimeout(1100);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     const noWatchTime = { eventValue: 0 };
     await expect
       .poll(() => getEventParams(device, 'watch_duration'))
       .toMatchObject([noWatchTime, noWatchTime]);
   });
 
-  test('asks the user to sign in again if other requests fail, too', async ({ page, server }) => {
+  test('asks the user to sign in again if requests with their token fail, too', async ({ page, server }) => {
     await server.override({ path: PLAYBACK, body: missingStream });
     await server.override({ path: FAILURE_REPORT, status: 500 });
     await openAsSubscriber(page, server, FILM);
@@ -486,11 +487,11 @@ test('saves the watch progress when the app goes to the background or offline', 
   await expect.poll(() => getReportedProgress(server)).toMatchObject({ is_watching: false });
   expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
   await device((phone) => phone.app.toForeground());
-  expect(await isPaused(page)).toBe(true);
+  expect(await getIsPaused(page)).toBe(true);
 
   await server.clearRequests();
   await device((phone) => phone.network.set('none'));
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('button', { name: /^Resume/ }).first()).toBeAttached();
   expect(await server.requests(PROGRESS)).toEqual([]);
   await device((phone) => phone.network.set('wifi'));
@@ -516,7 +517,7 @@ test('continues a film automatically when the connection returns', async ({
   consoleErrors.length = 0;
 });
 
-test('retries the missing segments of a film when it reaches them', async ({
+test('retries the missing segments of a film when playback reaches them', async ({
   page,
   server,
   consoleErrors,
@@ -541,17 +542,17 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
   await startPlaying(page);
   await button(page, 'Cast to a TV').click();
   await expect(button(page, 'Living room TV')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Connected to Living room TV')).toBeVisible();
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
   await expect(page.getByText('Connected to Living room TV')).toHaveCount(0);
-  expect(await isPaused(page)).toBe(true);
+  expect(await getIsPaused(page)).toBe(true);
   await button(page, 'Cast to a TV').click();
   await button(page, 'Stop Screen Cast').click();
   await button(page, 'Close').click();
   await expect(page.getByText('Playing on Living room TV')).toHaveCount(0);
-  await expect.poll(() => isPaused(page)).toBe(false);
+  await expect.poll(() => getIsPaused(page)).toBe(false);
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
 
@@ -565,7 +566,7 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
     return getPosition(page);
   };
   await expect.poll(reportTvPosition).toBe(50);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
@@ -573,7 +574,7 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
 test("returns to a film at the TV's current position", async ({ page, server, device }) => {
   const { strimzo_id } = findTitle(FILM);
   const savedProgress = { strimzo_id, progress: 10, duration: 60 };
-  await server.control('PUT', `people/${USER}`, { progress: { [strimzo_id]: savedProgress } });
+  await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
   await openAsSubscriber(page, server, FILM);
   await startPlaying(page, /^Resume/);
   await device((phone) => phone.cast.connect('sample-tv'));
@@ -582,7 +583,7 @@ test("returns to a film at the TV's current position", async ({ page, server, de
   const [firstStartTime] = await getStartTimes();
 
   const leaveAndResume = async (tvPosition: number) => {
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await rotateToPortrait(page);
     await device((phone, seconds) => phone.cast.progress(seconds, 60), tvPosition);
     await page
@@ -594,7 +595,7 @@ test("returns to a film at the TV's current position", async ({ page, server, de
   await leaveAndResume(40);
   await expect.poll(() => getPosition(page)).toBe(40);
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
-  expect(await isPaused(page)).toBe(true);
+  expect(await getIsPaused(page)).toBe(true);
   expect(await getStartTimes()).toEqual([firstStartTime]);
   await seekTo(page, 0.5);
   await expect.poll(async () => (await getStartTimes()).at(-1)).toBeCloseTo(30, 0);

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
 import { openServices, services } from '../sample-server/catalogue/services.mjs';
 import { expect, test, type SampleServer } from './app';
-import { selectedTab, scrollTo } from './screen';
-import { signIn, USER } from './signIn';
+import { button, heading, scrollTo, selectedTab } from './screen';
+import { signIn, USER_ID } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -14,8 +14,6 @@ const PEOPLE = 'content/v3.1/mobile/onboard/onboard';
 const options = (page: Page) => page.getByTestId('options').filter({ visible: true });
 const option = (page: Page, name: string) => options(page).getByRole('button', { name });
 const selectedOptions = (page: Page) => options(page).getByRole('button', { pressed: true });
-const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 
 const getSentPreferences = async (server: SampleServer) =>
   (await server.requests(SAVE_PREFERENCES, 'PUT')).map(({ body }) => body as Record<string, string>);
@@ -106,7 +104,7 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes a picker immediately on "Done" if the choices of the account are known', async ({
+  test('closes a picker immediately on "Done" if the preferences of the account have loaded', async ({
     page,
     server,
   }) => {
@@ -127,8 +125,8 @@ test.describe('in the settings', () => {
     await button(page, 'Done').click();
     await expect(options(page)).toHaveCount(0);
     const [service] = services;
-    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${USER}`);
-    await server.control('PUT', `people/${USER}`, {
+    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${USER_ID}`);
+    await server.control('PUT', `people/${USER_ID}`, {
       preferences: { ...preferences, provider_pref: service.id },
     });
     await server.clearRequests();
@@ -175,7 +173,7 @@ test.describe('in the settings', () => {
     await page.getByText('My Providers', { exact: true }).click();
     await expect(selectedOptions(page)).toHaveCount(1);
     await button(page, 'Back').click();
-    await page.getByRole('button', { name: 'Back', exact: true }).filter({ visible: true }).click();
+    await button(page, 'Back').click();
     await page.getByRole('tab', { name: 'For You' }).click();
     await server.clearRequests();
     await button(page, 'My Providers').click();
@@ -226,19 +224,19 @@ test.describe('in the settings', () => {
     expect(await getSentPreferences(server)).toEqual([]);
   });
 
-  for (const [name, people] of [
-    ['MyCasts', actors],
-    ['MyCrews', filmmakers],
+  for (const [people, name, expectedPeople] of [
+    ['actors', 'MyCasts', actors],
+    ['filmmakers', 'MyCrews', filmmakers],
   ] as const)
-    test(`loads ${name} to the last person`, async ({ page, server }) => {
+    test(`loads more ${people} until the last one`, async ({ page, server }) => {
       await server.control('PUT', 'largest-page/12');
       await startOnPage(page, name);
-      const lastPerson = option(page, people.at(-1)!.name);
+      const lastPerson = option(page, expectedPeople.at(-1)!.name);
       await expect(lastPerson).toHaveCount(0);
       await scrollTo(page, lastPerson);
     });
 
-  test('offers to retry an unreadable list', async ({ page, server }) => {
+  test('offers to retry if the list of services is unreadable', async ({ page, server }) => {
     const unreadableServices = await server.override({ path: SERVICES, body: ['Back soon'] });
     await page.goto('/?page=MyProviders');
     await expect(page.getByText('Something went wrong')).toBeVisible();
@@ -247,7 +245,11 @@ test.describe('in the settings', () => {
     await expect(options(page).getByRole('button').first()).toBeVisible();
   });
 
-  test('keeps the choice if the list of options fails to load', async ({ page, server, consoleErrors }) => {
+  test('keeps the chosen services if the list of services fails to load', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
     await startOnPage(page, 'MyProviders');
     await option(page, 'SonyLIV').click();
     await button(page, 'Done').click();
@@ -267,7 +269,11 @@ test.describe('in the settings', () => {
     consoleErrors.length = 0;
   });
 
-  test('loads the options as soon as there is a connection', async ({ page, device, consoleErrors }) => {
+  test('loads the list of actors as soon as there is a connection', async ({
+    page,
+    device,
+    consoleErrors,
+  }) => {
     await page.goto('/?page=MyCasts&network=none');
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
     await device((phone) => phone.network.set('wifi'));
@@ -275,7 +281,7 @@ test.describe('in the settings', () => {
     consoleErrors.length = 0;
   });
 
-  test('keeps the chosen people when the languages change', async ({ page, server }) => {
+  test('keeps the chosen actors when the languages change', async ({ page, server }) => {
     await startOnPage(page, 'MyCasts');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
@@ -296,36 +302,40 @@ test.describe('in the settings', () => {
   });
 });
 
-test.describe('at the first start', () => {
-  test('saves all choices once, after the last page', { tag: '@main' }, async ({ page, server }) => {
-    await signIn(page, server);
-    await skipRegionLanguages(page);
-    await startOnPage(page, 'Genres');
-    await button(page, 'Skip').click();
+test.describe('during the onboarding', () => {
+  test(
+    'saves all choices with one request after the last page',
+    { tag: '@main' },
+    async ({ page, server }) => {
+      await signIn(page, server);
+      await skipRegionLanguages(page);
+      await startOnPage(page, 'Genres');
+      await button(page, 'Skip').click();
 
-    await expect(heading(page, 'Select the actors you love!')).toBeVisible();
-    await options(page).getByRole('button').first().click();
-    await button(page, 'Proceed').click();
+      await expect(heading(page, 'Select the actors you love!')).toBeVisible();
+      await options(page).getByRole('button').first().click();
+      await button(page, 'Proceed').click();
 
-    await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
-    await button(page, 'Back').click();
-    await expect(selectedOptions(page)).toHaveCount(1);
-    await button(page, 'Proceed').click();
-    await button(page, 'Skip').click();
+      await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
+      await button(page, 'Back').click();
+      await expect(selectedOptions(page)).toHaveCount(1);
+      await button(page, 'Proceed').click();
+      await button(page, 'Skip').click();
 
-    await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
-    await option(page, 'SonyLIV').click();
-    await button(page, 'Show Recommendations').click();
-    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
-    expect(body).toMatchObject({
-      genre_pref: '',
-      crew_pref: '',
-      cast_pref: expect.stringMatching(/^\w+$/),
-    });
-    await expect(page.getByRole('tab').first()).toBeVisible();
-    expect(await getSentPreferences(server)).toHaveLength(1);
-    expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
-  });
+      await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
+      await option(page, 'SonyLIV').click();
+      await button(page, 'Show Recommendations').click();
+      const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+      expect(body).toMatchObject({
+        genre_pref: '',
+        crew_pref: '',
+        cast_pref: expect.stringMatching(/^\w+$/),
+      });
+      await expect(page.getByRole('tab').first()).toBeVisible();
+      expect(await getSentPreferences(server)).toHaveLength(1);
+      expect(await getSavedChoices(page, 'ottProviders')).toBe('SonyLIV');
+    },
+  );
 
   for (const isSignedIn of [false, true])
     test(`lets ${isSignedIn ? 'signed-in users' : 'guests'} skip every page`, async ({ page, server }) => {
@@ -341,7 +351,12 @@ test.describe('at the first start', () => {
 
       await startOnPage(page, 'Genres');
       await server.clearRequests();
-      for (const title of ['Watch By Genres', 'Select the actors', 'Select your favourite', 'Mere Pass']) {
+      for (const title of [
+        /^Watch By Genres/,
+        /^Select the actors/,
+        /^Select your favourite/,
+        /^Mere Pass/,
+      ]) {
         await expect(heading(page, title)).toBeVisible();
         await button(page, 'Skip').click();
       }
@@ -362,7 +377,7 @@ test.describe('at the first start', () => {
     await person.click();
     const [name, box] = [await person.innerText(), await person.boundingBox()];
     await button(page, 'Proceed').click();
-    await expect(heading(page, 'Select your favourite')).toBeVisible();
+    await expect(heading(page, /^Select your favourite/)).toBeVisible();
     await server.clearRequests();
     await page.waitForTimeout(1000);
     expect(await server.requests(`${PEOPLE}/casts`)).toEqual([]);
@@ -371,7 +386,11 @@ test.describe('at the first start', () => {
     await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(box);
   });
 
-  test("keeps the user's choice if the region is only known later", async ({ page, server, device }) => {
+  test("keeps the user's languages if the region loads after the choice", async ({
+    page,
+    server,
+    device,
+  }) => {
     const heldRegion = await server.override({ path: 'geo', hold: true });
     await startOnPage(page, 'LanguageSelectionScreen');
     await server.waitForRequestTo('geo');
@@ -380,9 +399,9 @@ test.describe('at the first start', () => {
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
     await server.clearRequests();
     await heldRegion.release();
-    const hasRegion = () =>
+    const getIsRegionKnown = () =>
       device((phone) => phone.analytics.firebase.some(({ name }) => name === 'location_received_status'));
-    await expect.poll(hasRegion).toBe(true);
+    await expect.poll(getIsRegionKnown).toBe(true);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText([/Tamil/]);
     expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);
@@ -440,7 +459,7 @@ test.describe('at the first start', () => {
     await button(page, 'Cancel').click();
     await expect(page.getByText('Login is cancelled.')).toBeVisible();
     await button(page, 'Sign in with Google').click();
-    await button(page, 'Meera Kulkarni').click();
+    await button(page, /Meera Kulkarni/).click();
     await expect(button(page, 'Let’s Go')).toBeVisible();
     await expect(page.getByRole('link', { name: 'Sign In' })).toBeHidden();
   });

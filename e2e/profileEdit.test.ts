@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
-import { button, heading, getCenter, openMePage, text } from './screen';
+import { expect, pressBack, test } from './app';
+import { button, getCenter, heading, openMePage, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -101,7 +101,7 @@ test('closes the photo sheet on a swipe, a tap outside it or the back key', asyn
     await page.mouse.up();
   };
   const tapOutside = () => page.mouse.click(180, 50);
-  for (const close of [swipeDown, tapOutside, () => device((phone) => phone.backKey.press())]) {
+  for (const close of [swipeDown, tapOutside, () => pressBack(device)]) {
     await button(page, 'Change photo').click();
     await expect(button(page, 'Gallery')).toBeInViewport({ ratio: 1 });
     await close();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test } from './app';
+import { expect, openHome, pressBack, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
 const FILM_DETAILS = 'content/v3.2/mobile/movie/seo/url';
@@ -78,7 +78,7 @@ test("keeps a guest's like after the sheet has closed", async ({ page, device, s
   expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
   expect(await getLowContrastTexts(page)).toEqual([]);
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(sheet(page)).toBeHidden();
   await expect(filmCard(page)).toBeInViewport();
   await filmCard(page).click();
@@ -92,22 +92,22 @@ test("opens the film's page from the sheet", async ({ page, device }) => {
     await sheet(page).getByRole('button', { name }).click();
     await expect(sheet(page)).toBeHidden();
     await expect(heading(page, 'Patang Baaz')).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(sheet(page)).toBeHidden();
     await filmCard(page).click();
   }
 });
 
-test('skips the sheet when the user goes back from a link that opened above it', async ({ page, device }) => {
+test('returns to Home, not to the sheet, when the user goes back from a link', async ({ page, device }) => {
   await openHome(page);
   await openFromHome(page);
   await expect(sheet(page)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(sheet(page)).toBeHidden();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(filmCard(page)).toBeInViewport();
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(0);
 });
 
 test.describe('from a page of cards', () => {
@@ -128,7 +128,7 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
     await heldLike.release();
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(sheet(page)).toBeHidden();
     await filmCard(page).click();
     await expect(sheet(page)).toContainText('Critics reviews');
@@ -209,7 +209,7 @@ test.describe('from a page of cards', () => {
     await sheet(page).getByText('Know More').click();
     await expect(sheet(page)).toBeHidden();
     await expect(heading(page, name)).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(page.getByLabel('More about this title').first()).toBeVisible();
     await expect(sheet(page)).toBeHidden();
   });

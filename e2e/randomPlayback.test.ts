@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, SITE, startWithLink, test, type RunOnDevice, type SampleServer } from './app';
+import { expect, pressBack, SITE, startWithLink, test, type RunOnDevice, type SampleServer } from './app';
 import { button, heading, scrollTo } from './screen';
-import { signIn, TOKEN, USER } from './signIn';
+import { signIn, TOKEN, USER_ID } from './signIn';
 
-// Does random things that users may do while they watch. After each step, the right video must play from the right
-// position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
+// Does random things that users may do while they watch. After each step, the video must play or be paused as expected,
+// at the expected position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
 
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
 const STEPS = Number(process.env.STEPS) || 15;
@@ -99,7 +99,7 @@ const INTERRUPTIONS: Steps = {
   'close the article': {
     blockedBy: 'article',
     run: async ({ device }) => {
-      await device((phone) => phone.backKey.press());
+      await pressBack(device);
       return { blockedBy: 'nothing' };
     },
   },
@@ -121,7 +121,7 @@ const PAGE_ON_TOP: Steps = {
   'go back': {
     blockedBy: 'page',
     run: async ({ page, device }) => {
-      await device((phone) => phone.backKey.press());
+      await pressBack(device);
       await expect(heading(page, PROFILE_HEADING)).toHaveCount(0);
       return { blockedBy: 'nothing' };
     },
@@ -264,13 +264,13 @@ const episode: TestedVideo = {
       run: async (fixtures, state) => {
         await openProfile(fixtures);
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
-        await fixtures.device((phone) => phone.backKey.press());
+        await pressBack(fixtures.device);
         return getStateAfterLeaving(state);
       },
     },
     'leave the player': {
       run: async ({ page, device }, state) => {
-        await device((phone) => phone.backKey.press());
+        await pressBack(device);
         await page.setViewportSize({ width: 375, height: 812 });
         return getStateAfterLeaving(state);
       },
@@ -280,7 +280,7 @@ const episode: TestedVideo = {
       run: async ({ page, server }) => {
         const { body } = await server.waitForRequestTo(PROGRESS, 'PUT');
         await page.request.put(`${server.url}/${PROGRESS}`, {
-          headers: { client_id: USER, auth: TOKEN },
+          headers: { client_id: USER_ID, auth: TOKEN },
           data: { ...(body as object), progress: 33, duration: 60 },
         });
         return atPosition(33);
@@ -364,7 +364,7 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`plays ${name} from the right position whatever the user does`, async ({
+  test(`plays ${name} from the expected position after any series of actions`, async ({
     page,
     server,
     device,

@@ -5,7 +5,7 @@ import type { SampleServer } from './app';
 import { button, openMePage, selectedTab } from './screen';
 
 /** The client ID of the user that `signIn` signs in. */
-export const USER = 'kx-7';
+export const USER_ID = 'kx-7';
 export const TOKEN = 'token-7';
 
 type PlanOptions = { plan?: string; daysLeft?: number; status?: string };
@@ -14,7 +14,7 @@ type PlanOptions = { plan?: string; daysLeft?: number; status?: string };
 export async function setUserPlan(
   server: SampleServer,
   { plan, daysLeft, status }: PlanOptions,
-  userId = USER,
+  userId = USER_ID,
 ) {
   const subscription = { ...createSubscription(findPlan(plan), { daysLeft }), ...(status && { status }) };
   await server.control('PUT', `people/${userId}`, { plans: [subscription] });
@@ -46,7 +46,7 @@ export function createSignedInStorage({
   token,
   hasPlan = false,
 }: LoginOptions & { hasPlan?: boolean } = {}) {
-  const [userId, name] = [USER, 'Asha'];
+  const [userId, name] = [USER_ID, 'Asha'];
   const userInfoStore = JSON.stringify({ userName: name, userEmail: email, userNumber: contactNumber });
   const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
   const userInfo = { userProfileID: userId, userInfoStore, ...plan };
@@ -66,20 +66,23 @@ export async function signIn(
 }
 
 /** The client ID of the guest that `presetGuestWithPlan` sets up. */
-export const GUEST_BUYER = 'guest-9';
+export const GUEST_ID = 'guest-9';
 
 /** Makes the app start as a guest who has bought a plan. Call it before `page.goto`. */
 export async function presetGuestWithPlan(page: Page) {
-  const userInfoStore = JSON.stringify({ userName: 'guest', userId: GUEST_BUYER, isUserDummy: true });
-  const userInfo = { userProfileID: GUEST_BUYER, userInfoStore };
-  await presetStorage(page, createStorage({ userProfileReducer: { userInfo } }, GUEST_BUYER));
+  const userInfoStore = JSON.stringify({ userName: 'guest', userId: GUEST_ID, isUserDummy: true });
+  const userInfo = { userProfileID: GUEST_ID, userInfoStore };
+  await presetStorage(page, createStorage({ userProfileReducer: { userInfo } }, GUEST_ID));
 }
 
 /** Makes the app start after an interrupted sign-in: it has a token and an ID, but nobody is signed in. */
 export const presetInterruptedSignIn = (page: Page) =>
   presetStorage(
     page,
-    createStorage({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
+    createStorage(
+      { userProfileReducer: { userInfo: { userProfileID: USER_ID, isPremiumUser: true } } },
+      USER_ID,
+    ),
   );
 
 /** Signs out, and waits for the tab that the app then opens. For guests who have bought a plan, this is Home. */

@@ -6,8 +6,8 @@ import { findGenre, genres, languages } from '../sample-server/catalogue/vocabul
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test, type SampleServer } from './app';
 import { USER_PLANS } from './plans';
-import { loadingIndicator, button, openMePage, selectedTab, tab, text } from './screen';
-import { presetGuestWithPlan, GUEST_BUYER, signOut } from './signIn';
+import { button, loadingIndicator, openMePage, selectedTab, tab, text } from './screen';
+import { GUEST_ID, presetGuestWithPlan, signOut } from './signIn';
 
 // Whichever method users sign in with, the app loads all their data and still has it after a restart.
 
@@ -30,7 +30,7 @@ const PREFERENCES = {
   movie: { movie_likes: ratedFilm._id, movie_dislikes: '' },
   show: { show_likes: '', show_dislikes: '' },
 };
-const PLUS = createSubscription(findPlan('strimzo_plus'));
+const PLUS_PACK = createSubscription(findPlan('strimzo_plus'));
 
 type SignInMethod = (page: Page, server: SampleServer) => Promise<void>;
 
@@ -210,7 +210,7 @@ for (const [situation, signInUser, accountKey] of [
       password: PASSWORD,
     });
     const hasBoughtAsGuest = signInUser === signInAfterBuyingAsGuest;
-    await server.control('PUT', `people/${hasBoughtAsGuest ? GUEST_BUYER : USER_ID}`, { plans: [PLUS] });
+    await server.control('PUT', `people/${hasBoughtAsGuest ? GUEST_ID : USER_ID}`, { plans: [PLUS_PACK] });
     await server.control('PUT', `people/${USER_ID}`, {
       preferences: PREFERENCES,
       watchlist: [savedFilm._id],
@@ -251,7 +251,7 @@ test.describe('with an existing account', () => {
       password: PASSWORD,
     });
     await server.control('PUT', `people/${USER_ID}`, {
-      plans: [PLUS],
+      plans: [PLUS_PACK],
       preferences: PREFERENCES,
       watchlist: [savedFilm._id],
       likes: [likedFilm._id],
@@ -281,7 +281,7 @@ test.describe('with an existing account', () => {
     await expectState(page, server, SUBSCRIBER);
   });
 
-  test('registers the phone at the next start if that failed during the sign-in', async ({
+  test('registers the phone at the next launch if that failed during the sign-in', async ({
     page,
     server,
   }) => {
@@ -342,7 +342,7 @@ test.describe('with an existing account', () => {
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
 
-  test("doesn't save preferences before the account's have loaded", async ({ page, server }) => {
+  test("doesn't save preferences before those of the account have loaded", async ({ page, server }) => {
     const failedPreferences = await server.override({ path: LOAD_PREFERENCES, status: 503 });
     await signInWithPassword(page, server);
     await openMePage(page);
@@ -359,12 +359,12 @@ test.describe('with an existing account', () => {
     expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
   });
 
-  test('keeps the preferences if the user opens For You during the sign-in', async ({
+  test("keeps the account's preferences if the user opens For You during the sign-in", async ({
     page,
     server,
     device,
   }) => {
-    // If the request fails, guests count as onboarded.
+    // If this request fails, the app treats guests as onboarded.
     await server.override({ path: 'content/v3/mobile/user/data/*', status: 503 });
     await page.goto('/');
     await tab(page, 'Home').click();

@@ -1,17 +1,19 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
-  releaseLateResponse,
   enlargeText,
   expect,
+  pressBack,
+  releaseLateResponse,
   removeErrorsWithStatus,
   SITE,
   startWithLink,
   test,
+  type RunOnDevice,
   type SampleServer,
 } from './app';
-import { loadingIndicator, button, feed, heading, openMePage, selectedTab, tab, text } from './screen';
-import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signOut, USER } from './signIn';
+import { button, feed, heading, loadingIndicator, openMePage, selectedTab, tab, text } from './screen';
+import { GUEST_ID, presetGuestWithPlan, setUserPlan, signOut, USER_ID } from './signIn';
 
 const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -133,7 +135,7 @@ test(
 );
 
 for (const address of ['asha+films@example.in', 'asha@studio.online'])
-  test(`signs in with ${address}`, async ({ page, server }) => {
+  test(`signs in with the e-mail address ${address}`, async ({ page, server }) => {
     await createAccount(server, encodeURIComponent(address));
     await openSignIn(page);
     await continueAs(page, address);
@@ -142,11 +144,7 @@ for (const address of ['asha+films@example.in', 'asha@studio.online'])
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
-test('accepts the password even after the user has requested a code', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('accepts the password after the user has requested a code', async ({ page, server, consoleErrors }) => {
   await page.clock.install();
   await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
@@ -172,21 +170,20 @@ test('accepts the password even after the user has requested a code', async ({
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('accepts phone numbers in any common format', async ({ page, server }) => {
+test('accepts phone numbers in any common format', async ({ page, server, device }) => {
   await openSignIn(page);
   const accountField = field(page, 'Enter Email or Mobile Number').last();
-  const goBack = () => page.evaluate(() => window.device.backKey.press());
   for (const typedNumber of ['+919876543210', '98765 43210', '09876543210', '9876543210']) {
     await accountField.clear();
     await accountField.pressSequentially(typedNumber);
     await button(page, 'Continue').click();
     await expect(page.getByText(`+91 ${PHONE_NUMBER}`, { exact: true })).toBeVisible();
     expect((await server.waitForSms()).to).toBe(`91${PHONE_NUMBER}`);
-    await goBack();
+    await pressBack(device);
   }
 });
 
-test('accepts e-mail addresses that begin with a phone number', async ({ page, server }) => {
+test('accepts e-mail addresses that begin with a phone number', async ({ page, server, device }) => {
   await openSignIn(page);
   const address = `${PHONE_NUMBER}@gmail.com`;
   await field(page, 'Enter Email or Mobile Number').last().fill(PHONE_NUMBER);
@@ -197,7 +194,7 @@ test('accepts e-mail addresses that begin with a phone number', async ({ page, s
   expect((await server.waitForSms()).to).toBe(address);
 
   // The page for existing accounts must accept the same address.
-  await page.evaluate(() => window.device.backKey.press());
+  await pressBack(device);
   await createAccount(server, address);
   await button(page, 'Continue').click();
   // The previous page has a field with the same name and value.
@@ -288,7 +285,7 @@ test.describe('a sign-in that the user has left', () => {
   });
 });
 
-test('uses the code of a text message only on the page in front', async ({ page, server, device }) => {
+test('uses the code of a text message only on the visible page', async ({ page, server, device }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
@@ -407,7 +404,7 @@ test(
     await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
     const createRefusal = (text: string) => ({ body: { success: false, message: { text } } });
-    for (const [response, message, isWrong] of [
+    for (const [response, message, isInvalidCode] of [
       [undefined, 'Please enter a valid OTP.', true],
       [createRefusal('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
       [{ drop: true }, GENERIC_ERROR, false],
@@ -427,8 +424,8 @@ test(
       await page.getByLabel('Enter OTP').fill(expiredCode);
       await button(page, 'Verify OTP').click();
       await expect(page.getByText(message)).toBeVisible();
-      await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isWrong });
-      await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isWrong });
+      await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isInvalidCode });
+      await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isInvalidCode });
       await expect(loadingIndicator(page)).toHaveCount(0);
       await page.clock.runFor(10_000);
       await override?.undo();
@@ -472,7 +469,7 @@ test('lets users replace or correct a wrong code', async ({ page, server }) => {
   await expect(heading(page, 'Create Password')).toBeVisible();
 });
 
-test('replaces a wrong sign-in code when the user types another one after it', async ({ page, server }) => {
+test('replaces a wrong sign-in code when the user types a new one', async ({ page, server }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
@@ -490,7 +487,7 @@ test('replaces a wrong sign-in code when the user types another one after it', a
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('shows the error for a wrong code above the button in large text', async ({ page }) => {
+  test('shows the error for a wrong code above the button if the text is large', async ({ page }) => {
     await enlargeText(page);
     await openSignIn(page);
     await continueAs(page, PHONE_NUMBER);
@@ -502,7 +499,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('skips the page for a code that was already used when the user goes back', async ({
+test('skips the code page when the user goes back after entering the code', async ({
   page,
   server,
   device,
@@ -516,14 +513,14 @@ test('skips the page for a code that was already used when the user goes back', 
   await continueAs(page, PHONE_NUMBER);
   await enterCodeFor('SIGN_UP');
   await expect(heading(page, 'Create Password')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(button(page, 'Continue')).toBeVisible();
 
   await button(page, 'Continue').click();
   await page.getByText('Forgot your password?').click();
   await enterCodeFor('FORGET_PASSWORD');
   await expect(heading(page, 'Reset Password')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
@@ -532,7 +529,7 @@ test("doesn't open the next page after the user has left the sign-in", async ({ 
   const heldLookup = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, PHONE_NUMBER);
   await expect(loadingIndicator(page)).toHaveCount(1);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
   await heldLookup.release();
@@ -541,7 +538,7 @@ test("doesn't open the next page after the user has left the sign-in", async ({ 
 });
 
 const PREFERENCES = 'content/v3/mobile/user/auth/data/*';
-const savedPreferences = {
+const preferencesResponse = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
@@ -550,13 +547,13 @@ for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`loads the stored choices of users who are new to Apple sign-in (${response.status})`, async ({
+  test(`loads the saved preferences after a first sign-in with Apple (${response.status})`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await openSignIn(page, '&platform=ios');
-    await server.override({ path: PREFERENCES, body: savedPreferences });
+    await server.override({ path: PREFERENCES, body: preferencesResponse });
     await server.override({ path: 'sign-on/v3/authenticateAppleId', ...response });
     await button(page, 'Continue with Apple').click();
     await button(page, /Meera Kulkarni/).click();
@@ -568,7 +565,7 @@ for (const response of [
     removeErrorsWithStatus(consoleErrors, `${response.status}`);
   });
 
-test('keeps the choices on this phone after a social sign-in without stored preferences', async ({
+test('keeps the languages on the phone after a Google sign-in without saved preferences', async ({
   page,
   server,
 }) => {
@@ -622,7 +619,7 @@ test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, 
   await expect(activeButtons).toHaveCount(2);
 });
 
-test('returns guests to their title after they buy a plan for it', async ({ page, server }) => {
+test('returns guests to the film after they buy a plan for it', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /^Plus Pack/).click();
@@ -667,9 +664,9 @@ for (const [{ path, name }, method, accountKey, signIn] of [
 ] as const)
   test(`returns to ${name} after the user signs in ${method}`, async ({ page, server }) => {
     await presetGuestWithPlan(page);
-    await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
+    await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     if (accountKey) {
-      const account = { clientId: USER, name: 'Asha', password: PASSWORD };
+      const account = { clientId: USER_ID, name: 'Asha', password: PASSWORD };
       await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, account);
       await setUserPlan(server, { plan: 'strimzo_max' });
     }
@@ -688,7 +685,6 @@ for (const [{ path, name }, method, accountKey, signIn] of [
 
 test.describe('opens the TV code page for guests who sign in', () => {
   const tvCodePrompt = (page: Page) => text(page, 'Enter the code shown on your TV');
-  const goBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
 
   async function registerNumber(page: Page, server: SampleServer) {
     await continueAs(page, PHONE_NUMBER);
@@ -743,29 +739,29 @@ test.describe('opens the TV code page for guests who sign in', () => {
     [
       'as a new user who goes back instead of creating a password',
       undefined,
-      async (page: Page, server: SampleServer) => {
+      async (page: Page, server: SampleServer, device: RunOnDevice) => {
         await registerNumber(page, server);
-        await goBack(page);
+        await pressBack(device);
         await expect(button(page, 'Continue')).toBeVisible();
-        await goBack(page);
+        await pressBack(device);
       },
     ],
     [
       'with a password, but go back before the response arrives',
       `91${PHONE_NUMBER}`,
-      async (page: Page, server: SampleServer) => {
+      async (page: Page, server: SampleServer, device: RunOnDevice) => {
         const heldSignIn = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
         await signInWithPassword(page);
         await server.waitForRequestTo(`${LOGIN}/viaPassword`);
-        await goBack(page);
+        await pressBack(device);
         await expect(button(page, 'Continue')).toBeVisible();
-        await goBack(page);
+        await pressBack(device);
         await expect(text(page, 'Please Sign In to your account')).toBeVisible();
         await heldSignIn.release();
       },
     ],
   ] as const)
-    test(method, async ({ page, server, consoleErrors }) => {
+    test(method, async ({ page, server, device, consoleErrors }) => {
       if (accountKey) await createAccount(server, accountKey);
       await page.goto(startPath ?? '/');
       await openMePage(page);
@@ -773,24 +769,23 @@ test.describe('opens the TV code page for guests who sign in', () => {
       // If users go back without signing in, the prompt is still there.
       await button(page, 'Sign in').click();
       await expect(button(page, 'Continue')).toBeVisible();
-      await goBack(page);
+      await pressBack(device);
       await button(page, 'Sign in').click();
-      await signIn(page, server);
+      await signIn(page, server, device);
       await expect(tvCodePrompt(page)).toBeVisible();
       await expect(loadingIndicator(page)).toHaveCount(0);
       // Going back must skip the sign-in pages.
-      await goBack(page);
+      await pressBack(device);
       await expect(heading(page, 'Me')).toBeVisible();
       removeErrorsWithStatus(consoleErrors);
     });
 });
 
 test.describe('returns to the page that opened a second sign-in', () => {
-  const goBack = (page: Page) => page.evaluate(() => window.device.backKey.press());
   const openLink = (page: Page, link: string) =>
     page.evaluate((address) => window.device.links.open(address), SITE + link);
 
-  test('when the user activates a TV', async ({ page, server }) => {
+  test('when the user activates a TV', async ({ page, server, device }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);
     await page.goto('/');
     await openMePage(page);
@@ -802,24 +797,24 @@ test.describe('returns to the page that opened a second sign-in', () => {
     await button(page, 'Sign in').click();
     await expect(button(page, 'Continue')).toBeVisible();
     // The first sign-in is still open below, unchanged.
-    await goBack(page);
+    await pressBack(device);
     await expect(text(page, 'Please Sign In to your account')).toBeVisible();
-    await goBack(page);
+    await pressBack(device);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
     await openLink(page, 'activate');
     await button(page, 'Sign in').click();
     await signInWithPassword(page);
     await expect(text(page, 'Enter the code shown on your TV')).toBeVisible();
-    await goBack(page);
+    await pressBack(device);
     await expect(heading(page, 'Me')).toBeVisible();
   });
 
-  test('when the user plays another film', async ({ page, server }) => {
+  test('when the user plays another film', async ({ page, server, device }) => {
     await presetGuestWithPlan(page);
-    await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_BUYER);
+    await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     await server.control('PUT', `accounts/91${PHONE_NUMBER}`, {
-      clientId: USER,
+      clientId: USER_ID,
       name: 'Asha',
       password: PASSWORD,
     });
@@ -838,7 +833,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
     await refusedPlayback.undo();
     await signInWithPassword(page);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-    await goBack(page);
+    await pressBack(device);
     await expect(heading(page, FILM.name)).toBeVisible();
   });
 });

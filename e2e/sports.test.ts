@@ -3,18 +3,19 @@ import { isOver, matches, sportItems, tournaments } from '../sample-server/catal
 import {
   comeBackAfterHours,
   expect,
-  removeErrorsWithStatus,
   openHome,
+  pressBack,
+  removeErrorsWithStatus,
   startWithLink,
   test,
   type SampleServer,
 } from './app';
+import { USER_PLANS } from './plans';
 import { expectLines, heading, scrollTo, text } from './screen';
-import { GUEST_BUYER, presetGuestWithPlan, setUserPlan, signIn, USER } from './signIn';
+import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, USER_ID } from './signIn';
 
 const SPORTS = 'content/v3.1/web/tournaments';
 const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
-const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
 const [finishedMatch, , liveMatch, upcomingMatch] = matches;
@@ -53,7 +54,7 @@ test("shows a card's data while the rest of the match loads", async ({ page, ser
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await expect(text(page, 'Highlights')).toBeHidden();
-  expect(await server.requests(`${SPORTS}/other`), 'rows can only load after the sport is known').toEqual([]);
+  expect(await server.requests(`${SPORTS}/other`), 'requests for rows before the sport is known').toEqual([]);
   await heldDetails.release();
   await expect(text(page, 'Highlights')).toBeVisible();
 
@@ -63,9 +64,9 @@ test("shows a card's data while the rest of the match loads", async ({ page, ser
   await expect(heading(page, finishedMatch.name)).toBeVisible();
   await expect(text(page, 'Sport')).toBeInViewport();
   await expect(text(page, 'LIVE NOW')).toBeHidden();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
@@ -133,7 +134,10 @@ test.describe('a user with a sports plan', () => {
       await expect.poll(getOpenedLink).toMatch(/^sonyliv:/);
     });
 
-  test('plays a match even if the plan lacks its first service', async ({ page, server }) => {
+  test('plays a match on a service of the plan if that is not the first one listed', async ({
+    page,
+    server,
+  }) => {
     const [planWatchOption] = liveMatch.where_to_watch;
     const firstWatchOption = {
       provider: { _id: 'zee', name: 'ZEE5', logo_url: '/first-service.png', status: true },
@@ -176,7 +180,7 @@ test.describe('a user with a sports plan', () => {
     await expect(visibleButton(page, /^Play/)).toBeVisible();
   });
 
-  test('can play a match even if the plan failed to load at startup', async ({
+  test('can play a match after the plan failed to load at startup', async ({
     page,
     server,
     consoleErrors,
@@ -326,14 +330,14 @@ test('opens the match of a push notification', { tag: '@main' }, async ({ page, 
   await expect.poll(countClicks).toBe(1);
   await visibleButton(page, 'Subscribe to Watch').click();
   await expect(text(page, 'Stadium Pack').first()).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   expect(await countClicks()).toBe(1);
 
   // The next notification opens its match above this one, which stays unchanged.
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(finishedMatch)}`);
   await expect(heading(page, finishedMatch.name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(visibleButton(page, 'Subscribe to Watch')).toBeVisible();
 });
@@ -354,7 +358,7 @@ test('keeps the rows of a tournament while one of its matches is open', async ({
   await expect(text(page, /^\d+(st|nd|rd|th) .*\d{4}$/)).toBeVisible();
   await visibleButton(page, finishedMatch.name).click();
   await expect(heading(page, finishedMatch.name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, league.name)).toBeVisible();
   await expect(visibleButton(page, 'Malabar Trophy')).toBeVisible();
   await expect(visibleButton(page, league.name)).toHaveCount(0);
@@ -367,7 +371,7 @@ test('keeps the rows of a tournament while one of its matches is open', async ({
   await expect(visibleButton(page, / vs /)).toHaveCount(finishedMatches.length);
   await expect(visibleButton(page, / vs /)).toContainText(getNames(finishedMatches));
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await text(page, 'See All').last().click();
   await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
   const otherNames = getNames(sportItems.filter(({ format }) => format !== league.format));
@@ -391,8 +395,8 @@ test("doesn't show another match's highlights after the user returns to a match 
     .click();
   await expect(heading(page, /^Shillong Rovers/)).toBeVisible();
   await expect(text(page, 'Highlights')).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await pressBack(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
   await expect(text(page, 'Highlights')).toHaveCount(0);
@@ -408,17 +412,13 @@ test('opens a tournament from the search results', async ({ page, device, consol
     .click();
   await expect(heading(page, league.name)).toBeVisible();
   await expect(visibleButton(page, finishedMatch.name)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
   // The app looks for a match first, and gets a 404.
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('opens a match or tournament even if the link confuses the two', async ({
-  page,
-  device,
-  consoleErrors,
-}) => {
+test('opens a match or tournament if the link confuses the two', async ({ page, device, consoleErrors }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
   // This match belongs to no tournament, so its card also looks like that of a tournament.
@@ -426,7 +426,7 @@ test('opens a match or tournament even if the link confuses the two', async ({
     await device((phone, url) => phone.push.click(url), `strimzo://${link}`);
     await expect(heading(page, charityMatch.name)).toBeVisible();
     await expect(visibleButton(page, 'Subscribe to Watch')).toBeVisible();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(heading(page, charityMatch.name)).toBeHidden();
   }
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(league)}`);
@@ -436,7 +436,7 @@ test('opens a match or tournament even if the link confuses the two', async ({
 });
 
 test('asks guests with a sports plan to sign in before they can play a match', async ({ page, server }) => {
-  await setUserPlan(server, { plan: 'strimzo_sports' }, GUEST_BUYER);
+  await setUserPlan(server, { plan: 'strimzo_sports' }, GUEST_ID);
   await presetGuestWithPlan(page);
   await server.override({
     path: PLAYBACK,
@@ -466,15 +466,15 @@ test('lets users like, save and share a match', async ({ page, server, device })
   expect(body).toMatchObject({ sport_pref: liveMatch.id, content_type: 'sport' });
   await visibleButton(page, 'Liked').click();
   await expect(visibleButton(page, /^Like$/)).toBeVisible();
-  expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [] });
+  expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [] });
   await visibleButton(page, 'Watchlist').click();
   await expect(visibleButton(page, 'Watchlist, added')).toBeVisible();
-  expect(await server.control('GET', `people/${USER}`)).toMatchObject({ watchlist: [liveMatch.id] });
+  expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ watchlist: [liveMatch.id] });
   await expect(visibleButton(page, finishedMatch.name)).toHaveAccessibleName(/, needs a plan$/);
 
   await page.getByText(/Last season it was decided in the very last minute/).click();
   await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await visibleButton(page, 'Share').click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
@@ -505,7 +505,7 @@ test("keeps the user's reaction to a match while its page loads", async ({ page,
 
   await visibleButton(page, /^Like$/).click();
   await expect(visibleButton(page, /^Liked$/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   const heldReload = await server.override({ path: `${SPORTS}/*`, hold: true });
   await card.click();
   await expect(visibleButton(page, /^Liked$/)).toBeVisible();

@@ -50,7 +50,7 @@ test('lets a guest visit each tab and leave with the back key', async ({ page, s
   expect(firstSeenRequest.body).toMatchObject({ client_id: '', platform: 'android' });
 
   await pressBack(device);
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
 test("selects the region's languages only on the first launch", async ({ page, server }) => {

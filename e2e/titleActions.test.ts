@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { closeOpenedPage, expect, test } from './app';
+import { closeOpenedPage, expect, pressBack, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleActions.tsx' });
 
@@ -65,13 +65,13 @@ test("doesn't show a change to the watchlist that failed", async ({ page, server
 test('invites guests to sign in when they save their 10th and 25th title', async ({ page }) => {
   await page.goto('/');
   const firstInvitation = page.getByText('You can add unlimited Movies & Shows to Watchlist');
-  const add = async (from: number, to: number) => {
+  const addTitles = async (from: number, to: number) => {
     for (let index = from; index < to; index += 1) await addButton(page, index).click();
   };
-  await add(0, 9);
+  await addTitles(0, 9);
   await expect(removeButton(page, 8)).toBeVisible();
   await expect(firstInvitation).toBeHidden();
-  await add(9, 10);
+  await addTitles(9, 10);
   // A tap beside the buttons must not reach the card behind.
   await firstInvitation.click();
   await expect(firstInvitation).toBeVisible();
@@ -79,10 +79,10 @@ test('invites guests to sign in when they save their 10th and 25th title', async
   await expect(firstInvitation).toBeHidden();
 
   await removeButton(page, 9).click();
-  await add(9, 24);
+  await addTitles(9, 24);
   await expect(removeButton(page, 23)).toBeVisible();
   await expect(firstInvitation).toBeHidden();
-  await add(24, 25);
+  await addTitles(24, 25);
   await expect(page.getByText('Awesome !')).toBeVisible();
   await page.getByRole('button', { name: 'Sign In' }).click();
   await expect(page.getByRole('heading', { name: 'SignInOrRegister' })).toBeVisible();
@@ -99,7 +99,7 @@ const hideFirstTitle = async (page: Page) => {
 const findFirstTitle = async (page: Page) =>
   page.getByRole('article', { name: (await card(page).getAttribute('aria-label'))! });
 
-test("hides a guest's title without telling the server", async ({ page, server }) => {
+test("hides a guest's title without a request to the server", async ({ page, server }) => {
   await page.goto('/');
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);
@@ -148,8 +148,8 @@ test('opens the service of a title', async ({ page, device }) => {
     .toEqual([expect.stringContaining('/site/partner/')]);
   // Going back closes the service first, and then the sheet.
   const services = page.getByRole('button', { name: /^Watch Now, / });
-  await device((phone) => phone.backKey.press());
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await pressBack(device);
   await expect(services).toHaveCount(0);
   // The next two titles are unreleased.
   await page.getByRole('button', { name: 'Watch Options' }).nth(3).click();
@@ -228,8 +228,8 @@ test('opens a title, a list of its services or its only service, depending on th
   await page.getByRole('button', { name: 'Watch Now, Lumora, ₹149' }).click();
   await expect.poll(getOpenedLinks).toEqual([lumoraRental.movie_url]);
   // Going back closes the service first, and then the sheet.
-  await device((phone) => phone.backKey.press());
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await pressBack(device);
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();
   await expect.poll(getOpenedLinks).toEqual([lumoraRental.movie_url, tarang.movie_url]);
 });

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, startWithLink, test } from './app';
+import { expect, pressBack, startWithLink, test } from './app';
 import { button, expectLines, heading, scrollTo, text } from './screen';
-import { signIn, USER } from './signIn';
+import { signIn, USER_ID } from './signIn';
 
 // The details and likes on a title's page. `titlePage.test.ts` covers loading and playing.
 
@@ -173,7 +173,7 @@ for (const [kind, path, name] of [
     await watchlistOutage.undo();
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
-    expect(await server.control('GET', `people/${USER}`)).toMatchObject({ likes: [], watchlist: [] });
+    expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [], watchlist: [] });
     consoleErrors.length = 0;
   });
 
@@ -200,7 +200,7 @@ test('shows a like on every open page of its title', async ({ page, server, devi
   await expect(button(page, 'Liked')).toBeVisible();
 
   for (const name of ['Teesri Ghanti', 'Nine Lanterns']) {
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(heading(page, name)).toBeAttached();
   }
   await expect(button(page, 'Liked')).toBeAttached();
@@ -226,7 +226,7 @@ test('opens the full plot in a sheet', async ({ page, device }) => {
   await page.getByText('Read more').click();
   await expect(sheet.getByText('Nine Lanterns', { exact: true })).toBeVisible();
   await expect(sheet.getByText(/with an ensemble that never wastes a glance/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(sheet).toBeHidden();
 });
 

@@ -1,5 +1,13 @@
 import type { Page } from '@playwright/test';
-import { expect, removeErrorsWithStatus, SITE, startWithLink, test, type SampleServer } from './app';
+import {
+  expect,
+  pressBack,
+  removeErrorsWithStatus,
+  SITE,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
 import { anyButton } from './plans';
 import { heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
@@ -82,7 +90,7 @@ test(
     await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
     await watchTo(page, 25);
 
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(anyButton(page, /^Resume/)).toBeVisible();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
     // The button updates at once, while the report may still be in flight.
@@ -90,7 +98,7 @@ test(
     const { strimzo_id, show_id } = (await getProgressReports(server)).at(-1)!;
     expect(show_id).toBeNull();
 
-    // If the server can't return the position, the film must not count as unwatched.
+    // If the server can't return the position, the app must not treat the film as unwatched.
     await server.override({ path: RESUME_POINT, method: 'GET', status: 503, times: 1 });
     await openFilm(page);
     await server.clearRequests();
@@ -102,12 +110,7 @@ test(
   },
 );
 
-test('plays a documentary even if its trailer fails to load', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('plays a documentary if its trailer fails to load', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   for (const response of [{ body: 'null' }, { status: 503 }]) {
     await server.override({ path: 'content/v2.1/mobile/videoplayer/trailer', ...response });
@@ -130,7 +133,7 @@ test(
     await anyButton(page, 'Next Episode').click();
     await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
     await watchTo(page, 15);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(anyButton(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
     await openSeries(page);
@@ -237,7 +240,7 @@ test("doesn't start an episode after the user has opened another page", async ({
   await seeAllButton.click();
   await expect(heading(page, 'Jai Puri')).toBeHidden();
   await heldPlayback.release();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(anyButton(page, /^Play.*Season 1 : Episode 3/)).toBeAttached();
   await expect(heading(page, 'Jai Puri')).toBeVisible();
   expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
@@ -354,7 +357,7 @@ test('plays a title after the user has upgraded their plan on another device', a
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
 
   // Users who return with a better plan can play at once.
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(playButton(page)).toBeVisible();
 });
 
@@ -419,17 +422,17 @@ test('shows how many days the free pack still plays a film', async ({ page, serv
 
 test('goes back with one press while a title is loading', async ({ page, server, device }) => {
   await page.goto('/');
-  const home = page.getByLabel('Strimzo home').filter({ visible: true });
-  await expect(home).toBeVisible();
+  const homePage = page.getByLabel('Strimzo home').filter({ visible: true });
+  await expect(homePage).toBeVisible();
   await server.override({ path: FILM_DETAILS, hold: true });
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await server.waitForRequestTo(FILM_DETAILS);
-  await expect(home).toBeHidden();
-  await device((phone) => phone.backKey.press());
-  await expect(home).toBeVisible();
+  await expect(homePage).toBeHidden();
+  await pressBack(device);
+  await expect(homePage).toBeVisible();
 });
 
-test('falls back to Home if leaving the page throws an error', async ({ page, device, consoleErrors }) => {
+test("opens Home if leaving a title's page throws an error", async ({ page, device, consoleErrors }) => {
   await openFilm(page);
   await heading(page, 'Teesri Ghanti').evaluate((title) => {
     const { unobserve } = ResizeObserver.prototype;
@@ -440,7 +443,7 @@ test('falls back to Home if leaving the page throws an error', async ({ page, de
       throw new Error('This page cannot be left');
     };
   });
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
   expect(consoleErrors.splice(0).join()).toContain('This page cannot be left');
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
@@ -487,7 +490,7 @@ test('returns to each previous title without reloading it', async ({ page, serve
   }
   await server.clearRequests();
   for (const name of names.slice(0, -1).reverse()) {
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(heading(page, name)).toBeInViewport();
   }
   expect(await server.requests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);
@@ -499,7 +502,7 @@ test('returns to each previous title without reloading it', async ({ page, serve
   await expect(page.locator('img[src*="stills/7-teesri-ghanti"]')).toBeVisible();
 });
 
-test('shows subscribers the other services of a title even if the plans on sale load late', async ({
+test('shows subscribers the other services of a title after a failed attempt to load the plans', async ({
   page,
   server,
   consoleErrors,

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, pressBack, test } from './app';
 import { button, card, text } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
@@ -57,8 +57,8 @@ test('goes back with one press as soon as the list of seasons has closed', async
   await page.clock.runFor(2000);
   await season.click();
   await page.clock.runFor(400);
-  await device((phone) => phone.backKey.press());
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  await pressBack(device);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
 test('starts the slideshow of photos at the tapped one', async ({ page, device }) => {
@@ -82,7 +82,7 @@ test('starts the slideshow of photos at the tapped one', async ({ page, device }
   await page.mouse.up();
   await expect(scene(5)).toBeVisible();
 
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(viewer).toBeHidden();
   await expect(photo(page, 3)).toBeInViewport();
   await photo(page, 1).click();
@@ -137,7 +137,6 @@ test('lists five cast members until the user expands the list', async ({ page })
 });
 
 test("never shows one person's details on another person's page", async ({ page, server, device }) => {
-  const goBack = () => button(page, 'Back').click();
   await page.goto('/?title=the-monsoon-ledger');
   await card(page, 'Harjot Lindqvist').click();
   await expect(text(page, 'About')).toBeVisible();
@@ -154,8 +153,8 @@ test("never shows one person's details on another person's page", async ({ page,
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
 
-  await goBack();
-  await device((phone) => phone.backKey.press());
+  await button(page, 'Back').click();
+  await pressBack(device);
   await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
   await button(page, 'See All Photos').click();
   await expect(text(page, 'Photos and Stills')).toBeVisible();
@@ -171,7 +170,7 @@ test('opens reviews from other sites in the in-app browser', async ({ page, serv
   for (const excerpt of ['half a lunch break', 'never been this still', 'an evening well lost']) {
     await openReview(excerpt);
     await page.locator('iframe').waitFor();
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
   }
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))

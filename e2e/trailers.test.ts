@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, startWithLink, test } from './app';
+import { expect, openHome, pressBack, startWithLink, test } from './app';
 import { button, openMePage, scrollTo } from './screen';
 
 const playPauseButton = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
@@ -50,7 +50,7 @@ test("plays Home's trailers one after the other", async ({ page, device, server 
 
   const events = (await server.requests(ANALYTICS)).map(({ body }) => (body as { event: string }).event);
   expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(nowPlayingHeading(page)).toBeHidden();
 });
 
@@ -63,7 +63,7 @@ test('skips a trailer that YouTube has removed', async ({ page, device }) => {
   await expect(page.getByTestId('trailer').filter({ hasText: nextName })).toHaveCount(0);
 });
 
-test('plays only a tapped trailer on mobile data', async ({ page, device }) => {
+test('plays a trailer on mobile data only when the user taps it', async ({ page, device }) => {
   await page.goto('/?network=cellular');
   await device((phone) => (phone.youTube.duration = 2));
   await openFromFeed(page);
@@ -82,8 +82,8 @@ test('stops after one trailer if "Next Video" is off', async ({ page, device }) 
   await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Next Video: Wifi Only' }).click();
-  await device((phone) => phone.backKey.press());
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
+  await pressBack(device);
   await device((phone) => (phone.youTube.duration = 2));
   await openFromFeed(page);
   const nextName = await page.getByTestId('trailer').first().innerText();
@@ -101,7 +101,7 @@ test("doesn't autoplay a film's trailer if the setting for trailers is off", asy
   await page.goto('/');
   await openFilm();
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Trailers: Wifi Only' }).click();
@@ -158,7 +158,7 @@ test('pauses a trailer while a page from a link covers it', async ({ page, devic
   await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
   const coveredPlayButton = page.getByRole('button', { name: 'Play video', includeHidden: true });
   await expect(coveredPlayButton).toHaveCount(1);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
@@ -190,7 +190,7 @@ test(
     expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
       expect.stringMatching(/^English_\w{24}$/),
     ]);
-    await device((phone) => phone.backKey.press());
+    await pressBack(device);
     await expect(videosHeading).toBeInViewport();
   },
 );
@@ -204,9 +204,9 @@ test("returns to the open trailer after playing another film's video", async ({ 
   await videoCard.click();
   const nowPlaying = page.getByTestId('now-playing').filter({ visible: true });
   await expect(nowPlaying).toContainText('Salt and Signal');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(videoCard).toBeInViewport();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(nowPlaying).not.toContainText('Salt and Signal');
 });
 

@@ -17,7 +17,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   consoleErrors.length = 0;
 
   await pressBack(device);
-  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
   // Leaving makes the page render once more, and it fails again.
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
 });

@@ -4,13 +4,13 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
   removeErrorsWithStatus,
-  test,
   removeFromCatalogue,
+  test,
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, card, feed, heading, getCenter, tab, tapQuickly, text } from './screen';
-import { signIn, USER } from './signIn';
+import { button, card, feed, getCenter, heading, tab, tapQuickly, text } from './screen';
+import { signIn, USER_ID } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -22,7 +22,7 @@ const ids = titles.filter(({ name }) => name !== 'Last Bus to Spiti').map(({ id,
 const [firstName, secondName] = titles.map(({ name }) => name);
 
 async function openProfile(page: Page, server: SampleServer, lists: Lists) {
-  await server.control('PUT', `people/${USER}`, lists);
+  await server.control('PUT', `people/${USER_ID}`, lists);
   await signIn(page, server);
   await page.goto('/?page=UserProfile');
 }
@@ -38,7 +38,7 @@ for (const [name, field] of [
     async ({ page, server, consoleErrors }) => {
       await openProfile(page, server, {});
       const expectCount = async (listedIds: string[], count: string) => {
-        await server.control('PUT', `people/${USER}`, { [field]: listedIds });
+        await server.control('PUT', `people/${USER_ID}`, { [field]: listedIds });
         await tab(page, name).click();
         await expect(text(page, count)).toBeVisible();
       };
@@ -58,7 +58,7 @@ for (const [name, field] of [
     },
   );
 
-test('removes a title from its list on every tab', async ({ page, server, consoleErrors }) => {
+test('removes a title from a list on all tabs', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 3), watchlist: ids.slice(0, 3) });
   await expect(text(page, '3 Titles')).toBeVisible();
   await tab(page, 'Liked').click();
@@ -101,7 +101,7 @@ test('removes the reason for a recommendation along with its title', async ({
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('places a row correctly if it is measured after the list gets shorter', async ({ page, server }) => {
+test('keeps showing a row that is measured after the list has got shorter', async ({ page, server }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
   // Delays the callback that measures the last row until the list is shorter.
@@ -146,7 +146,7 @@ test('reports a dislike only when its prompt closes', async ({ page, server, dev
   await expect(text(page, '1 Title')).toBeVisible();
   await expect(card(page, secondName)).toBeVisible();
   await expect
-    .poll(() => server.control('GET', `people/${USER}`))
+    .poll(() => server.control('GET', `people/${USER_ID}`))
     .toMatchObject({ likes: [ids[1]], watchlist: [] });
   expect(await countDislikes()).toBe(0);
 
@@ -198,7 +198,7 @@ test('offers to retry a list that fails to load', async ({ page, server, console
   consoleErrors.splice(0);
 });
 
-test('retries the rest of a list automatically', async ({ page, server, consoleErrors }) => {
+test('retries the next page of a list automatically', async ({ page, server, consoleErrors }) => {
   const secondPage = { path: `${LISTS}/watchlist/get-watchlist`, query: { page: '2' } };
   await server.override({ ...secondPage, status: 503, times: 1 });
   await openProfile(page, server, { watchlist: ids.slice(0, 15) });
@@ -314,7 +314,7 @@ for (const [name, field, firstCount, fullCount] of [
   ['Watchlist', 'watchlist', '9 Titles', '23 Titles'],
   ['Liked', 'likes', '38 Titles', '58 Titles'],
 ] as const)
-  test(`loads "${name}" to its end despite titles that have left the catalogue`, async ({ page, server }) => {
+  test(`loads all of "${name}" if some titles have left the catalogue`, async ({ page, server }) => {
     await removeFromCatalogue(page, titles[2].name, titles[20].name);
     await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
     await tab(page, name).click();
@@ -326,7 +326,7 @@ for (const [name, field, firstCount, fullCount] of [
     }).toPass();
   });
 
-test('shows changes from another device in a profile that was left open', async ({
+test('shows changes from another device when the user returns to an open profile', async ({
   page,
   server,
   device,
@@ -339,13 +339,13 @@ test('shows changes from another device in a profile that was left open', async 
     await expect(text(page, '30 Titles')).toBeVisible({ timeout: 200 });
     await expect(card(page, titles[29].name)).toBeInViewport({ timeout: 200 });
   }).toPass();
-  await server.control('PUT', `people/${USER}`, { watchlist: ids.slice(0, 5) });
+  await server.control('PUT', `people/${USER_ID}`, { watchlist: ids.slice(0, 5) });
   await comeBack(device);
   await expect(text(page, '5 Titles')).toBeVisible();
   await expect(card(page, titles[4].name)).toBeInViewport();
 });
 
-test("reloads a long watchlist completely on return, whatever the server's page size", async ({
+test('reloads all 80 titles of a watchlist if the server returns at most 50 per page', async ({
   page,
   server,
   device,
@@ -378,14 +378,14 @@ test('shows a title on For You again once another device unhides it', async ({ p
     await tab(page, 'Hidden').click();
   };
 
-  await server.control('PUT', `people/${USER}`, { hidden: [title.id ?? title._id] });
+  await server.control('PUT', `people/${USER_ID}`, { hidden: [title.id ?? title._id] });
   await openHidden();
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Back').click();
   await expect(row).not.toContainText(title.name);
 
   await openHidden();
-  await server.control('PUT', `people/${USER}`, { hidden: [] });
+  await server.control('PUT', `people/${USER_ID}`, { hidden: [] });
   await comeBack(device);
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   await button(page, 'Back').click();

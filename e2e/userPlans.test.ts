@@ -2,6 +2,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
+  pressBack,
   removeErrorsWithStatus,
   startWithLink,
   test,
@@ -9,22 +10,22 @@ import {
   type SampleServer,
 } from './app';
 import {
-  purchaseConfirmation,
   anyButton,
   CANCELLATION,
   cancelMembership,
   FILM,
+  getPlanEvents,
   openPlan,
   pay,
+  purchaseConfirmation,
   USER_PLANS,
-  getPlanEvents,
 } from './plans';
 import { heading, tab, text } from './screen';
-import { setUserPlan, signIn, signOut, USER } from './signIn';
+import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // How the app recognises, renews and cancels the user's plan, and what happens when it ends.
 
-test('recognises subscribers when the phone comes online after an offline start', async ({
+test('recognises subscribers when the phone comes online after an offline launch', async ({
   page,
   server,
   device,
@@ -38,7 +39,7 @@ test('recognises subscribers when the phone comes online after an offline start'
   consoleErrors.length = 0;
 });
 
-test('plays the titles of an active plan even if the server lists an ended one first', async ({
+test('plays the titles of the active plan if the server lists an ended one first', async ({
   page,
   server,
 }) => {
@@ -46,7 +47,7 @@ test('plays the titles of an active plan even if the server lists an ended one f
   const [endedPlan, activePlan] = ['strimzo_mini', 'strimzo_plus'].map((code) =>
     createSubscription(findPlan(code)),
   );
-  await server.control('PUT', `people/${USER}`, {
+  await server.control('PUT', `people/${USER_ID}`, {
     plans: [{ ...endedPlan, status: 'cancelled' }, activePlan],
   });
   await startWithLink(page, FILM);
@@ -74,25 +75,29 @@ test('lets users pay for a plan that could not be renewed', async ({ page, serve
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('still plays titles after a cancellation', { tag: '@main' }, async ({ page, server, device }) => {
-  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
-  await startWithLink(page, 'strimzo://mysubscription/');
-  await expect(text(page, /^Renews on/)).toBeVisible();
-  await cancelMembership(page);
-  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
-  expect(await getPlanEvents(device)).toMatchObject([
-    { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
-  ]);
-  await anyButton(page, 'Close').click();
-  await expect(anyButton(page, 'Close')).toHaveCount(0);
+test(
+  'still plays titles after the user has cancelled their plan',
+  { tag: '@main' },
+  async ({ page, server, device }) => {
+    await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
+    await startWithLink(page, 'strimzo://mysubscription/');
+    await expect(text(page, /^Renews on/)).toBeVisible();
+    await cancelMembership(page);
+    await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+    expect(await getPlanEvents(device)).toMatchObject([
+      { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
+    ]);
+    await anyButton(page, 'Close').click();
+    await expect(anyButton(page, 'Close')).toHaveCount(0);
 
-  await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await expect(text(page, 'Not renewing')).toBeVisible();
-  await expect(text(page, /^You can watch until/)).toBeVisible();
-  await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
-  await startWithLink(page, FILM);
-  await expect(anyButton(page, /^Play/)).toBeVisible();
-});
+    await device((phone) => phone.links.open('strimzo://mysubscription/'));
+    await expect(text(page, 'Not renewing')).toBeVisible();
+    await expect(text(page, /^You can watch until/)).toBeVisible();
+    await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
+    await startWithLink(page, FILM);
+    await expect(anyButton(page, /^Play/)).toBeVisible();
+  },
+);
 
 test("doesn't confirm a cancellation that the server hasn't carried out", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
@@ -146,12 +151,7 @@ test('keeps the plan while the gateway returns 404 for every request', async ({
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('treats a plan as cancelled if only the response was lost', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('confirms a cancellation if its response is lost', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await page.route(`**/${CANCELLATION}*`, async (route) => {
     await route.fetch();
@@ -174,24 +174,20 @@ test('treats a plan as cancelled if only the response was lost', async ({
   await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
 });
 
-test('cancels a plan only once, even if the user goes back and presses again', async ({
-  page,
-  server,
-  device,
-}) => {
+test('cancels a plan only once if the user goes back and presses again', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION, 'DELETE');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await anyButton(page, 'Cancel Membership').click();
   await heldCancellation.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
 });
 
-test('shows a cancellation even if the user went back before it was confirmed', async ({
+test('shows a cancellation that is confirmed after the user has gone back', async ({
   page,
   server,
   device,
@@ -199,7 +195,7 @@ test('shows a cancellation even if the user went back before it was confirmed', 
   await signIn(page, server, { plan: 'strimzo_mini' });
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...createSubscription(findPlan('strimzo_mini')), ...dates };
-  await server.control('PUT', `people/${USER}`, { plans: [plan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [plan] });
   const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
@@ -217,25 +213,27 @@ test('shows a cancellation even if the user went back before it was confirmed', 
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await anyButton(page, 'Not Now').click();
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION, 'DELETE');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await heldCancellation.release();
   await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
   await expect(anyButton(page, 'Cancel Membership')).toHaveCount(0);
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
-test.describe('on "My Subscription", after a plan has ended in the background', () => {
+test.describe('on "My Subscription", after a plan has ended while the app was in the background', () => {
   /** Gives the user a new plan while the app is in the background, and changes these fields of the ended one. */
   async function returnWithNewPlan(server: SampleServer, device: RunOnDevice, endedPlanFields: object = {}) {
-    const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER}`)).plans;
+    const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`)).plans;
     const newPlan = { ...createSubscription(findPlan('strimzo_plus')), subscription_id: 'sub_new' };
     await device((phone) => phone.app.toBackground());
-    await server.control('PUT', `people/${USER}`, { plans: [{ ...endedPlan, ...endedPlanFields }, newPlan] });
+    await server.control('PUT', `people/${USER_ID}`, {
+      plans: [{ ...endedPlan, ...endedPlanFields }, newPlan],
+    });
     await device((phone) => phone.app.toForeground());
   }
 

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { SampleServer } from '../e2e/app';
-import { USER } from '../e2e/signIn';
+import { USER_ID } from '../e2e/signIn';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
@@ -51,12 +51,12 @@ async function buyPlan(scenario: PaymentScenario) {
 
 async function fetchActivePlanNames(): Promise<string[]> {
   type Plan = { name: string; status: string };
-  const { plans } = await sampleServer.control<{ plans: Plan[] }>('GET', `people/${USER}`);
+  const { plans } = await sampleServer.control<{ plans: Plan[] }>('GET', `people/${USER_ID}`);
   return plans.filter(({ status }) => status === 'live').map(({ name }) => name);
 }
 
 const hasSavedPayment = () =>
-  [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER}`));
+  [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER_ID}`));
 
 /** On Premium, the plan's name is a separate text element. */
 const SUCCESS_MESSAGE = /You have successfully subscribed to\s+Plus Pack/;
@@ -174,7 +174,7 @@ test('shows no success message if the plan ended before its payment was reported
     subscription_id: 'sub_1',
     status: 'cancelled',
   };
-  await sampleServer.control('PUT', `people/${USER}`, { plans: [cancelledPlan] });
+  await sampleServer.control('PUT', `people/${USER_ID}`, { plans: [cancelledPlan] });
   await startAppAndWait();
   await vi.waitFor(() => expect(hasSavedPayment()).toBe(false), 60_000);
   expect(app.getAllTexts().join()).not.toContain('successfully');

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, inject, test, vi } from 'vitest';
 import { SampleServer } from '../e2e/app';
-import { USER } from '../e2e/signIn';
+import { USER_ID } from '../e2e/signIn';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -52,7 +52,7 @@ test('keeps users signed in after a restart', async () => {
   app.openPage('UserProfile');
   await waitForText('Asha');
 
-  const headers = expect.objectContaining({ client_id: USER, auth: 'token-7' });
+  const headers = expect.objectContaining({ client_id: USER_ID, auth: 'token-7' });
   await vi.waitFor(async () => {
     const { requests } = await (await fetch(`${server.url}/control/requests`)).json();
     expect(requests).toContainEqual(expect.objectContaining({ headers }));

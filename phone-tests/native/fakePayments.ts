@@ -1,4 +1,4 @@
-import { USER } from '../../e2e/signIn';
+import { USER_ID } from '../../e2e/signIn';
 
 /** What happens while the payment sheet is open. */
 export type PaymentScenario =
@@ -39,7 +39,7 @@ export class FakePayments {
   private reportToServer = (receipt: object) =>
     fetch(`${this.server}/content/v4.1/web/plansubscribe/subscribeplancallback`, {
       method: 'POST',
-      headers: { 'Content-Type': 'application/json', client_id: USER },
+      headers: { 'Content-Type': 'application/json', client_id: USER_ID },
       body: JSON.stringify(receipt),
     });
 

@@ -4,12 +4,12 @@ import { passBackKeyToSheet } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
-    backKey: { press(): void; /** How many times the user has left the app. */ timesLeft(): number };
+    backKey: { press(): void; /** How many times the user has left the app. */ exitCount(): number };
   }
 }
 
 let handlers: (() => boolean)[] = [];
-let timesLeft = 0;
+let exitCount = 0;
 
 /** Adds a handler for the phone's back key. The newest one runs first. If it returns true, older ones don't run. */
 export function onBackKey(handler: () => boolean): () => void {
@@ -21,7 +21,7 @@ export function onBackKey(handler: () => boolean): () => void {
 }
 
 export function leaveApp(): void {
-  timesLeft += 1;
+  exitCount += 1;
   moveToBackground();
 }
 
@@ -35,4 +35,4 @@ function press(): void {
   }
 }
 
-device.add('backKey', { press, timesLeft: () => timesLeft });
+device.add('backKey', { press, exitCount: () => exitCount });

@@ -3,10 +3,10 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
-/** What the "Also read" impression reports about the article above the rail. */
+/** What the "Also read" impression reports about the article above the row. */
 type CurrentArticle = {
   content_type?: string;
-  /** Who chose the articles in the rail: "algo-based", or our editors. */
+  /** Who chose the articles in the row: "algo-based", or our editors. */
   similar_news_type?: string;
   headline?: string;
   meta_title?: string;
@@ -31,7 +31,7 @@ export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
     section: orEmpty(content_type),
   };
   return {
-    // Reports tell the two kinds of rail apart by this spelling.
+    // Reports tell the two kinds of row apart by this spelling.
     eventAction: `${pageName}/${isAlgorithmic ? 'Alsoread' : 'AlsoRead'}`,
     eventLabel: [source, content_type, title, orEmpty(_id)].join('/'),
     details: isAlgorithmic ? { ...details, formatted_id: orEmpty(_id), event_location: pageName } : details,
@@ -47,7 +47,7 @@ function reportImpression(article: CurrentArticle, pageName: string): void {
 
 const END_THRESHOLD = 20;
 
-/** Returns a scroll handler that reports an impression each time the rail at the end of the page comes into view. */
+/** Returns a scroll handler that reports an impression each time the row at the end of the page comes into view. */
 export function useAlsoReadReport(article: CurrentArticle | undefined, pageName: string) {
   const wasAtEnd = useRef(false);
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {

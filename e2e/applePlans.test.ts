@@ -5,28 +5,29 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
-  removeErrorsWithStatus,
   openHome,
+  pressBack,
+  removeErrorsWithStatus,
   SITE,
   startWithLink,
   test,
   type SampleServer,
 } from './app';
 import {
+  anyButton,
   APPLE_REPORT,
   appStoreSheet,
-  purchaseConfirmation,
-  anyButton,
   CANCELLATION,
   cancelMembership,
-  FILM,
   enterAndVerifyNumber,
-  openPlusPack,
-  USER_PLANS,
   expectPlanVerdict,
+  FILM,
+  openPlusPack,
+  purchaseConfirmation,
+  USER_PLANS,
 } from './plans';
-import { loadingIndicator, heading, openMePage, selectedTab, scrollTo, text } from './screen';
-import { presetGuestWithPlan, GUEST_BUYER, setUserPlan, signIn, signOut, USER } from './signIn';
+import { heading, loadingIndicator, openMePage, scrollTo, selectedTab, text } from './screen';
+import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestPlan.test.ts
 // covers how a plan that was bought with "Skip" moves to an account.
@@ -43,18 +44,14 @@ test('sells plans through the App Store', async ({ page, server, device }) => {
   await expect(text(page, message)).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
   await server.control('DELETE', 'overrides');
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await anyButton(page, /Plus Pack/).click();
   await anyButton(page, /^Subscribe.*per yr/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test("doesn't open the App Store over a page that a link has opened meanwhile", async ({
-  page,
-  server,
-  device,
-}) => {
+test("doesn't open the App Store after a link has opened another page", async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   const heldLocationCheck = await server.override({ path: 'subscription/*', hold: true });
@@ -68,7 +65,7 @@ test("doesn't open the App Store over a page that a link has opened meanwhile", 
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test("finds a guest's plan again after a sign-out", async ({ page }) => {
+test("recognises a guest's plan after a sign-out instead of selling another", async ({ page }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
@@ -84,18 +81,14 @@ test("finds a guest's plan again after a sign-out", async ({ page }) => {
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test("doesn't continue a guest's purchase if the user has signed in meanwhile", async ({
-  page,
-  server,
-  device,
-}) => {
-  const GUEST_ACCOUNT = 'content/v2.1/mobile/user/quill-dummy-login';
-  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
-  const heldGuestAccount = await server.override({ path: GUEST_ACCOUNT, hold: true });
+test("doesn't continue a guest's purchase after they have signed in", async ({ page, server, device }) => {
+  const guestAccountPath = 'content/v2.1/mobile/user/quill-dummy-login';
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
+  const heldGuestAccount = await server.override({ path: guestAccountPath, hold: true });
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await anyButton(page, /^Subscribe/).click();
   await anyButton(page, 'Skip').click();
-  await server.waitForRequestTo(GUEST_ACCOUNT);
+  await server.waitForRequestTo(guestAccountPath);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await heldGuestAccount.release();
@@ -105,14 +98,14 @@ test("doesn't continue a guest's purchase if the user has signed in meanwhile", 
   await expect(appStoreSheet(page)).toContainText('Strimzo Max');
   await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(heading(page, 'Max Pack')).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await pressBack(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
 test.describe('after a guest signs out with an unreported payment', () => {
-  async function buyWithSkip(page: Page) {
+  async function buyAsGuest(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
     await anyButton(page, /^Subscribe.*per yr/).click();
     await anyButton(page, 'Skip').click();
@@ -121,22 +114,22 @@ test.describe('after a guest signs out with an unreported payment', () => {
     const failedReport = await server.override({ path: APPLE_REPORT, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
-    await buyWithSkip(page);
+    await buyAsGuest(page);
     await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     await anyButton(page, 'Keep Browsing').click();
     return failedReport;
   }
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
-  test('activates the plan on the next try without charging again', async ({ page, server }) => {
+  test('activates the plan without charging again when they buy it again', async ({ page, server }) => {
     const failedReport = await payWithFailedReport(page, server);
     await signOut(page, 'Home');
     await failedReport.undo();
-    await buyWithSkip(page);
+    await buyAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 
-  test("doesn't wait for the previous report on the next try", async ({ page, server }) => {
+  test("doesn't wait for a pending report when they buy the plan again", async ({ page, server }) => {
     const failedReport = await payWithFailedReport(page, server);
     const heldReport = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
     await server.clearRequests();
@@ -144,12 +137,12 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await signOut(page, 'Home');
     await heldReport.undo();
     await failedReport.undo();
-    await buyWithSkip(page);
+    await buyAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 });
 
-test('returns to the match after the user compares all plans and buys one that plays it', async ({
+test('returns to the match after the user has compared plans and bought one that plays it', async ({
   page,
   server,
 }) => {
@@ -172,7 +165,7 @@ test('returns to the match after the user compares all plans and buys one that p
 test('sells a bigger plan even to users who paid more for their smaller one', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const expensivePlan = { ...createSubscription(findPlan('strimzo_plus')), price: 1999 };
-  await server.control('PUT', `people/${USER}`, { plans: [expensivePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [expensivePlan] });
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
   await anyButton(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
@@ -206,7 +199,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
   const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple will keep charging you/);
   await signIn(page, server, { plan: 'strimzo_mini' });
-  await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(warning).toBeVisible();
   await anyButton(page, 'Upgrade Now').first().click();
@@ -226,18 +219,18 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   await anyButton(page, 'Yes').click();
   await anyButton(page, 'Open Apple Account').click();
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
-  await server.control('DELETE', `people/${USER}/apple-plans`);
+  await server.control('DELETE', `people/${USER_ID}/apple-plans`);
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
-test("warns about Apple's charges for a plan bought moments ago before selling another", async ({
+test("warns about Apple's charges for a plan that the user has just bought on another device", async ({
   page,
   server,
 }) => {
   await openPlusPack(page, server);
   const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
-  await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
   await anyButton(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
   await expect(
@@ -245,13 +238,13 @@ test("warns about Apple's charges for a plan bought moments ago before selling a
   ).toBeVisible();
 });
 
-test('plays a film with the plan bought for it even if the user also has a bigger plan from Apple', async ({
+test('plays a film with the plan bought for it if the user also has a plan from Apple', async ({
   page,
   server,
 }) => {
   await signIn(page, server);
   const applePlan = { ...createSubscription(findPlan('strimzo_sports')), subscription_id: 'sub_apple_7' };
-  await server.control('PUT', `people/${USER}`, { plans: [applePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
   await startWithLink(page, FILM);
   await anyButton(page, /Upgrade the Plan to Watch/).click();
   await anyButton(page, 'Subscribe Now').click();
@@ -266,16 +259,16 @@ test('warns that either of two active plans may come from Apple', async ({ page,
   await signIn(page, server, { plan: 'strimzo_plus' });
   const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
   const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
-  await server.control('PUT', `people/${USER}`, { plans });
+  await server.control('PUT', `people/${USER_ID}`, { plans });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, /^If you bought it on an iPhone, Apple will keep charging you/)).toHaveCount(2);
 });
 
-test.describe('with a smaller plan from Android and a bigger one from an iPhone', () => {
+test.describe('with a plan from Android and a more expensive one from an iPhone', () => {
   async function giveBothPlans(server: SampleServer, newerPlan: string) {
     const [newer, older] = [newerPlan, 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
     const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
-    await server.control('PUT', `people/${USER}`, { plans });
+    await server.control('PUT', `people/${USER_ID}`, { plans });
   }
 
   test("doesn't suggest an upgrade for services that the user already has", async ({
@@ -318,7 +311,7 @@ test.describe('with a smaller plan from Android and a bigger one from an iPhone'
     await expect(confirmation).toBeVisible();
   });
 
-  test('says on the iPhone that a medium-sized plan starts only after the bigger one ends', async ({
+  test('says on iPhones that a cheaper plan starts only after the more expensive one ends', async ({
     page,
     server,
   }) => {
@@ -334,7 +327,7 @@ test.describe('with a smaller plan from Android and a bigger one from an iPhone'
     await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
     await expect(appStoreSheet(page)).toHaveCount(0);
 
-    await server.control('DELETE', `people/${USER}/apple-plans`);
+    await server.control('DELETE', `people/${USER_ID}/apple-plans`);
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
     await anyButton(page, 'View All Plans').click();
     await anyButton(page, /^Stadium Pack/).click();
@@ -380,8 +373,8 @@ test('refers users to Apple to renew a plan instead of selling it again', async 
 
 test('lists the devices of guests who have a plan', async ({ page, server }) => {
   const devices = [{ device_id: 'tv', device_name: 'Living room', login_at: '2026-01-02', token: 't' }];
-  await server.control('PUT', `people/${GUEST_BUYER}`, { devices });
-  await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_BUYER);
+  await server.control('PUT', `people/${GUEST_ID}`, { devices });
+  await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_ID);
   await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
   await openMePage(page);
@@ -390,7 +383,7 @@ test('lists the devices of guests who have a plan', async ({ page, server }) => 
 });
 
 test('lets guests cancel their plan', async ({ page, server, device }) => {
-  await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_BUYER);
+  await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_ID);
   await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
   // The link only works once the app knows the plan.
@@ -398,7 +391,7 @@ test('lets guests cancel their plan', async ({ page, server, device }) => {
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await cancelMembership(page);
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
-  const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${GUEST_BUYER}`);
+  const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${GUEST_ID}`);
   expect(plans[0].status).toBe('non_renewing');
   // Apple charges until the user cancels the subscription there.
   await anyButton(page, 'Open Apple Account').click();
