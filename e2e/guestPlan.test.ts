@@ -98,7 +98,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
     },
   ],
   // On slow mobile data, the report of the plan can take longer than the sign-in waits for it.
-  [MATCH, 'signs in to an existing account by e-mail', (page: Page) => signInAs(page, EMAIL), 6000],
+  [MATCH, 'signs in to an existing account by email', (page: Page) => signInAs(page, EMAIL), 6000],
 ] as const)
   test(
     `plays ${title.name} after a guest buys a plan for it and ${action}`,

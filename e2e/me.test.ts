@@ -64,8 +64,8 @@ test('shows subscribers their account, plan and services', async ({ page, server
 });
 
 for (const [title, email, count] of [
-  ["shows the user's e-mail address", 'asha@mail.example', 1],
-  ['hides an e-mail address that the sign-on service made up', '919800000001@nordavex.example', 0],
+  ["shows the user's email address", 'asha@mail.example', 1],
+  ['hides an email address that the sign-on service made up', '919800000001@nordavex.example', 0],
 ] as const)
   test(title, async ({ page, server }) => {
     await signIn(page, server, { email });

@@ -302,7 +302,7 @@ test.describe('in the settings', () => {
   });
 });
 
-test.describe('during the onboarding', () => {
+test.describe('during onboarding', () => {
   test(
     'saves all choices with one request after the last page',
     { tag: '@main' },
@@ -439,7 +439,7 @@ test.describe('during the onboarding', () => {
     consoleErrors.length = 0;
   });
 
-  test('skips the rest of the onboarding after a sign-in with a password', async ({ page, server }) => {
+  test('skips the rest of onboarding after a sign-in with a password', async ({ page, server }) => {
     const account = { name: 'Asha', password: 'Monsoon7!' };
     await server.control('PUT', 'accounts/asha@example.in', account);
     await startOnPage(page, 'LanguageSelectionScreen');

@@ -52,7 +52,7 @@ const createAccount = (server: SampleServer, accountKey: string) =>
 
 for (const [method, emailOrNumber, visibleName] of [
   ['phone number', PHONE_NUMBER, `+91 ${PHONE_NUMBER}`],
-  ['e-mail address', 'asha@example.in', 'asha@example.in'],
+  ['email address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
     `lets new users register by ${method} and create a password`,
@@ -135,7 +135,7 @@ test(
 );
 
 for (const address of ['asha+films@example.in', 'asha@studio.online'])
-  test(`signs in with the e-mail address ${address}`, async ({ page, server }) => {
+  test(`signs in with the email address ${address}`, async ({ page, server }) => {
     await createAccount(server, encodeURIComponent(address));
     await openSignIn(page);
     await continueAs(page, address);
@@ -183,7 +183,7 @@ test('accepts phone numbers in any common format', async ({ page, server, device
   }
 });
 
-test('accepts e-mail addresses that begin with a phone number', async ({ page, server, device }) => {
+test('accepts email addresses that begin with a phone number', async ({ page, server, device }) => {
   await openSignIn(page);
   const address = `${PHONE_NUMBER}@gmail.com`;
   await field(page, 'Enter Email or Mobile Number').last().fill(PHONE_NUMBER);
@@ -214,7 +214,7 @@ for (const method of ['password', 'code'])
     consoleErrors,
   }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);
-    // Users without an e-mail address get one from the service. It means nothing to them, so the app must not show it.
+    // Users without an email address get one from the service. It means nothing to them, so the app must not show it.
     await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { email: `${PHONE_NUMBER}@nordavex.example` });
     await openSignIn(page);
     await continueAs(page, PHONE_NUMBER);
@@ -321,7 +321,7 @@ test('signs in automatically with the code of a text message', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('sends all codes by e-mail to users who sign in with an e-mail address', async ({ page, server }) => {
+test('sends all codes by email to users who sign in with an email address', async ({ page, server }) => {
   const address = 'asha@example.in';
   await page.clock.install();
   await createAccount(server, address);
@@ -352,7 +352,7 @@ test('sends all codes by e-mail to users who sign in with an e-mail address', as
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('deletes the account of an e-mail user on an iPhone with a code sent by e-mail', async ({
+test('deletes the account of an email user on an iPhone with a code sent by email', async ({
   page,
   server,
 }) => {
@@ -706,7 +706,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
       },
     ],
     [
-      'with an e-mail address',
+      'with an email address',
       'asha@example.in',
       async (page: Page) => {
         await continueAs(page, 'asha@example.in');

@@ -1,7 +1,7 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { isRefused, plainRequest, getRefusalStatus } from '@/api/plainRequest';
+import { isRefused, plainRequest, getErrorStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
 import { getAccountHeaders } from './accountHeaders';
@@ -31,7 +31,7 @@ export async function checkSignInExpired(status: number | undefined): Promise<bo
   const checkRespondsDifferently = (url: string, headers: Record<string, string>): Promise<boolean> =>
     sendTestRequest(url, headers).then(
       () => true,
-      (error) => isRefused(error) && getRefusalStatus(error) !== status,
+      (error) => isRefused(error) && getErrorStatus(error) !== status,
     );
   return (
     mayMeanExpiredSignIn(status) &&
@@ -39,7 +39,7 @@ export async function checkSignInExpired(status: number | undefined): Promise<bo
     (await checkRespondsDifferently(constUrls.getVersion, { Authorization: appAuthorization })) &&
     (await checkRespondsDifferently(constUrls.getusersubscription, await getGuestHeaders())) &&
     (await sendTestRequest(constUrls.getusersubscription, await getAccountHeaders()).catch(
-      getRefusalStatus,
+      getErrorStatus,
     )) === status &&
     isSameUser()
   );
@@ -85,7 +85,7 @@ export async function showLoginRequiredIfExpired(
   error: unknown,
   onOk = () => expiredSignInHandler(),
 ): Promise<boolean> {
-  const isExpired = await checkSignInExpired(getRefusalStatus(error));
+  const isExpired = await checkSignInExpired(getErrorStatus(error));
   if (isExpired) showLoginRequired(onOk);
   return isExpired;
 }

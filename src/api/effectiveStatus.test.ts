@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { AMBIGUOUS_REFUSAL } from './effectiveStatus';
-import { plainRequest, getRefusalStatus } from './plainRequest';
+import { plainRequest, getErrorStatus } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -64,7 +64,7 @@ test.each<[status: number, body: string, meaning: number]>([
 ])('status %i with body %s means %i', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const request = plainRequest.get('https://api.example/plans');
-  expect(await request.then(() => CONTENT, getRefusalStatus)).toBe(expected);
+  expect(await request.then(() => CONTENT, getErrorStatus)).toBe(expected);
 });
 
 test.each([
@@ -83,5 +83,5 @@ test.each([
 ])('with `anyBody`, status %i with body %s means %s', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
-  expect(await request.then(() => 'done', getRefusalStatus)).toBe(expected);
+  expect(await request.then(() => 'done', getErrorStatus)).toBe(expected);
 });

@@ -7,7 +7,7 @@ import {
   emptyIfNotFound,
   plainRequest,
   getRefusalMessage,
-  getRefusalStatus,
+  getErrorStatus,
 } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -64,7 +64,7 @@ test.each([
 ])('returns %s from a request that may find nothing', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
-  expect(await response.then(({ data }) => data, getRefusalStatus)).toEqual(expected);
+  expect(await response.then(({ data }) => data, getErrorStatus)).toEqual(expected);
 });
 
 test.each([
@@ -141,7 +141,7 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const body: { self?: object } = {};
   body.self = body;
-  expect(await plainRequest.post('https://api.example/order', body).catch(getRefusalStatus)).toBeUndefined();
+  expect(await plainRequest.post('https://api.example/order', body).catch(getErrorStatus)).toBeUndefined();
   expect(logError).toHaveBeenCalledWith(expect.any(TypeError));
   logError.mockRestore();
 });

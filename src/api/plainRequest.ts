@@ -36,18 +36,18 @@ export class HttpError extends Error {
  * Returns the status of a refusal, or undefined if no server responded. Also logs bugs, because nearly all error
  * handlers call this.
  */
-export function getRefusalStatus(error: unknown): number | undefined {
+export function getErrorStatus(error: unknown): number | undefined {
   logIfBug(error);
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
 /** Whether the server doesn't have the requested data: it reported "not found", or `found` is empty. */
 export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, GONE, AMBIGUOUS_REFUSAL].includes(getRefusalStatus(refusal) ?? 0) || found?.length === 0;
+  [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(refusal) ?? 0) || found?.length === 0;
 
 /** Whether the refusal is final, as for a wrong code. If the server is busy or down, a retry may succeed. */
 export function isRefused(error: unknown): boolean {
-  const status = getRefusalStatus(error) ?? 0;
+  const status = getErrorStatus(error) ?? 0;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }
 
@@ -190,7 +190,7 @@ export const plainRequest = {
 };
 
 /** Returns the body of any response, even a refusal. Rejects if no server responded. */
-export async function getBodyEvenIfRefused<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
+export async function getBodyEvenIfFailed<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
   try {
     return (await request).data;
   } catch (reason) {

@@ -42,11 +42,11 @@ const getSignature = (text: string) =>
  * Returns the response if the service has refused a code or password, either with its status or in the body. A busy
  * service hasn't refused anything, unless the body has a message for the user.
  */
-function findRefusal(error: HttpError, { deniesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
+function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
   if (!response || response.status > 500) return undefined;
   const body = parseFromServer(ssoResponse, response.data);
-  const isFinal = response.status === 500 ? deniesWith500 : !!body?.message?.text;
+  const isFinal = response.status === 500 ? refusesWith500 : !!body?.message?.text;
   const isRefusedInBody = body?.success === false && isFinal;
   return isRefused(error) || isRefusedInBody ? { ...response, data: { ...body, success: false } } : undefined;
 }
@@ -88,7 +88,7 @@ type Endpoint = {
   /** What to do with the token of a successful response. */
   onSuccess?: 'keepSignIn' | 'allowNewPassword';
   /** A status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
-  deniesWith500?: true;
+  refusesWith500?: true;
 };
 
 const ssoEndpoints = {
@@ -114,7 +114,7 @@ const ssoEndpoints = {
     path: '/v3/authenticateAppleId',
     method: 'GET',
     onSuccess: 'keepSignIn',
-    deniesWith500: true,
+    refusesWith500: true,
   },
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;

@@ -5,7 +5,7 @@ import type {
   EpisodeRecord,
   PersonRecord,
   ProviderRecord,
-  RankingRow,
+  RankingEntry,
   SportsRecord,
   SubscriptionPlan,
   TitleRecord,
@@ -78,7 +78,7 @@ export type TrailerParams = {
 
   // For a list: one trailer of each title, and the titles they belong to.
   trailersList?: TrailerVideoRecord[];
-  newData?: RankingRow[];
+  newData?: RankingEntry[];
   allData?: TitleRecord[];
   /** The index in `allData` of the first trailer's title. */
   selectedIndex2?: number;
@@ -105,7 +105,7 @@ export type SeeAllItem = {
   section_title?: string;
   section?: string;
   /** The rows that have already loaded. */
-  data?: (RankingRow | TitleRecord)[];
+  data?: (RankingEntry | TitleRecord)[];
   pin_it?: string | boolean;
   template_name?: string;
   end_point?: string;
@@ -122,7 +122,7 @@ export type SeeAllItem = {
 type PartnerSeeAllItem = RowFilters & {
   title?: string;
   section?: string;
-  data?: RankingRow[];
+  data?: RankingEntry[];
   module_name?: string;
   pin_it?: string | boolean;
   template_name?: string;

@@ -637,7 +637,7 @@ const rankingRow = record(
   },
   ...(Object.keys(rankedFields) as (keyof typeof rankedFields)[]),
 );
-export type RankingRow = ValueOf<typeof rankingRow>;
+export type RankingEntry = ValueOf<typeof rankingRow>;
 
 /** A device where the account is signed in. The token belongs to that device: keep it out of logs, events and URLs. */
 export const deviceLogin = record(
@@ -732,7 +732,7 @@ export const sportsList = paged({ result: listOf(sportsRecord) });
 const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
 const rankingRows = listOf(rankingRow);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
-const uniqueRows: Shape<RankingRow[]> = (value) => {
+const uniqueRows: Shape<RankingEntry[]> = (value) => {
   const seenIds = new Set<string>();
   return rankingRows(value)?.filter((row) => {
     const { _id, strimzo_id } = RANKED_TITLES.map((field) => row[field]).find(Boolean) ?? {};
@@ -753,7 +753,7 @@ export const deckRanking = paged({
 });
 
 /** An entry of a stored Home section: a title, or a row of a ranking. */
-export const homeSectionEntry: Shape<TitleRecord | RankingRow> = (value) =>
+export const homeSectionEntry: Shape<TitleRecord | RankingEntry> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
     ? rankingRow(value)
     : titleRecord(value);

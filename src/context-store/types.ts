@@ -101,7 +101,7 @@ export type ChoiceNotes = {
 export type StoreState = OnboardingRefineState & {
   choiceNotes: ChoiceNotes;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
-  /** The user has completed the onboarding, as far as the app knows. */
+  /** The user has completed onboarding, as far as the app knows. */
   userOnboarded: boolean;
   isSkip: boolean;
   /** Never set outside tests. */

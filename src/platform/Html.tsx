@@ -3,7 +3,7 @@ import { Image, Text, View, type StyleProp, type TextStyle } from 'react-native'
 import { parseDocument } from 'htmlparser2';
 import { parseFromServer, webUrl } from '@/constants/shapes';
 import { ignoreAccidentalTaps } from '@/utils/lastPress';
-import { isWebPage } from './isWebPage';
+import { isWebUrl } from './isWebUrl';
 import { retryImageLater } from './failedImages';
 
 type HtmlProps = {
@@ -113,7 +113,7 @@ function HtmlImage({ url }: { url?: string }) {
   const [aspectRatio, setAspectRatio] = useState(16 / 9);
   const [attempt, retry] = useReducer((count: number) => count + 1, 0);
   const retryKey = useRef(null);
-  if (!isWebPage(url)) return null;
+  if (!isWebUrl(url)) return null;
   return (
     <Image
       key={attempt}

@@ -1,12 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { isWebPage } from './isWebPage';
+import { isWebUrl } from './isWebUrl';
 import type { WebPageProps } from './WebPage';
 
 const ALL_ORIGINS = ['*'];
 // Pages use "about:" URLs for iframes whose content they create themselves.
-const isAllowedRequest = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
+const isAllowedRequest = ({ url }: { url: string }) => isWebUrl(url) || /^about:(blank|srcdoc)/.test(url);
 
 // Scripts can't pause media in cross-origin iframes, so this reloads all iframes.
 const PAUSE_MEDIA_SCRIPT = `
@@ -19,7 +19,7 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
   useEffect(() => {
     if (shouldPauseMedia) webView.current?.injectJavaScript(PAUSE_MEDIA_SCRIPT);
   }, [shouldPauseMedia]);
-  if (!isWebPage(url)) return <View style={style} />;
+  if (!isWebUrl(url)) return <View style={style} />;
   return (
     <WebView
       ref={webView}

@@ -1,7 +1,7 @@
 import { createElement, useEffect, useRef } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
-import { isWebPage } from './isWebPage';
+import { isWebUrl } from './isWebUrl';
 
 export type WebPageProps = {
   url: string;
@@ -35,7 +35,7 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
     // eslint-disable-next-line react-hooks/exhaustive-deps -- a new URL loads through `src`
   }, [shouldPauseMedia]);
 
-  if (!isWebPage(url)) return <View style={style} />;
+  if (!isWebUrl(url)) return <View style={style} />;
 
   // With "allow-same-origin", scripts from our own origin could remove the sandbox.
   const sandbox = ['allow-scripts', 'allow-forms', 'allow-popups', 'allow-presentation'];

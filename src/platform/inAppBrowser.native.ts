@@ -3,7 +3,7 @@ import { color } from '@/theme/colors';
 import { markAppCovered } from '@/utils/webPageOverApp';
 import { onAppStateChange } from './appState';
 import type { inAppBrowser as browserVersion } from './inAppBrowser';
-import { isWebPage } from './isWebPage';
+import { isWebUrl } from './isWebUrl';
 import { platformName } from './platformName';
 import { withFallback } from './sdkErrors';
 
@@ -50,7 +50,7 @@ const openBrowser = async (url: string) =>
 export const inAppBrowser: typeof browserVersion = {
   isAvailable: async () => platformName() === 'ios' || Boolean(await findAndroidBrowser()),
   async open(url) {
-    if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
+    if (!isWebUrl(url)) throw new Error('Only web pages open in the in-app browser');
     const uncoverApp = markAppCovered();
     try {
       await previousClosing;

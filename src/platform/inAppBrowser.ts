@@ -1,7 +1,7 @@
 import { markAppCovered } from '@/utils/webPageOverApp';
 import { device } from './browser/device';
 import { showExternalPage } from './browser/externalPage';
-import { isWebPage } from './isWebPage';
+import { isWebUrl } from './isWebUrl';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -22,7 +22,7 @@ export const inAppBrowser = {
    * the URL of a web page.
    */
   async open(url: string): Promise<void> {
-    if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
+    if (!isWebUrl(url)) throw new Error('Only web pages open in the in-app browser');
     const uncoverApp = markAppCovered();
     close();
     opened.push(url);

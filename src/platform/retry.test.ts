@@ -126,7 +126,7 @@ test('retries without waiting for another server that is too busy', async () => 
 });
 
 let returnToPage = () => {};
-const onVisit = (listener: () => void) => {
+const onPageReturn = (listener: () => void) => {
   returnToPage = listener;
   return () => (returnToPage = () => {});
 };
@@ -138,7 +138,7 @@ test.each([
   ['the user pulls to refresh', notifyPullToRefresh],
 ])('pauses retries after several refusals until %s', async (_case, triggerRetry) => {
   const load = vi.fn(() => Promise.reject(new Error('refused')));
-  const { stop } = retryUntilLoaded(load, () => {}, { onVisit });
+  const { stop } = retryUntilLoaded(load, () => {}, { onPageReturn });
   await advanceMinutes(60);
   const callCount = load.mock.calls.length;
   expect(callCount).toBeLessThan(10);

@@ -38,15 +38,15 @@ const DEBOUNCE_DELAY = 100;
 const MAX_TRIES = 8;
 
 /** Subscribes to the user's returns to a page. */
-export type OnVisit = (listener: () => void) => () => void;
-const neverVisited: OnVisit = () => () => {};
+export type OnPageReturn = (listener: () => void) => () => void;
+const neverVisited: OnPageReturn = () => () => {};
 
 const pullListeners = createListenerList();
 /** Call this when the user pulls to refresh. */
 export const notifyPullToRefresh = pullListeners.notify;
 
 /** Calls the listener shortly after there is a reason to retry failed requests. */
-export function onRetryOpportunity(listener: () => void, onVisit = neverVisited): () => void {
+export function onRetryOpportunity(listener: () => void, onPageReturn = neverVisited): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const scheduleNotification = (delay = DEBOUNCE_DELAY) => {
     if (isOffline()) return;
@@ -72,7 +72,7 @@ export function onRetryOpportunity(listener: () => void, onVisit = neverVisited)
       state === 'active' ? handleReturn() : state === 'background' && cancelNotification(),
     ),
     onServerRecovery(scheduleNotification),
-    onVisit(scheduleNotification),
+    onPageReturn(scheduleNotification),
   ];
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
@@ -114,7 +114,7 @@ type RetryHandle = {
 };
 
 type RetryOptions = {
-  onVisit?: OnVisit;
+  onPageReturn?: OnPageReturn;
   isWanted?: () => boolean;
   /** The number of tries until there is a new reason to retry. More than `MAX_TRIES` marks what users have paid for. */
   maxTries?: number;
@@ -127,7 +127,7 @@ type RetryOptions = {
 export function retryUntilLoaded(
   load: () => Promise<boolean>,
   onResult: (hasLoaded: boolean) => void,
-  { onVisit, isWanted = () => true, maxTries = MAX_TRIES }: RetryOptions = {},
+  { onPageReturn, isWanted = () => true, maxTries = MAX_TRIES }: RetryOptions = {},
 ): RetryHandle {
   let isStopped = false;
   let isLoading = false;
@@ -165,7 +165,7 @@ export function retryUntilLoaded(
     const stopWatchingOpportunities = onRetryOpportunity(() => {
       tries = 0;
       retry();
-    }, onVisit);
+    }, onPageReturn);
     stopWaiting = () => {
       cancelTimer();
       stopWatchingAppState();

@@ -1,13 +1,13 @@
 import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
-import { retryUntilLoaded, onRetryOpportunity, type OnVisit } from './retry';
+import { retryUntilLoaded, onRetryOpportunity, type OnPageReturn } from './retry';
 
 /** "failed" if the last try failed. The state stays the same during automatic retries, so that they show no loader. */
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that subscribes to the user's returns to this component's page. */
-function useOnVisit(): OnVisit {
+function useOnPageReturn(): OnPageReturn {
   const { current: page } = useRef(useContext(NavigationContext));
   return useCallback(
     (listener) => {
@@ -42,7 +42,7 @@ export function useLoad(
     reason,
   });
   const retryHandle = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
-  const onVisit = useOnVisit();
+  const onPageReturn = useOnPageReturn();
   const runLoad = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
@@ -52,13 +52,13 @@ export function useLoad(
     const { stop } = (retryHandle.current = retryUntilLoaded(
       async () => runLoad(() => isCurrent),
       handleResult,
-      { onVisit },
+      { onPageReturn },
     ));
     return () => {
       isCurrent = false;
       stop();
     };
-  }, [reason, onVisit]);
+  }, [reason, onPageReturn]);
 
   /** Retries at once and shows the loader. Call this when the user presses a button. */
   const tryAgain = useCallback(() => {
@@ -72,8 +72,8 @@ export function useLoad(
 
 /** Calls `tryAgain` when there is a reason to retry, for components that don't load their data with `useLoad`. */
 export function useAutoRetry(tryAgain: () => void): void {
-  const onVisit = useOnVisit();
+  const onPageReturn = useOnPageReturn();
   const retry = useEffectEvent(tryAgain);
   // If the whole page reloads, it unmounts the component before this runs.
-  useEffect(() => onRetryOpportunity(() => retry(), onVisit), [onVisit]);
+  useEffect(() => onRetryOpportunity(() => retry(), onPageReturn), [onPageReturn]);
 }

@@ -10,9 +10,9 @@ export const setCurrentPageGetter = (getter: typeof getCurrentPage): void => voi
 
 /** Returns a function that checks whether this is still the latest tracked press, and the same page is in front. */
 export function trackLatestPress(): () => boolean {
-  const isNewest = pressTracker.begin();
+  const isLatest = pressTracker.begin();
   const page = getCurrentPage();
-  return () => isNewest() && getCurrentPage() === page;
+  return () => isLatest() && getCurrentPage() === page;
 }
 
 /** Taps closer than this, in milliseconds and points, are quick taps. The buttons on a card are 38 points apart. */

@@ -3,20 +3,20 @@
  * one. `end` makes all runs stale.
  */
 export function createRunTracker() {
-  let newestRun = 0;
+  let latestRun = 0;
   const current = () => {
-    const run = newestRun;
-    return () => run === newestRun;
+    const run = latestRun;
+    return () => run === latestRun;
   };
   return {
     begin(): () => boolean {
-      newestRun += 1;
+      latestRun += 1;
       return current();
     },
     /** Returns the same check for a later step of the current run. */
     current,
     end(): void {
-      newestRun += 1;
+      latestRun += 1;
     },
   };
 }

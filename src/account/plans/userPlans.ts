@@ -8,7 +8,7 @@ import {
   parseBody,
   emptyIfNotFound,
   plainRequest,
-  getRefusalStatus,
+  getErrorStatus,
   type HttpResponse,
 } from '@/api/plainRequest';
 import { parseDate } from '@/constants/parseDate';
@@ -73,7 +73,7 @@ async function fetchPlansResponse(
   const sendRequest = () =>
     emptyIfNotFound(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const response = await sendRequest().catch((error: unknown) => {
-    const status = getRefusalStatus(error);
+    const status = getErrorStatus(error);
     // Some servers refuse to look up plans without a client ID.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
     // If the sign-in has expired, the server refuses again.

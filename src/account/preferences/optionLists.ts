@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import type { LanguageOption, PageResponse } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
 import { fetchNextEntries } from '@/utils/pagedLists';
-import { getNewestResponse } from '@/utils/getNewestResponse';
+import { getLatestResponse } from '@/utils/getLatestResponse';
 import { commaSeparatedValues } from '@/utils/values';
 
 /** The options for the user's preferences, keyed by the name of the list in both stores. */
@@ -105,7 +105,7 @@ export const hasPeople = (list: PeopleList): boolean =>
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
   const [, loadedAction, failedAction] = LISTS[list].firstPageActions;
   requestedLanguages[list] = query.language;
-  const { page, outcome } = await getNewestResponse(list, fetchPage(list, query));
+  const { page, outcome } = await getLatestResponse(list, fetchPage(list, query));
   dispatchBoth(page ? loadedAction : failedAction, (page ?? []) as never);
   return outcome;
 }

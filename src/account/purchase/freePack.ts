@@ -4,7 +4,7 @@ import {
   isRefused,
   plainRequest,
   getRefusalMessage,
-  getRefusalStatus,
+  getErrorStatus,
   PAYMENT_TIMEOUT,
 } from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
@@ -65,7 +65,7 @@ export async function claimFreePack(
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const reason =
-    getRefusalStatus(error) === ALREADY_CLAIMED
+    getErrorStatus(error) === ALREADY_CLAIMED
       ? getFreePackRefusalMessage(plans, pack?.name)
       : isRefused(error) && getRefusalMessage(error);
   return { plans: plans ?? [], refusal: reason || SOMETHING_WENT_WRONG };

@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { createSameUserCheck } from '@/api/authStorage';
-import { getRefusalMessage, getRefusalStatus } from '@/api/plainRequest';
+import { getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { retryUntilLoaded } from '@/platform/retry';
@@ -268,8 +268,8 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
 const ALREADY_OWNED = 409;
 
 async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
-  if (await checkSignInExpired(getRefusalStatus(error))) return 'signInExpired';
-  if (getRefusalStatus(error) !== ALREADY_OWNED) return 'failed';
+  if (await checkSignInExpired(getErrorStatus(error))) return 'signInExpired';
+  if (getErrorStatus(error) !== ALREADY_OWNED) return 'failed';
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];
   if (!findActivePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(selection)))) return 'failed';

@@ -1,5 +1,5 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, getRefusalStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
+import { plainRequest, getErrorStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { getAccountHeaders } from '../accountHeaders';
 import { isGuestAccount, getStoredUserInfo } from '../currentUser';
@@ -19,7 +19,7 @@ const REFUSALS = [402, 422];
 const UNCERTAIN_REFUSALS = [400, 409];
 
 function getResultFromError(error: unknown, payment: Payment): ReportResult {
-  const status = getRefusalStatus(error) ?? 0;
+  const status = getErrorStatus(error) ?? 0;
   if (REFUSALS.includes(status)) return 'refused';
   if (!UNCERTAIN_REFUSALS.includes(status)) return undefined;
   // When the App Store issues a receipt, it already has the money.

@@ -1,6 +1,6 @@
 import type { ApiResult } from '@/api/httpClients';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, getRefusalStatus } from '@/api/plainRequest';
+import { isNotFound, getErrorStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { waitForAppState } from '@/context-store/restoreAppState';
@@ -28,7 +28,7 @@ const getIdKeys = ({ content_type }: TitleRecord) =>
  * unknown at first.
  */
 function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
-  const status = isNotFound(syserror) ? 404 : getRefusalStatus(syserror);
+  const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
   const isTemporary = isTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
 }
@@ -43,7 +43,7 @@ const postponedTitles = new WeakSet<TitleRecord>();
  * Whether other titles would fail too: there is no response, the server is down or busy, or the sign-in has expired.
  */
 const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
-  [undefined, 401, 429, 502, 503, 504].includes(getRefusalStatus(syserror));
+  [undefined, 401, 429, 502, 503, 504].includes(getErrorStatus(syserror));
 
 /**
  * Sends the titles to the user's list, the newest last, because the server lists the latest one first. If the server
@@ -58,7 +58,7 @@ async function sendTitles(name: UserListName, isSameUser: () => boolean): Promis
     const response = await sendToList(name, title, getIdKeys(title));
     if (!isSameUser()) return false;
     const isDecided = isSettled(title, response);
-    if (isDecided && getRefusalStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
+    if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
     else if (isDecided) await removeUnsentTitle(name, title);
     else if (shouldStopSending(response)) return false;
     else refusedTitles.push(title);

@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
-import { isNotFound, getRefusalStatus } from '@/api/plainRequest';
+import { isNotFound, getErrorStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
@@ -157,7 +157,7 @@ async function deleteFrom(list: UserListName, title: TitleRecord) {
 
 /** Whether the title is on the server's list. Another device may have added it already. */
 const isOnServer = ({ data, syserror }: ApiResult<unknown>): boolean =>
-  !!data || getRefusalStatus(syserror) === 409;
+  !!data || getErrorStatus(syserror) === 409;
 
 /** Whether the title is off the server's list. Another device may have removed it already. */
 const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);

@@ -79,7 +79,7 @@ function startRecording(): void {
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
 }
 
-/** While `isSkip` is set, the end of the onboarding isn't reported. */
+/** While `isSkip` is set, the end of onboarding isn't reported. */
 function setIsSkip(isSkip: boolean): void {
   void saveOnDevice([['isSkip', String(isSkip)]]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });

@@ -20,7 +20,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
-import { countActiveFilters, getFilterAfterPill, getFilterWithoutChoices } from './filterPayload';
+import { countActiveFilters, getFilterAfterPillTap, getFilterWithoutChoices } from './filterPayload';
 import { getFilterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
@@ -68,7 +68,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     const { calendarEvent } = PILLS[name];
     dispatchBoth(
       'APPLY_REFINE_FILTER',
-      getFilterAfterPill(getPreferences(), pageName, name, highlightedPill),
+      getFilterAfterPillTap(getPreferences(), pageName, name, highlightedPill),
     );
     if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
     reportPillPress(name, pageName, eventName);

@@ -4,7 +4,7 @@ import type { OnboardingRefineState } from '@/store/types';
 import {
   getAppliedFilter,
   countActiveFilters,
-  getFilterAfterPill,
+  getFilterAfterPillTap,
   getFilterWithoutChoices,
   getEmptyFilter,
   getTickedFilter,
@@ -40,7 +40,7 @@ test('keeps the applied choices when a pill is tapped', () => {
     ...tickActions,
     createFilterAction(getTickedFilter(getStateAfter(...tickActions), PAGE)),
   );
-  expect(getFilterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
+  expect(getFilterAfterPillTap(applied, PAGE, 'Movies')).toMatchObject({
     filterByStreamingServices: [zee],
     filterByGenres: [drama],
     filterByMovies: true,
@@ -56,7 +56,7 @@ test.each([
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
 ] as const)('filter after a tap on "%s" while "%s" is active: $2', (pill, activePill, payload) => {
   const stateWithShows = getStateAfter(createFilterAction({ pageName: PAGE, filterByShows: true }));
-  expect(getFilterAfterPill(stateWithShows, PAGE, pill, activePill)).toMatchObject({
+  expect(getFilterAfterPillTap(stateWithShows, PAGE, pill, activePill)).toMatchObject({
     filterByShows: false,
     ...payload,
   });
@@ -69,7 +69,7 @@ test('lets "Free" and ticked prices replace each other', () => {
   const ticked = getTickedFilter(getStateAfter(freeFilter, priceTick), PAGE);
   expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
   const applied = getStateAfter(freeFilter, priceTick, createFilterAction(ticked));
-  expect(getFilterAfterPill(applied, PAGE, 'Free')).toMatchObject({
+  expect(getFilterAfterPillTap(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
   });

@@ -47,7 +47,7 @@ const NO_PILLS: RefineFilterPayload = {
  * Returns the filter after a tap on the pill `name`. `activePill` is the one that was active before. Only one can be
  * active at a time.
  */
-export function getFilterAfterPill(
+export function getFilterAfterPillTap(
   state: State,
   pageName: string,
   name: PillName,

@@ -11,7 +11,7 @@ import { getOnboardingData, getSync } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
 import { resetList } from './filteredList';
-import { getFilterAfterPill, getEmptyFilter } from './filterPayload';
+import { getFilterAfterPillTap, getEmptyFilter } from './filterPayload';
 import type { PillName } from './quickPills';
 import { useFilteredList } from './useFilteredList';
 
@@ -63,7 +63,7 @@ const getStatusAndTitles = () => [list.status, ...list.feed.data.map(({ name }) 
 const getPreferences = () => getOnboardingData(store.getState());
 const pressPill = (name: PillName, activePill?: PillName) =>
   act(async () =>
-    dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPill(getPreferences(), PAGE, name, activePill)),
+    dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPillTap(getPreferences(), PAGE, name, activePill)),
   );
 const sort = (sortType: string, sortIndex: number) =>
   act(async () => dispatchGlobal('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));

@@ -1,6 +1,6 @@
 import { useReducer, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
-import { isWebPage } from '@/platform/isWebPage';
+import { isWebUrl } from '@/platform/isWebUrl';
 import { useAutoRetry } from '@/platform/useLoad';
 import { WebPage } from '@/platform/WebPage';
 import { color } from '@/theme/colors';
@@ -20,7 +20,7 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   useAutoRetry(() => isLoading && reload());
   return (
     <View style={styles.container}>
-      {isWebPage(videoUrl) ? (
+      {isWebUrl(videoUrl) ? (
         <>
           <WebPage
             key={loadCount}

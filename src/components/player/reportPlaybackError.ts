@@ -1,5 +1,5 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, getRefusalStatus } from '@/api/plainRequest';
+import { plainRequest, getErrorStatus } from '@/api/plainRequest';
 import { platformName } from '@/platform/platformName';
 import type { VideoMeta, VideoPlayerProps } from './playerTypes';
 
@@ -30,6 +30,6 @@ export async function reportPlaybackError(
   try {
     return (await plainRequest.post(constUrls.postVideoPlayerReport, report)).status;
   } catch (error) {
-    return getRefusalStatus(error);
+    return getErrorStatus(error);
   }
 }

@@ -1,6 +1,6 @@
 import { getViewerId } from '@/account/currentUser';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, getRefusalStatus } from '@/api/plainRequest';
+import { isNotFound, getErrorStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -26,7 +26,7 @@ export async function fetchWatchProgress(
       clientId: getViewerId(),
     });
     if ('data' in response) return response.data;
-    if (getRefusalStatus(response) === AMBIGUOUS_REFUSAL) return null;
+    if (getErrorStatus(response) === AMBIGUOUS_REFUSAL) return null;
     // Not found means that the user hasn't started the title. Other refusals say nothing about that.
     return isNotFound(response) ? {} : undefined;
   } catch (error) {

@@ -57,11 +57,11 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
 
   return {
     async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {
-      const isNewest = castTracker.begin();
+      const isLatest = castTracker.begin();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
       const receiverPosition = canContinue && id ? await cast.getPosition(id) : undefined;
-      if (!isNewest()) return;
+      if (!isLatest()) return;
       if (receiverPosition === undefined) {
         void cast.play({ url, startTime: position, id });
         setIsBadgeVisible(true);

@@ -1,10 +1,10 @@
-import type { RankingRow, SubscriptionPlan, TitleRecord } from '@/constants/records';
+import type { RankingEntry, SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { isOnSite } from '@/utils/urls';
 
 // What the slides of a carousel show, and where their banners lead.
 
 /** The title or sports item of a row. */
-export function getSlideTitle(row: RankingRow): TitleRecord | undefined {
+export function getSlideTitle(row: RankingEntry): TitleRecord | undefined {
   const titles: Record<string, TitleRecord | undefined> = {
     movie: row.movie,
     documentary: row.movie,
@@ -14,7 +14,7 @@ export function getSlideTitle(row: RankingRow): TitleRecord | undefined {
   return row.content_type ? titles[row.content_type] : undefined;
 }
 
-export const getSlideImage = (row: RankingRow): string | undefined => {
+export const getSlideImage = (row: RankingEntry): string | undefined => {
   if (row.content_type === 'banner') return row.banner?.images?.[0];
   if (row.content_type === 'subscription_plan')
     return row.subscription_plan?.subscription_plan_background_image?.[0]?.image_url;

@@ -104,13 +104,13 @@ export function useArticleList() {
   }, [loadTracker]);
 
   async function load() {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     setHasFailed(false);
     // A pending next page belongs to the previous list. Its response will be ignored, so end its loading state here.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     const page = await fetchPage(1, publisher);
-    if (!isNewest()) return;
+    if (!isLatest()) return;
     if (page) actionDispatch('FETCH_NEWS_ROOM_CONTENTS_SUCCESS', page);
     else actionDispatch('FETCH_NEWS_ROOM_CONTENTS_FAILURE');
     setHasFailed(!page);
@@ -134,9 +134,9 @@ export function useArticleList() {
     async loadNext() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
-      const isNewest = loadTracker.begin();
+      const isLatest = loadTracker.begin();
       const showPage = (page: FetchedPage) =>
-        isNewest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
+        isLatest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
       const fetchPageEntries = async (pageNumber: number) => {
         const page = await fetchPage(pageNumber, publisher);
         return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
@@ -146,7 +146,7 @@ export function useArticleList() {
         if (page) showPage({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const hasLoaded = await loadNextPageWithRetry(loadAndShowNextPage, isNewest, navigation);
+      const hasLoaded = await loadNextPageWithRetry(loadAndShowNextPage, isLatest, navigation);
       // The retries continue, but let the user scroll to the end again instead of waiting.
       if (!hasLoaded) showPage({ news: [], nextPage });
     },

@@ -61,11 +61,11 @@ export function useCalendar() {
 
   /** Returns false if it failed. With `shouldKeepTitles`, the current titles stay on the screen until new ones arrive. */
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     const day = getToday();
     dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await fetchReleases().catch(fallbackTo(undefined));
-    if (!isNewest()) return true;
+    if (!isLatest()) return true;
     setIsRefreshing(false);
     if (response) {
       loadedOn.current = day;

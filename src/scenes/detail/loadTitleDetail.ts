@@ -32,20 +32,20 @@ const isComplete = (title?: TitleRecord): title is TitleRecord => title?.name !=
 
 /** Loads the title and fills the page. Only the newest load of a page may update it. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
-  const isNewest = page.loadTracker.begin();
+  const isLatest = page.loadTracker.begin();
   page.loadKey = key;
   // Until the title has loaded, new plans don't update the offer: the card's data isn't enough for that.
   page.offerKey = '';
   page.dispatch({ type: 'loadStarted' });
   try {
     const response = await fetchTitle(page.params(), page.loadKey);
-    if (!isNewest()) return;
+    if (!isLatest()) return;
     const titles = response.movies ?? response.shows;
     const title = titles?.[0];
     if (isComplete(title)) applyTitleDetail(page, title);
     else page.dispatch({ type: 'titleMissing', isGone: isNotFound(undefined, titles) });
   } catch (error) {
-    if (!isNewest()) return;
+    if (!isLatest()) return;
     store.dispatch(movieDataFailure([]));
     const isGone = isNotFound(error);
     const params = page.params();
@@ -87,13 +87,13 @@ function applyTitleRecord(page: TitlePage, record: TitleRecord): TitleRecord {
 
 /** Reloads the title of an open page. If that fails, applies its current data again, as it may be playable by now. */
 export async function refreshTitle(page: TitlePage): Promise<void> {
-  const isNewest = page.loadTracker.current();
+  const isLatest = page.loadTracker.current();
   const { movies, shows }: TitleResponse = await fetchTitle(page.params(), page.loadKey).catch(
     fallbackTo({}),
   );
   const { titleData, loadStatus } = page.getState();
   const title = [(movies ?? shows)?.[0], loadStatus === 'loaded' ? titleData : undefined].find(isComplete);
-  if (title && isNewest()) applyTitleRecord(page, title);
+  if (title && isLatest()) applyTitleRecord(page, title);
 }
 
 /**
@@ -118,9 +118,9 @@ export function syncTitleToStore(page: TitlePage): () => void {
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
-  const isNewest = page.loadTracker.current();
+  const isLatest = page.loadTracker.current();
   const applyTitles = (titles: TitleRecord[]) =>
-    isNewest() && page.dispatch({ type: 'similarTitlesArrived', titles });
+    isLatest() && page.dispatch({ type: 'similarTitlesArrived', titles });
   const hasLoaded = await loadWithRetry(async () => {
     const { result } = await dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {
       type: title.content_type ?? '',
@@ -129,6 +129,6 @@ async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<v
     });
     applyTitles(markTitleFlags(removeDuplicates(result ?? [])));
     return true;
-  }, isNewest);
+  }, isLatest);
   if (!hasLoaded) applyTitles([]);
 }

@@ -13,7 +13,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
 
-/** Reports visits to Home, and checks on each visit whether the user has completed the onboarding. */
+/** Reports visits to Home, and checks on each visit whether the user has completed onboarding. */
 export function useHomeVisit(): void {
   useReportTabVisit(TAB_VISIT);
 
@@ -23,7 +23,7 @@ export function useHomeVisit(): void {
   }, [hasBeenFocused]);
 
   useEffect(() => {
-    // While `isSkip` is set, the end of the onboarding isn't reported.
+    // While `isSkip` is set, the end of onboarding isn't reported.
     void storeData('isSkip', true);
     actionDispatch('CHANGE_ISSKIP', { data: true });
   }, []);

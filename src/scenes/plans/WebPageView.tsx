@@ -1,13 +1,13 @@
 import { StyleSheet } from 'react-native';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
-import { isWebPage } from '@/platform/isWebPage';
+import { isWebUrl } from '@/platform/isWebUrl';
 import { WebPage } from '@/platform/WebPage';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** Shows a web page inside the app. */
 export function WebPageView() {
   const { url = '' } = usePageParams<'SubsWebView'>();
-  return isWebPage(url) ? <WebPage url={url} style={styles.page} /> : <EmptyMessage />;
+  return isWebUrl(url) ? <WebPage url={url} style={styles.page} /> : <EmptyMessage />;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,4 +1,4 @@
-import { getBodyEvenIfRefused, plainRequest } from '@/api/plainRequest';
+import { getBodyEvenIfFailed, plainRequest } from '@/api/plainRequest';
 import { flag, parseFromServer, record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
@@ -15,7 +15,7 @@ export async function fetchRegionRefusalMessage(): Promise<string | undefined> {
   const request = plainRequest.get(url, { headers: { Platform: platformName() } });
   const body = parseFromServer(
     regionCheckResponse,
-    await getBodyEvenIfRefused(request).catch(fallbackTo(undefined)),
+    await getBodyEvenIfFailed(request).catch(fallbackTo(undefined)),
   );
   // A refusal has these fields outside `data`.
   const { planPurchaseAllowed, message } = body?.data ?? body ?? {};

@@ -109,7 +109,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     return isReady;
   }
 
-  /** Saves the choice. Then returns to the settings, or opens the next page of the onboarding. */
+  /** Saves the choice. Then returns to the settings, or opens the next page of onboarding. */
   async function confirm({
     report,
     openNext,

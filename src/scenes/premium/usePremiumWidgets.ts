@@ -15,7 +15,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { getNewestResponse } from '@/utils/getNewestResponse';
+import { getLatestResponse } from '@/utils/getLatestResponse';
 import { randomId } from '@/utils/randomId';
 import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
 
@@ -54,7 +54,7 @@ function takePrefetchedWidgets(): Promise<PremiumWidgetEntry[]> {
 /** Returns whether the list has any widgets. Rejects if it can't be loaded. */
 async function loadWidgets(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
-  const list = await getNewestResponse('premium', takePrefetchedWidgets());
+  const list = await getLatestResponse('premium', takePrefetchedWidgets());
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
   return list.length > 0;
 }

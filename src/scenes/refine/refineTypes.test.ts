@@ -23,7 +23,7 @@ test.each([
     [],
     ['ZEE5', 'SonyLIV', 'Lumora'],
   ],
-  ['all services during the onboarding', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
+  ['all services during onboarding', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
   ['all services on other pages', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
 ])('offers %s', (_case, pageName, onBoardingType, providerFromRecommendation, expected) => {
   const state = onBoardingReducer(undefined, { type: '' });

@@ -40,7 +40,7 @@ export function useResults() {
   /** Resolves with undefined if the search fails or is outdated. */
   const runSearch = useCallback(
     async (search: SearchQuery): Promise<SearchResponse | undefined> => {
-      const isNewest = searchTracker.begin();
+      const isLatest = searchTracker.begin();
       const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...emptyResults, status: 'loading' });
       try {
@@ -52,14 +52,14 @@ export function useResults() {
         const page = await fetchFirstPage(async (pageNumber) =>
           pageNumber ? fetchResultPage(search, pageNumber) : toResultPage(response),
         );
-        if (!isNewest()) return undefined;
+        if (!isLatest()) return undefined;
         if (!page) throw new Error('A page is missing');
         const { entries, nextPage } = page;
         setResults({ ...emptyResults, status: 'loaded', items: removeDuplicates(entries), nextPage });
         return response;
       } catch (error) {
         logIfBug(error);
-        if (isNewest()) setResults({ ...emptyResults, status: 'failed' });
+        if (isLatest()) setResults({ ...emptyResults, status: 'failed' });
         return undefined;
       }
     },
@@ -69,13 +69,13 @@ export function useResults() {
   const loadNextPage = useCallback(async () => {
     const currentResults = latestResults.current;
     if (!currentResults?.nextPage || currentResults.isLoadingMore) return;
-    const isNewest = searchTracker.begin();
+    const isLatest = searchTracker.begin();
     setResults({ ...currentResults, isLoadingMore: true });
     const addNextPage = async () => {
       const next = await fetchNextEntries(currentResults.items, currentResults.nextPage, (page) =>
         fetchResultPage(currentResults.search, page),
       );
-      if (next && isNewest())
+      if (next && isLatest())
         setResults({
           ...currentResults,
           items: [...currentResults.items, ...next.entries],
@@ -83,9 +83,9 @@ export function useResults() {
         });
       return !!next;
     };
-    const hasLoaded = await loadNextPageWithRetry(addNextPage, isNewest, navigation);
+    const hasLoaded = await loadNextPageWithRetry(addNextPage, isLatest, navigation);
     // The retries continue, but let the user press "More results" again instead of waiting.
-    if (!hasLoaded && isNewest()) setResults(currentResults);
+    if (!hasLoaded && isLatest()) setResults(currentResults);
   }, [searchTracker, navigation]);
 
   return useMemo(

@@ -56,11 +56,11 @@ export function useSportsEvent(page: SportsPage) {
   const loadedEvent = loadResult?.for === params ? loadResult.event : undefined;
 
   const load = useCallback(async () => {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     setFailure(undefined);
     try {
       const { event: foundEvent, correctPage } = await findEvent(page, page.getId(params));
-      if (!isNewest()) return;
+      if (!isLatest()) return;
       // `fetchEvent` marks the event with the user's lists, which don't include dislikes. So keep the card's flag.
       const event = { ...foundEvent, disliked: card?.disliked };
       if (correctPage !== page)
@@ -69,7 +69,7 @@ export function useSportsEvent(page: SportsPage) {
       if (page.shouldReportNotificationVisits && params.pageName === 'notification')
         reportNotificationVisit(params, event);
     } catch (error) {
-      if (isNewest()) setFailure({ for: params, kind: isNotFound(error) ? 'gone' : 'failed' });
+      if (isLatest()) setFailure({ for: params, kind: isNotFound(error) ? 'gone' : 'failed' });
     }
   }, [page, params, card, loadTracker, replace, whenInFront]);
 

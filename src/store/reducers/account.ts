@@ -1,7 +1,7 @@
 import type {
   DeletionProductInfo,
   DeletionReason,
-  RankingRow,
+  RankingEntry,
   SubscriptionPlan,
   UserSubscription,
 } from '@/constants/records';
@@ -126,7 +126,7 @@ export const plansReducer = createSlice(
   },
 );
 
-type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingRow[] };
+type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingEntry[] };
 type SectionList = {
   subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
   checkList: unknown[];

@@ -1,7 +1,7 @@
 import { appConfig } from '@/api/appConfig';
 import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
-import { parseBody, getBodyEvenIfRefused, HttpError, type HttpResponse } from '@/api/plainRequest';
+import { parseBody, getBodyEvenIfFailed, HttpError, type HttpResponse } from '@/api/plainRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
 import {
   paged,
@@ -87,7 +87,7 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
     };
     return parseFromServer(
       playbackResponse,
-      await getBodyEvenIfRefused(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
+      await getBodyEvenIfFailed(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
     );
   } catch (error) {
     logIfBug(error);

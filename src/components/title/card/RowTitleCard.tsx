@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type { RankingRow, TitleRecord } from '@/constants/records';
+import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -25,7 +25,7 @@ type RowTitleCardProps = {
   handleAddToWatch?: (title: TitleRecord) => void;
 };
 
-const NO_TRAILER_ROWS: RankingRow[] = [];
+const NO_TRAILER_ROWS: RankingEntry[] = [];
 
 function getImageUrl(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
@@ -53,7 +53,7 @@ function Card({
   fromSeeAll = false,
   handleAddToWatch,
   allTrailerRows = NO_TRAILER_ROWS,
-}: RowTitleCardProps & { allTrailerRows?: RankingRow[] }) {
+}: RowTitleCardProps & { allTrailerRows?: RankingEntry[] }) {
   const rowLocation = { section, widgetName, pageName, fromSeeAll };
   const handlePress = useRowTitlePress({ item, allData, allTrailerRows, ...rowLocation });
   const { hidden, addedToWatchList } = useTitleFlags(item);

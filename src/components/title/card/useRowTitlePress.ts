@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { countTitleClick } from '@/account/engagementCounter';
-import type { RankingRow, TitleRecord } from '@/constants/records';
+import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -22,7 +22,7 @@ type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
   /** The server's whole list of trailers, of which a row shows only the first few. */
-  allTrailerRows: RankingRow[];
+  allTrailerRows: RankingEntry[];
   section: string;
   widgetName: string;
   pageName: string;

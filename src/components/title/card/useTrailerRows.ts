@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { getHomeLanguages } from '@/context-store/homeLanguages';
 import { useLoad } from '@/platform/useLoad';
 
@@ -18,8 +18,8 @@ const fetchTrailerRows = () =>
 let pendingRequest: ReturnType<typeof fetchTrailerRows> | undefined;
 
 /** Returns the server's whole list of trailers, of which a row shows only the first few. */
-export function useTrailerRows(): RankingRow[] {
-  const [rows, setRows] = useState<RankingRow[]>([]);
+export function useTrailerRows(): RankingEntry[] {
+  const [rows, setRows] = useState<RankingEntry[]>([]);
   useLoad(async () => {
     pendingRequest ??= fetchTrailerRows().finally(() => (pendingRequest = undefined));
     const { data: response } = await pendingRequest;

@@ -1,4 +1,4 @@
-import type { RankingRow, TitleRecord, TrailerVideoRecord } from '@/constants/records';
+import type { RankingEntry, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { rotateList } from '@/utils/values';
 
 type PlaylistEntry = TrailerVideoRecord & { isVisible: boolean };
@@ -12,7 +12,7 @@ const getFirstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undef
  */
 export function createTrailerPlaylist(
   tappedTitle: TitleRecord,
-  rows: readonly RankingRow[],
+  rows: readonly RankingEntry[],
   visibleTitles: readonly TitleRecord[],
 ) {
   const trailersByUrl = new Map<string | undefined, TrailerVideoRecord>();

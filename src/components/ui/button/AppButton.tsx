@@ -65,7 +65,7 @@ export function AppButton({
   const leftImage = leftIcon && (
     <Image source={leftIconPath} contentFit="contain" tintColor={leftIconColor} style={styles.leftIcon} />
   );
-  const hasCustomColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
+  const hasCustomColor = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
   const pressProps = { disabled, onPress: onClick };
   const content = (
     <>
@@ -96,7 +96,7 @@ export function AppButton({
       isExtraTouchArea={!!isClearable}
       aria-selected={isSelected}
       hitSlop={HIT_SLOP}
-      style={[styles.button, !hasCustomColour && styles.outlined, buttonStyle]}
+      style={[styles.button, !hasCustomColor && styles.outlined, buttonStyle]}
     >
       {isClearable ? (
         <>

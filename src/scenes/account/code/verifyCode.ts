@@ -6,7 +6,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, plainRequest, getRefusalStatus } from '@/api/plainRequest';
+import { isNotFound, plainRequest, getErrorStatus } from '@/api/plainRequest';
 import { ssoApi, type SsoHttpResponse, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -136,7 +136,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
   );
   // If the server can't find the device, it is already signed out.
   const response = await request.catch((error: unknown) => {
-    if (!isNotFound(error) || getRefusalStatus(error) === AMBIGUOUS_REFUSAL) throw error;
+    if (!isNotFound(error) || getErrorStatus(error) === AMBIGUOUS_REFUSAL) throw error;
   });
   const message = isRecord(response?.data) && response.data.message;
   context.navigation.whenInFront(() => {

@@ -1,5 +1,5 @@
 import type { SsoHttpResponse, SsoResult } from '@/api/signOnClient';
-import { isRefused, getRefusalMessage, getRefusalStatus } from '@/api/plainRequest';
+import { isRefused, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
@@ -12,7 +12,7 @@ export class ServerRefusal extends AccountError {}
 /** A 500 may be a refusal or a fault. It isn't treated as a refusal, but users see the server's message. */
 export function toAccountError(error: unknown): AccountError {
   if (isRefused(error)) return new ServerRefusal(getRefusalMessage(error));
-  return new AccountError(getRefusalStatus(error) === 500 ? getRefusalMessage(error) : '');
+  return new AccountError(getErrorStatus(error) === 500 ? getRefusalMessage(error) : '');
 }
 
 /**

@@ -43,9 +43,9 @@ export function useGridList<Entry extends object>({
   const limit = useRef(initialLimit);
 
   /** Returns false if the request failed. Ignores outdated responses. */
-  async function load(isNewest: () => boolean, previousLength = 0): Promise<boolean> {
+  async function load(isLatest: () => boolean, previousLength = 0): Promise<boolean> {
     const response = await fetchFirstEntries(limit.current, fetchEntries);
-    if (!isNewest()) return true;
+    if (!isLatest()) return true;
     setIsLoadingMore(false);
     if (!response) return false;
     const { entries: loadedEntries, nextPage } = response;
@@ -77,10 +77,10 @@ export function useGridList<Entry extends object>({
       limit.current = Math.max(limit.current, entries.length) + step;
       setIsLoadingMore(true);
       onRequest?.();
-      const isNewest = loadTracker.begin();
-      const loadLongerList = () => load(isNewest, entries.length);
-      await loadNextPageWithRetry(loadLongerList, isNewest, navigation);
-      if (isNewest()) setIsLoadingMore(false);
+      const isLatest = loadTracker.begin();
+      const loadLongerList = () => load(isLatest, entries.length);
+      await loadNextPageWithRetry(loadLongerList, isLatest, navigation);
+      if (isLatest()) setIsLoadingMore(false);
     },
   };
 }

@@ -21,7 +21,7 @@ export function useTimeToKill(minutes: number) {
   const [loadTracker] = useState(createRunTracker);
 
   const load = async () => {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     actionDispatch('INITIATE_FETCH_TIME_TO_KILL_MOVIES');
     const { data: response } = await corvidApi.getTimetokillMovies({
       limit: 10,
@@ -29,7 +29,7 @@ export function useTimeToKill(minutes: number) {
       time: minutes,
       liked_ids: getLikedIds(),
     });
-    if (!isNewest()) return;
+    if (!isLatest()) return;
     const data = response?.data?.result;
     setHasFailed(!data);
     if (data) actionDispatch('FETCH_TIME_TO_KILL_MOVIES_SUCCESS', { data });

@@ -27,10 +27,10 @@ export function usePerson(key: string): { loadState: LoadState; retryProps: TryA
   const [loadTracker] = useState(createRunTracker);
 
   async function loadPerson() {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
     const { data: response, syserror } = await corvidApi.getCastORCrewBySeoURL(key);
-    if (!isNewest()) return;
+    if (!isLatest()) return;
     const [person] = response?.data?.results ?? [];
     if (person) {
       const { titles, knownFor } = getPersonTitles(person);

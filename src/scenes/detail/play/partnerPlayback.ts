@@ -29,10 +29,10 @@ export function requestPartnerPlayback(
     contentType = page.getState().titleData.content_type,
   }: PlaybackTarget = {},
 ): Promise<PartnerPlaybackOutcome | undefined> {
-  const isNewest = page.playbackTracker.begin();
+  const isLatest = page.playbackTracker.begin();
   page.dispatch({ type: 'playbackRequested' });
-  const pendingOutcome = fetchPartnerPlayback(page, { strimzoId, contentType }, isNewest).then((outcome) => {
-    if (!isNewest()) return undefined;
+  const pendingOutcome = fetchPartnerPlayback(page, { strimzoId, contentType }, isLatest).then((outcome) => {
+    if (!isLatest()) return undefined;
     const isRefusal = outcome.kind === 'refused' || outcome.kind === 'signIn';
     page.partnerResponse = { about: strimzoId, at: Date.now(), isRefusal };
     page.dispatch({ type: 'playbackOutcomeKnown', outcome, strimzoId: strimzoId ?? '' });
@@ -46,15 +46,15 @@ export function requestPartnerPlayback(
 export async function checkForEarlyEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
-  const isNewest = page.loadTracker.current();
-  const { kind } = await fetchPartnerPlayback(page, { strimzoId: id, contentType: 'show' }, isNewest);
-  if (isNewest() && kind === 'stream') page.dispatch({ type: 'earlyEpisodeFound', id });
+  const isLatest = page.loadTracker.current();
+  const { kind } = await fetchPartnerPlayback(page, { strimzoId: id, contentType: 'show' }, isLatest);
+  if (isLatest() && kind === 'stream') page.dispatch({ type: 'earlyEpisodeFound', id });
 }
 
 async function fetchPartnerPlayback(
   page: TitlePage,
   { strimzoId, contentType = '' }: PlaybackTarget,
-  isNewest: () => boolean,
+  isLatest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
   const watchOption = getPlayableWatchOption(page.getState());
   if (!watchOption || !strimzoId || !getViewerId()) return parsePlaybackResponse(undefined);
@@ -67,7 +67,7 @@ async function fetchPartnerPlayback(
       const trailerResponse = await dispatchRequest('REQUEST_DOCUBAY_DATA', request).catch(
         fallbackTo(undefined),
       );
-      if (trailerResponse?.trailers && isNewest())
+      if (trailerResponse?.trailers && isLatest())
         page.dispatch({ type: 'partnerTrailerFound', url: trailerResponse.trailers[0]?.video_url });
     }
     response = await dispatchRequest('REQUEST_VIDEOPLAYER_DATA', request);

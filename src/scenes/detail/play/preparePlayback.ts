@@ -50,9 +50,9 @@ export function updateOfferWithPlans(page: TitlePage): () => void {
 
 /** Decides what the play block offers. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
-  const isNewest = page.loadTracker.current();
+  const isLatest = page.loadTracker.current();
   page.offerKey = '';
-  const decision = decidePlayability(page, isNewest);
+  const decision = decidePlayability(page, isLatest);
   page.pendingPlayability = decision;
   if (!(await decision)) return;
 
@@ -62,17 +62,17 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
   // The user may have tapped an episode by now, and be waiting for that one.
-  if (isNewest() && page.pendingPlayback === previousPlayback) await requestPartnerPlayback(page);
+  if (isLatest() && page.pendingPlayback === previousPlayback) await requestPartnerPlayback(page);
 }
 
 /** Returns whether to request the stream from the partner. */
-async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
+async function decidePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
   const isPlayable = isIncludedInPlans(titleData);
   if (isPlayable) await loadMissingPlans();
   // Users who may watch need no offer, and shouldn't have to wait for one.
   if (isPlayable && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
-  if (!isNewest()) return false;
+  if (!isLatest()) return false;
 
   const account = getCurrentAccount();
   page.offerKey = getOfferKey(account, titleData);

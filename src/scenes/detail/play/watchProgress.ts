@@ -40,16 +40,16 @@ const fetchResumePointWithRetry = (
 
 /** Loads the resume point and, for a series, its episode. If that fails at first, it may still arrive later. */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
-  const isNewest = page.loadTracker.current();
+  const isLatest = page.loadTracker.current();
   page.dispatch({ type: 'resumePointRequested' });
-  await fetchResumePointWithRetry(page, () => isNewest() && page.getState().isResumePointUnknown);
+  await fetchResumePointWithRetry(page, () => isLatest() && page.getState().isResumePointUnknown);
 }
 
 /** Updates the resume point when the user returns to the app. They may have continued on another device. */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
-  const isNewest = page.loadTracker.current();
+  const isLatest = page.loadTracker.current();
   const isCurrent = () =>
-    isNewest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
+    isLatest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
   if (isCurrent()) await fetchResumePointWithRetry(page, isCurrent, ({ progress }) => !!Number(progress));
 }
 
@@ -61,12 +61,12 @@ const RESUME_POINT_TIMEOUT = 3000;
  * another episode, or by the end of this one, because a whole family may share the account.
  */
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
-  const isNewest = page.loadTracker.current();
+  const isLatest = page.loadTracker.current();
   const savedProgress = await Promise.race([
     fetchWatchProgress(page.getState().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),
   ]);
-  if (!savedProgress || !isNewest()) return;
+  if (!savedProgress || !isLatest()) return;
   const { isResumePointUnknown } = page.getState();
   const shouldApply = isResumePointUnknown
     ? Number(savedProgress.progress)

@@ -21,12 +21,12 @@ const ACTIONS = {
 export async function loadSimilarTitles(
   type: 'movie' | 'show',
   seokey: string,
-  isNewest: () => boolean,
+  isLatest: () => boolean,
 ): Promise<void> {
   const { start, success, failure } = ACTIONS[type];
   store.dispatch({ type: start });
   const { data: response } = await corvidApi.getSimilarMoviesOrShows({ seokey, type, responseType: 'full' });
-  if (!isNewest()) return;
+  if (!isLatest()) return;
   const titles = response?.data?.result;
   store.dispatch(
     titles ? { type: success, payload: markTitleFlags(removeDuplicates(titles)) } : { type: failure },

@@ -34,14 +34,14 @@ export function useQuickView() {
   useRegisterPageTitles(title);
 
   async function loadTitle(): Promise<boolean> {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
     const contentType = getContentTypeToLoad(params);
     const request =
       contentType === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
-    void loadSimilarTitles(contentType, key, isNewest);
+    void loadSimilarTitles(contentType, key, isLatest);
     const { data: response } = await request;
-    if (!isNewest()) return true;
+    if (!isLatest()) return true;
     if (!response?.data) {
       store.dispatch(movieDataFailure([]));
       setLoadState({ loadStatus: 'failed' });

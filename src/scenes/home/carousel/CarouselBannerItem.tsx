@@ -9,7 +9,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
 import { GradientView } from '@/components/ui/image/GradientView';
 import { Title } from '@/components/ui/text/Title';
-import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
+import type { BannerRecord, RankingEntry, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
@@ -22,7 +22,7 @@ import { useSlidePress } from './useSlidePress';
 
 const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
 
-type CarouselBannerItemProps = { item: RankingRow; index: number; carouselLength: number };
+type CarouselBannerItemProps = { item: RankingEntry; index: number; carouselLength: number };
 
 /** One slide: an image above a card. The edges of the neighbouring cards are visible beside it. */
 export const CarouselBannerItem = memo(function CarouselBannerItem({

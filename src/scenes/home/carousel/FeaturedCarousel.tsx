@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
@@ -17,7 +17,7 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
   const [activeIndex, setActiveIndex] = useState(0);
   const count = rows.length;
   const renderSlide = useCallback(
-    (row: RankingRow, index: number) => (
+    (row: RankingEntry, index: number) => (
       <CarouselBannerItem item={row} index={index} carouselLength={count} />
     ),
     [count],

@@ -1,6 +1,6 @@
 import { corvidApi } from '@/api/corvidApi';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
@@ -8,7 +8,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import { reuseIfEqual } from '@/utils/values';
 
-const NO_ROWS: RankingRow[] = [];
+const NO_ROWS: RankingEntry[] = [];
 
 async function loadRows(section: string): Promise<boolean> {
   const { data: response } = await corvidApi.getSectionData({
@@ -28,7 +28,7 @@ async function loadRows(section: string): Promise<boolean> {
 /** Returns the carousel's slides. Those stored on the device are shown until new ones arrive. */
 export function useCarouselRows(section: string) {
   const sectionState = useContextStore((state) => state.home.widgets.sections[section]);
-  const rows = (sectionState?.data as RankingRow[] | undefined) ?? NO_ROWS;
+  const rows = (sectionState?.data as RankingEntry[] | undefined) ?? NO_ROWS;
   const outcome = useWidgetLoad(() => loadRows(section), rows.length > 0, section);
   return { rows, isLoading: outcome === 'loading' };
 }

@@ -3,7 +3,7 @@ import { canOfferPlans } from '@/account/plans/planCoverage';
 import { openPlans } from '@/components/plan/openPlan';
 import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
-import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
+import type { BannerRecord, RankingEntry, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -36,7 +36,7 @@ function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
 }
 
 /** Returns the press handlers of a slide and of its service button. */
-export function useSlidePress(row: RankingRow) {
+export function useSlidePress(row: RankingEntry) {
   const navigation = useAppNavigation();
   const contentType = row.content_type ?? '';
   const title = getSlideTitle(row);

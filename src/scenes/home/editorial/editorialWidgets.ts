@@ -5,7 +5,7 @@ import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
 import { getListiclesNews, getNews } from '@/utils/articles';
-import { getNewestResponse } from '@/utils/getNewestResponse';
+import { getLatestResponse } from '@/utils/getLatestResponse';
 import { getRankedRecords } from '@/utils/getRankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
@@ -37,7 +37,7 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
     section,
     language: getHomeLanguageParam(isLanguageSpecific),
   });
-  const { data: response } = await getNewestResponse(actionName, request);
+  const { data: response } = await getLatestResponse(actionName, request);
   if (!response?.data) return false;
   const data =
     section === LISTICLES

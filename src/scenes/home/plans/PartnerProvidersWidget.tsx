@@ -6,7 +6,7 @@ import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
@@ -18,7 +18,7 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
-  const [rows, setRows] = useState<RankingRow[]>([]);
+  const [rows, setRows] = useState<RankingEntry[]>([]);
   // Once a list has included an upgrade, all these widgets offer it until the user's plans change.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 

@@ -1,11 +1,11 @@
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
 /** A partner's logo, or a tile that offers an upgrade. */
-export function PartnerTile({ row: { provider, upgrade_plan } }: { row: RankingRow }) {
+export function PartnerTile({ row: { provider, upgrade_plan } }: { row: RankingEntry }) {
   const navigation = useAppNavigation();
   if (upgrade_plan)
     return <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />;

@@ -67,7 +67,7 @@ test('ignores a delayed response to an earlier request', async () => {
   expect(getSection('Trending')).toMatchObject({ data: [series] });
 });
 
-test('requests language-specific rows in all languages before the onboarding', async () => {
+test('requests language-specific rows in all languages before onboarding', async () => {
   const getSectionData = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({} as never);
   const getRequestedLanguages = async () => {
     await loadSection('Trending', true);

@@ -7,7 +7,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { logIfBug } from '@/utils/caughtErrors';
-import { getNewestResponse } from '@/utils/getNewestResponse';
+import { getLatestResponse } from '@/utils/getLatestResponse';
 import { getRankedTitles } from '@/utils/title/titleFacts';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { reuseIfEqual } from '@/utils/values';
@@ -28,7 +28,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     limit: 10,
     language: getHomeLanguageParam(isLanguageSpecific),
   });
-  const { data: response } = await getNewestResponse(key, request);
+  const { data: response } = await getLatestResponse(key, request);
   if (!response?.data) return false;
   const previousTitles = contextStore.getState().home.widgets.sections[key]?.data;
   const titles = removeDuplicates(getRankedTitles(response.data));

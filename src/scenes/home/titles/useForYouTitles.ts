@@ -19,7 +19,7 @@ type ForYouTitlesOptions = {
 };
 
 /**
- * Loads recommendations for users who have completed the onboarding and chosen at least one language. For others,
+ * Loads recommendations for users who have completed onboarding and chosen at least one language. For others,
  * `isShown` is false.
  */
 export function useForYouTitles({ getBody, onResponse }: ForYouTitlesOptions) {

@@ -25,7 +25,7 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
 }
 
 /**
- * Saves a rating before the onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
+ * Saves a rating before onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
  * meantime.
  */
 function saveRatingImmediately(...rating: Parameters<typeof saveRating>): void {

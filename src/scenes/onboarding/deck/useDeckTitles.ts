@@ -38,10 +38,10 @@ async function fetchDeckPage(page?: number) {
 }
 
 async function loadFirstPage(): Promise<Failure | undefined> {
-  const isNewest = loadTracker.begin();
+  const isLatest = loadTracker.begin();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_MOVIES');
   const { loaded, failure } = await fetchDeckPage();
-  if (!isNewest()) return undefined;
+  if (!isLatest()) return undefined;
   if (loaded) dispatchBoth('FETCH_ONBOARDING_MOVIES_SUCCESS', loaded);
   else dispatchBoth('FETCH_ONBOARDING_MOVIES_FAILURE', []);
   return loaded ? undefined : failure;
@@ -49,13 +49,13 @@ async function loadFirstPage(): Promise<Failure | undefined> {
 
 /** If the page doesn't arrive in time, the deck ends without it. */
 function loadNextPage(page: number): void {
-  const isNewest = loadTracker.current();
+  const isLatest = loadTracker.current();
   const load = async () => {
     const { loaded } = await fetchDeckPage(page);
-    if (loaded && isNewest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
+    if (loaded && isLatest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
     return !!loaded;
   };
-  void loadWithRetry(load, isNewest);
+  void loadWithRetry(load, isLatest);
 }
 
 /** Returns new titles from the server or, with `isInSettings`, those of this session that are still unrated. */

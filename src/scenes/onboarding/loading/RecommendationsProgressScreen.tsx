@@ -10,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useRecommendationsProgress } from './useRecommendationsProgress';
 
-/** The last page of the onboarding. A ring fills while the app saves the user's choices. */
+/** The last page of onboarding. A ring fills while the app saves the user's choices. */
 export function RecommendationsProgressScreen() {
   const { progress, hasFinishedDeck } = useRecommendationsProgress();
   const { translate } = useLocalization();

@@ -30,7 +30,7 @@ export async function reportCompletion(): Promise<void> {
 }
 
 /**
- * Completes the onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
+ * Completes onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
  * unless they have just come from there. `hasOnboardedFlag` says whether the phone had an `isOnboarded` entry.
  */
 export async function saveOnboarding(

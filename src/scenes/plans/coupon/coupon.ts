@@ -3,7 +3,7 @@ import { getAccountHeaders } from '@/account/accountHeaders';
 import { correctPrice } from '@/account/plans/planCatalogue';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, isRefused, plainRequest, getRefusalMessage, getRefusalStatus } from '@/api/plainRequest';
+import { parseBody, isRefused, plainRequest, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
 import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -125,7 +125,7 @@ function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponR
 /** Some servers reject coupons with an error status, and a message for the user. */
 const toCouponResult = (error: unknown): CouponResult => ({
   message: (isRefused(error) && getRefusalMessage(error)) || FAILED_RESULT.message,
-  advice: getRefusalStatus(error) === undefined ? 'Please try again' : undefined,
+  advice: getErrorStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
 /** Applies a coupon to a plan. Returns whether the server accepted it, and a message for the user. */
@@ -144,7 +144,7 @@ export function applyCouponFromLink(
   const isStillPending = () => getAppliedCoupon(plan) === pendingCoupon;
   let failureCount = 0;
   const getResultOrRetry = (error: unknown) => {
-    if (getRefusalStatus(error) !== undefined) failureCount += 1;
+    if (getErrorStatus(error) !== undefined) failureCount += 1;
     // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
     // coupons.
     if (!isRefused(error) && failureCount < 2) throw error;

@@ -19,7 +19,7 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   list: { hasFailed: boolean; reload: () => void };
   onToggleAll?: () => void;
   onConfirm?: () => void;
-  /** The text of the confirm button during the onboarding. */
+  /** The text of the confirm button during onboarding. */
   confirmText?: string;
   isBusy?: boolean;
   children: ReactNode;

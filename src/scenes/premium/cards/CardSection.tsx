@@ -3,7 +3,7 @@ import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { label, parseFromServer } from '@/constants/shapes';
 import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -12,7 +12,7 @@ import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './Subs
 
 type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
   /** Placeholders are shown while this is empty. */
-  rows: readonly RankingRow[];
+  rows: readonly RankingEntry[];
   /** A row of service logos, which has no "See All" page. */
   isServices?: boolean;
 };

@@ -5,13 +5,13 @@ import { useActivePlan, useHasActivePlan } from '@/account/plans/useActivePlan';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitleCard';
-import type { RankingRow, TitleRecord } from '@/constants/records';
+import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getCardCaption, getCardImage, getPlanBadge, getRowRecord, type CardRecord } from './widgetCards';
 
 export type SubscriptionWidgetCardProps = {
-  item: RankingRow | TitleRecord;
+  item: RankingEntry | TitleRecord;
   onPress: (record: CardRecord) => void;
   /** The caption names the title's first service instead of its language. */
   showProvider?: boolean;

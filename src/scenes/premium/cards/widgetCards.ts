@@ -1,5 +1,5 @@
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
-import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
+import type { ProviderRecord, RankingEntry, ServiceRecord, TitleRecord } from '@/constants/records';
 import { isFree } from '@/utils/title/watchOptions';
 import { formatContentType } from '@/utils/title/titleFacts';
 
@@ -7,9 +7,9 @@ import { formatContentType } from '@/utils/title/titleFacts';
 export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
 
 /** In sports lists, the row is the record itself. */
-export function getRowRecord(row: RankingRow | TitleRecord, isSports: boolean): CardRecord | undefined {
+export function getRowRecord(row: RankingEntry | TitleRecord, isSports: boolean): CardRecord | undefined {
   if (isSports) return row as CardRecord;
-  const { movie, provider, show, sport } = row as RankingRow;
+  const { movie, provider, show, sport } = row as RankingEntry;
   return movie ?? provider ?? show ?? sport;
 }
 

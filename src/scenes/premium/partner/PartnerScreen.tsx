@@ -12,7 +12,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
-import type { ProviderRecord, RankingRow } from '@/constants/records';
+import type { ProviderRecord, RankingEntry } from '@/constants/records';
 import { BannerShimmer, HeadingShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { layout } from '@/theme/layout';
@@ -51,7 +51,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   useReportScreenView(title);
 
   const openAll = useCallback(
-    ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingRow[]) =>
+    ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingEntry[]) =>
       navigation.push('ChannelPartnerSeeAll', {
         item: { section, title: heading, data, module_name: partner.seourl, pin_it, template_name },
         partnerDetails: partner,

@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
-import type { ProviderRecord, RankingRow } from '@/constants/records';
+import type { ProviderRecord, RankingEntry } from '@/constants/records';
 import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { fetchPartnerRows } from './partnerRequests';
@@ -9,7 +9,7 @@ import { fetchPartnerRows } from './partnerRequests';
 type PartnerWidgetSectionProps = {
   widget: PartnerWidgetEntry;
   partner: ProviderRecord;
-  onSeeAll: (widget: PartnerWidgetEntry, rows: RankingRow[]) => void;
+  onSeeAll: (widget: PartnerWidgetEntry, rows: RankingEntry[]) => void;
   /** Called if the widget has no rows. */
   onEmpty: (widget: PartnerWidgetEntry) => void;
 };
@@ -21,7 +21,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   onSeeAll,
   onEmpty,
 }: PartnerWidgetSectionProps) {
-  const [rows, setRows] = useState<RankingRow[]>();
+  const [rows, setRows] = useState<RankingEntry[]>();
   const handleCardPress = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
     const { rank: newRows = [] } = await fetchPartnerRows(partner.seourl, widget, 1);

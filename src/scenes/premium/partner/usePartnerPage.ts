@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
-import type { ProviderRecord, RankingRow } from '@/constants/records';
+import type { ProviderRecord, RankingEntry } from '@/constants/records';
 import { loadWithRetry } from '@/platform/retry';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { fallbackTo } from '@/utils/caughtErrors';
@@ -15,7 +15,7 @@ type PartnerPageState = {
   state: 'loading' | 'loaded' | 'failed';
   widgets: PartnerWidgetEntry[];
   /** Undefined while loading. */
-  slides?: RankingRow[];
+  slides?: RankingEntry[];
 };
 
 /** Loads the widgets and slides of a service's page. */
@@ -26,10 +26,10 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
   useEffect(() => loadTracker.end, [loadTracker]);
 
   const load = useCallback(async () => {
-    const isNewest = loadTracker.begin();
+    const isLatest = loadTracker.begin();
     setPage({ state: 'loading', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(fallbackTo(undefined));
-    if (!isNewest()) return;
+    if (!isLatest()) return;
     if (!widgets) return setPage({ state: 'failed', widgets: [], slides: [] });
     setPage({
       state: 'loaded',
@@ -38,14 +38,14 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
       ),
     });
     const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES_CONTENT_TYPE));
-    const setSlides = (slides: RankingRow[]) =>
-      isNewest() && setPage((previous) => ({ ...previous, slides }));
+    const setSlides = (slides: RankingEntry[]) =>
+      isLatest() && setPage((previous) => ({ ...previous, slides }));
     const loadSlides = async () => {
       const response = banner && (await fetchPartnerSlides(seourl, banner));
       setSlides(response?.rank ?? []);
       return true;
     };
-    if (!(await loadWithRetry(loadSlides, isNewest))) setSlides([]);
+    if (!(await loadWithRetry(loadSlides, isLatest))) setSlides([]);
   }, [seourl, loadTracker]);
 
   usePageLoad(load);

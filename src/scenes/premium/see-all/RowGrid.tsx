@@ -6,7 +6,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
-import type { RankingRow, TitleRecord } from '@/constants/records';
+import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { label, parseFromServer } from '@/constants/shapes';
 import {
   SubscriptionWidgetCard,
@@ -15,7 +15,7 @@ import {
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-type Row = RankingRow | TitleRecord;
+type Row = RankingEntry | TitleRecord;
 
 type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   title: string;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { SeeAllItem } from '@/constants/pageParams';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { fetchRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
@@ -27,7 +27,7 @@ function ListGrid({ list }: { list: SeeAllItem }) {
   return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />;
 }
 
-const NO_ROWS: RankingRow[] = [];
+const NO_ROWS: RankingEntry[] = [];
 
 function LinkedGrid({ link }: { link: string }) {
   const [{ title, getPageUrl }] = useState(() => parseListLink(link));

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { RankingRow, TitleRecord } from '@/constants/records';
+import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 import { getRowRecord } from '@/scenes/premium/cards/widgetCards';
@@ -9,7 +9,7 @@ import { fetchNextEntries } from '@/utils/pagedLists';
 type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
 
 /** Loads the pages of a list. Pass an empty `firstPage` to load that one, too. */
-export function useRowPaging<Row extends RankingRow | TitleRecord>(
+export function useRowPaging<Row extends RankingEntry | TitleRecord>(
   firstPage: readonly Row[],
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
@@ -35,7 +35,7 @@ export function useRowPaging<Row extends RankingRow | TitleRecord>(
   };
 }
 
-async function fetchNextRows<Row extends RankingRow | TitleRecord>(
+async function fetchNextRows<Row extends RankingEntry | TitleRecord>(
   { rows, nextPage: page }: { rows: readonly Row[]; nextPage: number },
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {

@@ -4,7 +4,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import { getDotsScale } from '@/components/ui/scroll/CarouselDots';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
@@ -13,9 +13,9 @@ import { createSlideTimer } from './slideTimer';
 /** The Premium tab and the service pages advance their slides independently. */
 const TIMERS = { premium: createSlideTimer(), partner: createSlideTimer() };
 
-type BannerSliderProps = { data: readonly RankingRow[]; page: keyof typeof TIMERS };
+type BannerSliderProps = { data: readonly RankingEntry[]; page: keyof typeof TIMERS };
 
-const renderSlide = (row: RankingRow) => <PremiumBannerSlide item={row} />;
+const renderSlide = (row: RankingEntry) => <PremiumBannerSlide item={row} />;
 
 /** Full-width slides at the top of a page. They advance automatically while in view. */
 export function BannerSlider({ data, page }: BannerSliderProps) {

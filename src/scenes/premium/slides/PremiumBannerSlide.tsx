@@ -2,12 +2,12 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
 import { Touchable } from '@/components/ui/button/Touchable';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 import { useSlidePress } from './useSlidePress';
 
 /** An image that leads to a title, a match, an article or a plan. */
-export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }: { item: RankingRow }) {
+export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }: { item: RankingEntry }) {
   const handlePress = useSlidePress(row);
   const record = getSlideTitle(row) ?? row.banner ?? row.subscription_plan;
   return (

@@ -1,14 +1,14 @@
 import { useRoute } from '@react-navigation/native';
 import { getBannerTarget, getPlanTarget, getSlideTitle } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { config } from '@/platform/config';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { reportBannerSlideClick, reportTitleSlideClick } from './slideEvents';
 
-function getSlideTarget({ banner, subscription_plan }: RankingRow) {
+function getSlideTarget({ banner, subscription_plan }: RankingEntry) {
   const plans = getPlansOnSale(store.getState());
   return banner?.cta_mobile
     ? getBannerTarget(banner.cta_mobile, plans, config.STAGING_WEB_SITE_URL)
@@ -16,7 +16,7 @@ function getSlideTarget({ banner, subscription_plan }: RankingRow) {
 }
 
 /** Returns the press handler of a slide. It reports the press and opens what the slide leads to. */
-export function useSlidePress(row: RankingRow): () => void {
+export function useSlidePress(row: RankingEntry): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const { movieOrShowData: titleToWatch } = usePageParams<'ChannelPartnerDetails'>();

@@ -4,7 +4,7 @@ import { getCurrentClientId } from '@/account/currentUser';
 import { unlessUserChanged } from '@/account/userRequests';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
-import type { RankingRow } from '@/constants/records';
+import type { RankingEntry } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
 import { subscriptionWidgetListdata } from '@/store/actions/user';
@@ -12,12 +12,12 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { isBannerWidget } from './premiumTemplates';
 
-const NO_ROWS: RankingRow[] = [];
+const NO_ROWS: RankingEntry[] = [];
 const MAX_SLIDES = 30;
 
 /** Only rows of a slider have a `content_type`. */
 const SLIDE_CONTENT_TYPES = ['banner', 'movie', 'show', 'subscription_plan'];
-const areSlides = (rows: RankingRow[]) =>
+const areSlides = (rows: RankingEntry[]) =>
   rows.some(({ content_type = '' }) => SLIDE_CONTENT_TYPES.includes(content_type));
 
 const selectCachedRows = (state: RootState, section?: string) =>
@@ -26,7 +26,7 @@ const selectCachedRows = (state: RootState, section?: string) =>
   )?.data;
 
 /** Fetches a widget's rows. They depend on the user, so fetches them again if the user changes in the meantime. */
-async function fetchRows(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
+async function fetchRows(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
   const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
   const response = await unlessUserChanged(request);

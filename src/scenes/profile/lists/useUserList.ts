@@ -55,19 +55,19 @@ export function useUserList(name: UserListName): UserListState {
       isBusy.current = true;
       setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
       await waitForAppState();
-      const isNewest = loadTracker.begin();
+      const isLatest = loadTracker.begin();
       const loadPage = async () => {
         isBusy.current = true;
         const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
         isBusy.current = false;
-        if (isNewest())
+        if (isLatest())
           setState((previous) => (loaded.hasFailed ? { ...loaded, hasMore: previous.hasMore } : loaded));
         return !loaded.hasFailed;
       };
       // Guests' lists need no connection, so no retries either.
       if (!isSignedIn()) await loadPage();
-      else if (isNextPage) await loadNextPageWithRetry(loadPage, isNewest, navigation);
-      else await loadWithRetry(loadPage, isNewest);
+      else if (isNextPage) await loadNextPageWithRetry(loadPage, isLatest, navigation);
+      else await loadWithRetry(loadPage, isLatest);
       isBusy.current = false;
     },
     [name, navigation, loadTracker],

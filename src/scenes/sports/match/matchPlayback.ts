@@ -46,14 +46,14 @@ async function requestMatchPlayerData(
   watchOption?: WhereToWatchEntry,
 ): Promise<boolean> {
   if (!watchOption) return true;
-  const isNewest = requestTracker.begin();
+  const isLatest = requestTracker.begin();
   const userId = getViewerId();
   const response = await dispatchRequest(
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest(watchOption, match),
   ).catch(fallbackTo(undefined));
   const latestResponse = response ?? getPlayback(match)?.response;
-  if (isNewest())
+  if (isLatest())
     store.dispatch(
       getDeepLinkData({ strimzoId: match.strimzo_id, userId, response: latestResponse, at: Date.now() }),
     );

@@ -4,7 +4,7 @@ const newestRequests = new Map<string, Promise<unknown>>();
  * Resolves with the response to the newest request with this name. An older one would bring back old titles, for example
  * those from before the user changed their languages.
  */
-export async function getNewestResponse<Body>(name: string, request: Promise<Body>): Promise<Body> {
+export async function getLatestResponse<Body>(name: string, request: Promise<Body>): Promise<Body> {
   newestRequests.set(name, request);
   let awaitedRequest = request;
   let response = await awaitedRequest;
