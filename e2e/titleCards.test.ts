@@ -12,7 +12,7 @@ test('re-renders only the cards of the title that the user reacts to', async ({ 
   await expect(cards.filter({ hasText: 'rendered 1' })).toHaveCount(39);
 
   await page.getByLabel('Hide Film 7 on Home').click();
-  await expect(page.getByText('Film 7 in the feed: liked, hidden, drawn 3')).toBeVisible();
+  await expect(page.getByText('Film 7 in the feed: liked, hidden, rendered 3')).toBeVisible();
   await expect(page.getByText('Film 7 on Home: not liked, hidden, rendered 2')).toBeVisible();
   await expect(cards.filter({ hasText: 'rendered 1' })).toHaveCount(38);
 });
