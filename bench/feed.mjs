@@ -15,14 +15,14 @@ const requestAllTitles = (page) =>
  */
 async function measureLike(page) {
   const times = await page.evaluate(async (likeCount) => {
-    const nextTask = () => new Promise((resolve) => setTimeout(resolve));
+    const waitForTask = () => new Promise((resolve) => setTimeout(resolve));
     const findLikeButton = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
     const durations = [];
     while (durations.length < likeCount) {
       const previousLabel = findLikeButton().getAttribute('aria-label');
       const start = performance.now();
       findLikeButton().click();
-      while (findLikeButton().getAttribute('aria-label') === previousLabel) await nextTask();
+      while (findLikeButton().getAttribute('aria-label') === previousLabel) await waitForTask();
       durations.push(performance.now() - start);
       await new Promise((resolve) => setTimeout(resolve, 500));
     }

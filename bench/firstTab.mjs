@@ -40,9 +40,9 @@ const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrument
     return page.evaluate('window.timeToText');
   });
 
-const median = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
+const getMedian = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
 const compareMedians = (app, baseline) =>
-  `${(median(app) / median(baseline)).toFixed(2)} × (${Math.round(median(app))} ms : ${Math.round(median(baseline))} ms)`;
+  `${(getMedian(app) / getMedian(baseline)).toFixed(2)} × (${Math.round(getMedian(app))} ms : ${Math.round(getMedian(baseline))} ms)`;
 
 export const title = 'Time to the first tab';
 

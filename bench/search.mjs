@@ -2,14 +2,14 @@ const RUNS = 7;
 const ROW_COUNT = 50;
 const SEARCH_PATH = '/v4/mobile/search/all';
 
-const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
+const formatMedian = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 /** Returns the milliseconds from the latest search response to the frame with its first rows. */
 const measureResults = (page) =>
   page.evaluate(async (path) => {
-    const nextFrame = () => new Promise(requestAnimationFrame);
-    while (!document.querySelector('[data-testid=results] [role=button]')) await nextFrame();
-    await nextFrame();
+    const waitForFrame = () => new Promise(requestAnimationFrame);
+    while (!document.querySelector('[data-testid=results] [role=button]')) await waitForFrame();
+    await waitForFrame();
     const responses = performance.getEntriesByType('resource').filter(({ name }) => name.includes(path));
     return performance.now() - responses.at(-1).responseEnd;
   }, SEARCH_PATH);
@@ -54,5 +54,5 @@ export const measure = ({ withPage }) =>
       // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
-    return `${median(keyTimes)} ms from a key press to its letter, ${median(resultTimes)} ms from the response to its rows`;
+    return `${formatMedian(keyTimes)} ms from a key press to its letter, ${formatMedian(resultTimes)} ms from the response to its rows`;
   });

@@ -4,18 +4,18 @@ const TITLE_NAME = 'Nine Lanterns';
 /** Taps the title in the feed, and returns the milliseconds until the frame with its details. */
 const measureTitleOpening = (page) =>
   page.evaluate(async (name) => {
-    const nextFrame = () => new Promise(requestAnimationFrame);
+    const waitForFrame = () => new Promise(requestAnimationFrame);
     const hasName = ({ textContent }) => textContent === name;
     const feedTexts = document.querySelectorAll('[data-testid=feed] [dir]');
     const isPageOpen = () => [...document.querySelectorAll('[role=heading]')].some(hasName);
     const start = performance.now();
     [...feedTexts].find(hasName).click();
-    while (!isPageOpen()) await nextFrame();
-    await nextFrame();
+    while (!isPageOpen()) await waitForFrame();
+    await waitForFrame();
     return performance.now() - start;
   }, TITLE_NAME);
 
-const median = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
+const formatMedian = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 export const title = 'From the tap on a title to its details';
 
@@ -43,6 +43,6 @@ export const measure = ({ withPage }) =>
     }
     const [first, ...laterTaps] = taps;
     const formatTimes = (times) =>
-      `${median(times.map(({ time }) => time))} ms, ${median(times.map(({ script }) => script))} ms of script`;
+      `${formatMedian(times.map(({ time }) => time))} ms, ${formatMedian(times.map(({ script }) => script))} ms of script`;
     return `the first time ${formatTimes([first])}; then ${formatTimes(laterTaps)}`;
   });

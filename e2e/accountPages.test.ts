@@ -208,7 +208,7 @@ test('tells subscribers what happens to their plan when they delete their accoun
     /^If you wish to enjoy your subscription till \d\d\/\d\d\/\d{4}, signup again with \+919800000001$/,
   );
 
-  // The server can't tell which plan the user has.
+  // The user's plans fail to load, so the page can't name them.
   await server.override({ path: 'content/v4.1/mobile/plansubscribe/getusersubscription', status: 503 });
   await page.goto('/?page=DeleteAccountConfirm');
   await expect(

@@ -31,8 +31,8 @@ const LIKE = 'content/v3/mobile/like/add-like';
 const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const ADD_TO_WATCHLIST = 'content/v3/mobile/watchlist/add-watchlist';
 
-const FILM = 'movie/film/teesri-ghanti';
-const { strimzo_id } = findTitle(FILM);
+const FILM_LINK = 'movie/film/teesri-ghanti';
+const { strimzo_id } = findTitle(FILM_LINK);
 
 const TIMED_OUT = { errorMessage: 'Task timed out after 10.01 seconds' };
 const NOT_FOUND_PAGE = { status: 404, body: '<html><body><h1>404 Not Found</h1></body></html>' };
@@ -72,7 +72,7 @@ for (const [content, path, open, failure, expectedText] of [
     { body: { success: false } },
     'Plus Pack',
   ],
-  ['a title', 'content/v3.1/mobile/movie/seo/url', startAtLink(FILM), NOT_FOUND_PAGE, 'Teesri Ghanti'],
+  ['a title', 'content/v3.1/mobile/movie/seo/url', startAtLink(FILM_LINK), NOT_FOUND_PAGE, 'Teesri Ghanti'],
   [
     'a person',
     'content/v3.1/mobile/cast/seo/url/people',
@@ -129,7 +129,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
   const nextFilm = {
-    ...toTitleCard(findTitle(FILM)),
+    ...toTitleCard(findTitle(FILM_LINK)),
     _id: 'next',
     id: 'next',
     strimzo_id: 'next',
@@ -153,13 +153,13 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   }).toPass({ timeout: RETRY_TIMEOUT });
 });
 
-test("doesn't ask subscribers to subscribe while their plans fail to load", async ({
+test("doesn't ask subscribers to subscribe if their plans fail to reload", async ({
   page,
   server,
   device,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
   const outage = await server.override({ path: USER_PLANS, body: { status: 500 } });
@@ -253,7 +253,7 @@ test("doesn't show a like that the server failed to save", async ({ page, server
 /** Plays or resumes the film as a subscriber. */
 async function playFilm(page: Page, server: SampleServer) {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await button(page, /^(Resume|Play(?! video))/).click();
   await expect.poll(() => getPosition(page)).toBeGreaterThan(1);
 }
@@ -261,7 +261,7 @@ const getPosition = (page: Page) => page.evaluate(() => document.querySelector('
 const fetchSavedPosition = async (server: SampleServer) =>
   (await fetchUserRecord(server)).progress[strimzo_id]?.progress;
 
-test("keeps a film's resume point from another phone while it fails to load", async ({ page, server }) => {
+test('keeps the resume point from another phone if it fails to load', async ({ page, server }) => {
   const progress = { [strimzo_id]: { strimzo_id, progress: 40, duration: 60 } };
   await server.control('PUT', `people/${USER_ID}`, { progress });
   const outage = await server.override({ path: RESUME_POINT, method: 'GET', body: { status: 500 } });
@@ -379,7 +379,7 @@ test('requests a missing resume point only once', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: RESUME_POINT, method: 'GET', body: createRefusal('No progress found') });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await server.waitForRequestTo(RESUME_POINT);
   for (let minute = 1; minute <= 5; minute += 1) {
     await page.clock.runFor(60_000);
@@ -410,7 +410,7 @@ test("doesn't ask subscribers to sign in again when the request for their plans 
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: USER_PLANS, auth: TOKEN, body: TIMED_OUT });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(button(page, /Teesri Ghanti$/).first()).toBeVisible();
   await page.waitForTimeout(SETTLE_TIME);
   await expect(text(page, 'Login Required')).toHaveCount(0, { timeout: 1000 });
@@ -423,7 +423,7 @@ test('asks users to sign in again only if the server rejects their own token', a
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   const playButton = button(page, 'Play Teesri Ghanti');
   await expect(playButton).toBeVisible();
   const comeBack = async () => {
@@ -498,7 +498,7 @@ test('shows no error when the user removes a like that another phone has already
 test('keeps the plan when the server returns an internal error message', async ({ page, server, device }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   const playButton = button(page, /^(Resume|Play(?! video))/);
   await expect(playButton).toBeVisible();
   await server.override({ path: USER_PLANS, body: createRefusal('Index 0 out of bounds for length 0') });
@@ -510,7 +510,7 @@ test('keeps the plan when the server returns an internal error message', async (
   await expect(playButton).toBeVisible();
 
   await server.clearRequests();
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await server.waitForRequestTo(USER_PLANS);
   await page.clock.runFor(60_000);
   await expect(playButton).toBeVisible();

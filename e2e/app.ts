@@ -170,10 +170,10 @@ export const test = base.extend<Fixtures>({
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
       page.on('console', (message) => {
         if (message.type() !== 'error') return;
-        // Signing in loads the user's lists, and the server answers 404 for empty ones.
+        // Signing in loads the user's lists, and the server returns 404 for empty ones.
         if (/\/get-(watchlist|like|hidden)\b/.test(message.location().url) && message.text().includes('404'))
           return;
-        // The browser logs every 4xx. The alternative server also uses them for "none".
+        // The browser logs every 4xx. The alternative server also returns them when it has no data.
         if (serverVariant === 'alternative' && /status of 4\d\d/.test(message.text())) return;
         errors.push(message.text());
       });

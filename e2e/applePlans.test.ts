@@ -257,17 +257,21 @@ test('plays a film with the plan bought for it if the user also has a plan from 
 
 test('warns that either of two active plans may come from Apple', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const [newer, older] = ['strimzo_plus', 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
-  const plans = [{ ...newer, purchase_date: new Date().toISOString() }, older];
+  const [newerPlan, olderPlan] = ['strimzo_plus', 'strimzo_sports'].map((code) =>
+    createSubscription(findPlan(code)),
+  );
+  const plans = [{ ...newerPlan, purchase_date: new Date().toISOString() }, olderPlan];
   await server.control('PUT', `people/${USER_ID}`, { plans });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, /^If you bought it on an iPhone, Apple will keep charging you/)).toHaveCount(2);
 });
 
 test.describe('with a plan from Android and a more expensive one from an iPhone', () => {
-  async function giveBothPlans(server: SampleServer, newerPlan: string) {
-    const [newer, older] = [newerPlan, 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
-    const plans = [newer, { ...older, subscription_id: 'sub_apple_7' }];
+  async function giveBothPlans(server: SampleServer, newerPlanCode: string) {
+    const [newerPlan, olderPlan] = [newerPlanCode, 'strimzo_sports'].map((code) =>
+      createSubscription(findPlan(code)),
+    );
+    const plans = [newerPlan, { ...olderPlan, subscription_id: 'sub_apple_7' }];
     await server.control('PUT', `people/${USER_ID}`, { plans });
   }
 

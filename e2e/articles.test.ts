@@ -48,9 +48,8 @@ async function openWidget(page: Page, server: SampleServer, section: string, tem
 
 const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
-const getHeadline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
-const getReviewCards = (page: Page) =>
-  page.getByRole('button', { name: / review: / }).filter({ visible: true });
+const anyHeading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('opens news, an interview, a review and a listicle from Home', async ({ page, server, device }) => {
@@ -60,7 +59,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   const latestNews = await server.fetchResponseTo({ path: RANKING, query: { section: 'News', limit: '5' } });
   await expectLines(page, getLines(latestNews));
   await page.getByText(NEWS_HEADLINE).first().click();
-  await expect(getHeadline(page, NEWS_HEADLINE)).toBeVisible();
+  await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
   const { content } = (await server.fetchResponseTo(await server.waitForRequestTo(NEWS))).results[0];
@@ -78,19 +77,19 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .toMatch(/ gets another season.* \n .*\/news\/.*-gets-another-season/);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
-  await expect(getHeadline(page, NEWS_HEADLINE)).toBeHidden();
+  await expect(anyHeading(page, NEWS_HEADLINE)).toBeHidden();
 
   await openWidget(page, server, 'Interviews', 'interviews_widget');
   await page
     .getByText(/A good pause costs nothing/)
     .first()
     .click();
-  await expect(getHeadline(page, /A good pause costs nothing/)).toBeVisible();
+  await expect(anyHeading(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
-  await expect(getHeadline(page, /^Raat Pali review/)).toBeVisible();
+  await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
   await page.getByRole('button', { name: 'More options to watch' }).click();
   await expect(page.getByRole('button', { name: /^Watch Now, / }).first()).toBeVisible();
@@ -98,7 +97,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .getByRole('button', { name: /^Raat Pali/ })
     .last()
     .click();
-  await expect(getHeadline(page, 'Raat Pali')).toBeVisible();
+  await expect(anyHeading(page, 'Raat Pali')).toBeVisible();
 
   // Our own listicles open on the web. Without a permalink, this one opens in the app.
   const listicleResponse = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
@@ -176,14 +175,14 @@ test('numbers the people and titles of a listicle without duplicates', async ({ 
 
 test("returns from a review to the title's page", async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  await expect(getHeadline(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(anyHeading(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
   const name = await review.innerText();
   const heldReview = await server.override({ path: REVIEW, hold: true });
   await review.click();
   // The headline comes from the card, so it shows before the text has loaded.
-  await expect(getHeadline(page, name)).toBeVisible();
+  await expect(anyHeading(page, name)).toBeVisible();
   await heldReview.release();
   await expect(page.getByText('What works, and what does not')).toBeVisible();
   await goBack(page);
@@ -197,7 +196,7 @@ test('shows where to watch the film or series of a review opened by link', async
   ]) {
     const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
-    await expect(getHeadline(page, name)).toBeVisible();
+    await expect(anyHeading(page, name)).toBeVisible();
     const { result } = await server.fetchResponseTo({ path: REVIEW, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
     const details = `${label} • ${title.primary_language.name} • ${title.release_year}`;
@@ -262,22 +261,22 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
   const otherReviews = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
-  await expect(getReviewCards(page)).toContainText(otherReviews.map(({ headline }) => headline));
+  await expect(reviewCards(page)).toContainText(otherReviews.map(({ headline }) => headline));
   // Some reviews open on the web instead.
   const review = otherReviews.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
-  await expect(getHeadline(page, review.headline)).toBeVisible();
+  await expect(anyHeading(page, review.headline)).toBeVisible();
   const { query } = await server.waitForRequestTo('content/v2/web/review/seo/url');
   expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
-  await expect(getHeadline(page, /^Raat Pali review/)).toBeVisible();
+  await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
 });
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const failedArticle = await server.override({ path: NEWS, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
-  await expect(getHeadline(page, NEWS_HEADLINE)).toBeVisible();
+  await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedArticle.undo();
   await page.getByText('Try Again').click();
@@ -289,7 +288,7 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
   await openWidget(page, server, 'Interviews', 'interviews_widget');
   await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
-  await expect(getHeadline(page, 'Interviews')).toBeVisible();
+  await expect(anyHeading(page, 'Interviews')).toBeVisible();
   await expectLines(
     page,
     interviews.map((interview: { headline: string }) => interview.headline),
@@ -297,12 +296,12 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
   // Some other interviews open on the web.
   const [, , { headline: name }] = interviews;
   await text(page, name).click();
-  await expect(getHeadline(page, name)).toBeVisible();
+  await expect(anyHeading(page, name)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 
   await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText('See All').click();
-  await expect(getHeadline(page, 'Strimzo Lists')).toBeVisible();
+  await expect(anyHeading(page, 'Strimzo Lists')).toBeVisible();
   const lists = listicles as { name: string; permalink: string }[];
   await expectLines(
     page,
@@ -326,7 +325,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedList.undo();
   await page.getByText('Try Again').click();
-  const cards = getReviewCards(page);
+  const cards = reviewCards(page);
   await expect(cards).toContainText(reviews.slice(0, 10).map(({ headline }) => headline));
 
   const getPageNumbers = (requests: ReceivedRequest[]) =>
@@ -359,8 +358,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
 
 test('filters news and reviews by publisher on every page', async ({ page, server }) => {
   const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
-  const getPublisherLabels = (name: string) =>
-    page.getByText(name, { exact: true }).filter({ visible: true });
+  const publisherLabels = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
   const scrollToNextPage = async (source: string) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
@@ -373,25 +371,25 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
 
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText('See All').click();
-  await expect(getPublisherLabels('DailyQuill').first()).toBeVisible();
+  await expect(publisherLabels('DailyQuill').first()).toBeVisible();
   // The next unfiltered page is still loading when the user chooses a publisher.
   const heldPage = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
   await scrollToNextPage('');
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'true');
-  await expect(getPublisherLabels('DailyQuill')).toHaveCount(0);
-  await expect(getPublisherLabels('Masalareel')).not.toHaveCount(0);
+  await expect(publisherLabels('DailyQuill')).toHaveCount(0);
+  await expect(publisherLabels('Masalareel')).not.toHaveCount(0);
   await releaseLateResponse(page, heldPage);
   await scrollToNextPage('MR');
-  await expect(getPublisherLabels('DailyQuill')).toHaveCount(0);
+  await expect(publisherLabels('DailyQuill')).toHaveCount(0);
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'false');
-  await expect(getPublisherLabels('DailyQuill')).not.toHaveCount(0);
+  await expect(publisherLabels('DailyQuill')).not.toHaveCount(0);
 
   await openWidget(page, server, 'News', 'news_widget');
   await page.getByText('See All').click();
   await pill.click();
-  await expect(getPublisherLabels('DailyQuill')).toHaveCount(0);
+  await expect(publisherLabels('DailyQuill')).toHaveCount(0);
   const publisherNews = (news as NewsRecord[]).filter(({ source }) => source.name === 'Masalareel');
   await expectLines(
     page,
@@ -399,7 +397,7 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
   );
   const story = publisherNews.find(({ canonical_url }) => !canonical_url)!;
   await text(page, story.title).click();
-  await expect(getHeadline(page, story.title)).toBeVisible();
+  await expect(anyHeading(page, story.title)).toBeVisible();
   await goBack(page);
   await expect(pill).toHaveAttribute('aria-selected', 'true');
 });

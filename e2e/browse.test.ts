@@ -11,8 +11,8 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
 const SERVICES = 'content/v3.1/mobile/ranking';
 
-const getMenuButtons = (page: Page) => button(page, 'More options');
-const getWatchlistButtons = (page: Page) => button(page, 'Add to watchlist');
+const menuButtons = (page: Page) => button(page, 'More options');
+const watchlistButtons = (page: Page) => button(page, 'Add to watchlist');
 
 const getQueries = async (server: SampleServer, path: string) =>
   (await server.requests(path, 'GET')).map(({ query }) => query);
@@ -24,7 +24,7 @@ async function openLumora(page: Page) {
   const count = await tile.innerText();
   await tile.click();
   await expect(heading(page, `${count} titles`)).toBeVisible();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
 }
 
 /** Expects the number of titles and the first three from the server's response to the newest request. */
@@ -52,15 +52,15 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   await expectTitlesFromServer(page, server, SHOWS);
   const count = await heading(page, /^\d+ titles$/i).textContent();
 
-  const filter = text(page, 'Filter').last();
-  await filter.click();
+  const filterButton = text(page, 'Filter').last();
+  await filterButton.click();
   await page.getByRole('tab', { name: 'Streaming Services' }).click();
   await expect(page.getByRole('button', { pressed: true })).toHaveText('Lumora');
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
   await server.clearRequests();
-  await filter.click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await filterButton.click();
+  await expect(menuButtons(page).first()).toBeVisible();
   expect(await getQueries(server, SHOWS)).toEqual([
     expect.objectContaining({ provider: 'Lumora', genre: 'Drama' }),
   ]);
@@ -103,7 +103,7 @@ test('loads the next page of a service with and without a filter', async ({ page
 
   await button(page, 'Movies').click();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await page.mouse.move(180, 500);
   await expect(async () => {
@@ -115,7 +115,7 @@ test('loads the next page of a service with and without a filter', async ({ page
 
 test("shows a service's upcoming titles again on the next visit", async ({ page, server, device }) => {
   await openLumora(page);
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await button(page, 'Sort').click();
   await text(page, 'Upcoming').click();
@@ -138,19 +138,19 @@ test("shows a service's upcoming titles again on the next visit", async ({ page,
 test('continues the unfiltered list of a service after its filter is cleared', async ({ page, server }) => {
   await signIn(page, server);
   await openLumora(page);
-  const filter = text(page, 'Filter').last();
-  await filter.click();
+  const filterButton = text(page, 'Filter').last();
+  await filterButton.click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
   await server.override({ path: MOVIES, query: { genre: 'Drama' }, body: { movies: [], totalDocuments: 0 } });
-  await filter.click();
+  await filterButton.click();
   await expect(button(page, 'Clear')).toBeVisible();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
   // The unfiltered list is still in memory, so it isn't requested again.
   await server.clearRequests();
   await button(page, 'Clear').click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 700);
@@ -181,7 +181,7 @@ test('offers other titles of a service after the user has disliked its only film
   await singleTitleList.undo();
   await server.clearRequests();
   await button(page, 'Show Other Titles').click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   const [{ refresh, ...query }] = await getQueries(server, MOVIES);
   expect(refresh).toBe('true');
   expect(Object.keys(query).sort()).toEqual(['limit', 'provider', 'refreshCount', 'unique_id']);
@@ -194,15 +194,15 @@ test('offers to retry a service that fails to load', async ({ page, server, cons
   await expect(text(page, 'Something went wrong')).toBeVisible();
   await failedList.undo();
   await button(page, 'Try Again').click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
 /** The "See All" button beside a row's heading. It appears together with the row's titles. */
-const getSeeAllButton = (page: Page, row: string) =>
+const seeAllButton = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
-for (const [row, section, getOpenedElement] of [
+for (const [row, section, openedElement] of [
   ['Trending Today', 'Trending', (page: Page) => button(page, 'Dislike')],
   ['Free Movies', 'widget_free_movies', (page: Page) => page.getByRole('dialog')],
   ['Trailers', 'widget_trailers', (page: Page) => heading(page, 'Now Playing')],
@@ -210,17 +210,17 @@ for (const [row, section, getOpenedElement] of [
 ] as const)
   test(`opens the full list of "${row}"`, async ({ page, server, device }) => {
     await openHome(page);
-    await scrollTo(page, getSeeAllButton(page, row));
-    await getSeeAllButton(page, row).first().click();
+    await scrollTo(page, seeAllButton(page, row));
+    await seeAllButton(page, row).first().click();
     await expect(heading(page, row)).toBeVisible();
     await expect
       .poll(async () => (await getQueries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
     // A tap on a card opens the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
-    await expect(getOpenedElement(page)).toBeVisible();
+    await expect(openedElement(page)).toBeVisible();
     await pressBack(device);
-    await expect(getOpenedElement(page)).toBeHidden();
+    await expect(openedElement(page)).toBeHidden();
     await pressBack(device);
     await expect(heading(page, row)).toBeHidden();
 
@@ -235,7 +235,7 @@ test('shows the error of a failed refresh only while the grid is open', async ({
   consoleErrors,
 }) => {
   await openHome(page);
-  await getSeeAllButton(page, 'Streaming Services').first().click();
+  await seeAllButton(page, 'Streaming Services').first().click();
   const grid = page.getByTestId('grid');
   await expect(grid.getByRole('button').first()).toBeVisible();
   await server.clearRequests();
@@ -251,13 +251,13 @@ test('shows the error of a failed refresh only while the grid is open', async ({
   await releaseLateResponse(page, heldFailure);
   await expect(errorMessage).toHaveCount(0);
 
-  await getSeeAllButton(page, 'Streaming Services').first().click();
+  await seeAllButton(page, 'Streaming Services').first().click();
   await expect(grid.getByRole('button').first()).toBeVisible();
   const failedGrid = await server.override({ path: SERVICES, status: 500 });
   await pullToRefresh();
   await expect(errorMessage).toBeVisible();
   await button(page, 'Back').click();
-  await getSeeAllButton(page, 'Streaming Services').first().click();
+  await seeAllButton(page, 'Streaming Services').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
   await failedGrid.undo();
   await button(page, 'Try Again').click();
@@ -267,7 +267,7 @@ test('shows the error of a failed refresh only while the grid is open', async ({
 
 test("opens a service's films or series from the list of services", async ({ page, device }) => {
   await openHome(page);
-  await getSeeAllButton(page, 'Streaming Services').first().click();
+  await seeAllButton(page, 'Streaming Services').first().click();
   await expect(heading(page, 'All Streaming Services')).toBeVisible();
   await scrollTo(page, button(page, 'Arena Live'));
   for (const [kind, pill, otherKind] of [
@@ -311,7 +311,7 @@ test('shows a list under the heading that its link provides', { tag: '@main' }, 
   await openHome(page);
   await openListLink('Comedies', 'widget-comedy');
   await expect(heading(page, 'Comedies')).toBeVisible();
-  await expect(getWatchlistButtons(page).first()).toBeVisible();
+  await expect(watchlistButtons(page).first()).toBeVisible();
 
   // The back key returns to the first list.
   await openListLink('Thrillers', 'widget-thriller');
@@ -323,7 +323,7 @@ test('shows a list under the heading that its link provides', { tag: '@main' }, 
 test('returns from a title to the list of similar titles', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await getMenuButtons(page).first().click();
+  await menuButtons(page).first().click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   const { strimzo_id } = findTitle('the-monsoon-ledger')!;
@@ -332,7 +332,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
   const { result } = await server.fetchResponseTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
   await page.mouse.wheel(0, -5000);
-  await getWatchlistButtons(page).first().click();
+  await watchlistButtons(page).first().click();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   const grid = page.getByTestId('grid').filter({ visible: true });
@@ -346,7 +346,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
 
   // The second title of the feed is a film.
   await pressBack(device);
-  await getMenuButtons(page).nth(1).click();
+  await menuButtons(page).nth(1).click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect
@@ -398,7 +398,7 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   await openHome(page);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
-  await getSeeAllButton(page, 'Popular For').click();
+  await seeAllButton(page, 'Popular For').click();
   await expect(heading(page, 'PopularFor')).toBeVisible();
   await scrollTo(page, card(page, popularFilms[11].name));
   await card(page, popularFilms[11].name).click();
@@ -505,7 +505,7 @@ test.describe('pages that no other page opens', () => {
     );
     await page.goto('/?page=PostOnboardForYouSeeAll&pageTitle=Made for you');
     await expect(heading(page, 'Made for you')).toBeVisible();
-    await getWatchlistButtons(page).first().click();
+    await watchlistButtons(page).first().click();
     await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
     const bodies = (await server.requests(path)).map(({ body }) => body as { limit: number });
     expect(bodies.filter(({ limit }) => limit === 50)).toEqual([{ limit: 50, lang: 'Tamil,Hindi' }]);

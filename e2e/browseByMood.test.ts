@@ -17,7 +17,7 @@ async function fetchFirstTitle(server: SampleServer, time: number): Promise<stri
 const getPageUrl = (page: string, params: object) =>
   `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
-const getSelectedOption = (page: Page, name: string) =>
+const selectedOption = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, pressed: true });
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -26,7 +26,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await signIn(page, server);
   await page.goto(getPageUrl('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
   await expect(heading(page, 'Before the train')).toBeVisible();
-  await expect(getSelectedOption(page, '45 min')).toBeInViewport();
+  await expect(selectedOption(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
   expect((await server.waitForRequestTo(TIME_TO_KILL)).body).toMatchObject({
     time: 45,
@@ -35,7 +35,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   });
 
   // Tapping the same time again sends no request.
-  await getSelectedOption(page, '45 min').click();
+  await selectedOption(page, '45 min').click();
   const heldList = await server.override({ path: TIME_TO_KILL, hold: true, times: 1 });
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(TIME_TO_KILL)).toHaveLength(2);
@@ -67,9 +67,9 @@ test('lets the user switch between moods', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
   await expect(heading(page, 'RoadTrip Movies')).toBeVisible();
-  await expect(getSelectedOption(page, '80’s')).toBeInViewport();
+  await expect(selectedOption(page, '80’s')).toBeInViewport();
   await button(page, '90’s').click();
-  await expect(getSelectedOption(page, '90’s')).toBeVisible();
+  await expect(selectedOption(page, '90’s')).toBeVisible();
   await expect(button(page, '80’s')).toBeVisible();
   await expect(page.getByText('Your recommendations will appear here')).toBeVisible();
 });

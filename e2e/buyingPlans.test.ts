@@ -56,8 +56,8 @@ test(
   async ({ page, server, device }) => {
     await signIn(page, server);
     const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
-    const service = where_to_watch[1].provider._id;
-    await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
+    const serviceId = where_to_watch[1].provider._id;
+    await page.goto(`/?push=strimzo://movie/${serviceId}/${seo_url}`);
     await anyButton(page, /Subscribe to Watch/).click();
     await anyButton(page, /Plus Pack/).click();
     await anyButton(page, /^Subscribe.*799/).click();
@@ -68,7 +68,7 @@ test(
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
     await expect(anyButton(page, /^Play/)).toBeVisible();
     const titleRequests = await server.requests('content/v3.1/mobile/movie/seo/url');
-    expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([service, service]);
+    expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([serviceId, serviceId]);
     const [journeyEvent] = await getPlanEvents(device);
     expect(journeyEvent).toMatchObject({
       name: 'subscription_journey_started',
@@ -368,7 +368,7 @@ test(
 );
 
 test('charges for the plan of a link that interrupted another purchase', async ({ page, server, device }) => {
-  const openLink = (link: string) => device((phone, address) => phone.links.open(address), link);
+  const openLink = (link: string) => device((phone, url) => phone.links.open(url), link);
   const fullPriceButton = anyButton(page, /^Subscribe.*799/).filter({ visible: true });
   const discountButton = anyButton(page, /^Subscribe.*639/).filter({ visible: true });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');

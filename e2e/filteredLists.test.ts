@@ -52,27 +52,27 @@ async function signInAs(page: Page, number: string) {
 }
 
 const openForYou = (page: Page) => tab(page, 'For You').click();
-const getFilterButton = (page: Page) => text(page, 'Filter').last();
-const getPill = (page: Page, name: string) => button(page, name).first();
+const filterButton = (page: Page) => text(page, 'Filter').last();
+const pill = (page: Page, name: string) => button(page, name).first();
 
 const PILLS = ['Free', 'Movies', 'Shows'];
 const USER_PILLS = ['My Subscription', 'My Providers'];
 async function getSelectedPill(page: Page): Promise<string> {
   for (const name of [...PILLS, ...USER_PILLS])
-    if (await getPill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
+    if (await pill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
   return '';
 }
 
 async function refine(page: Page, pane: string, option: string) {
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await tab(page, pane).click();
   await text(page, option).last().click();
-  await getFilterButton(page).click();
+  await filterButton(page).click();
 }
 
 async function sortBy(page: Page, name: string, confirm = 'Sort') {
   await button(page, 'Sort').click();
-  // While the sheet opens, a press may miss its row.
+  // While the sheet opens, a press may miss its option.
   const sortOption = page.getByRole('radio', { name });
   await expect(async () => {
     await sortOption.click({ timeout: 2000 });
@@ -206,8 +206,8 @@ async function pullDown(page: Page, server: SampleServer) {
   }).toPass();
 }
 
-/** Returns a seeded random number generator. */
-function createRandom(seed: number) {
+/** Returns a generator of random indexes below a given count. The same seed gives the same indexes. */
+function createIndexGenerator(seed: number) {
   let state = seed;
   return (count: number) => {
     state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
@@ -218,7 +218,7 @@ function createRandom(seed: number) {
 const PHONE_NUMBER = '9876543210';
 const SORT_ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
-test('shows titles that match the filter bar after any random series of actions', async ({
+test('shows titles that match the filter bar after a random series of actions', async ({
   page,
   server,
   consoleErrors,
@@ -228,7 +228,7 @@ test('shows titles that match the filter bar after any random series of actions'
   const steps = Number(process.env.STEPS) || 20;
   test.setTimeout(60_000 + steps * 12_000);
   const deadline = Date.now() + steps * 4000;
-  const getRandomIndex = createRandom(seed);
+  const getRandomIndex = createIndexGenerator(seed);
   const pick = <Entry>(list: readonly Entry[]) => list[getRandomIndex(list.length)];
   const toggle = (list: string[], name: string) =>
     list.includes(name) ? list.filter((other) => other !== name) : [...list, name];
@@ -244,7 +244,7 @@ test('shows titles that match the filter bar after any random series of actions'
   const actions: Record<string, () => Promise<string>> = {
     async pill() {
       const name = pick(bar.userId ? [...PILLS, ...USER_PILLS] : PILLS);
-      await getPill(page, name).click();
+      await pill(page, name).click();
       if (USER_PILLS.includes(name)) bar.services = [];
       if (['Free', 'My Subscription'].includes(name)) bar.prices = [];
       return name;
@@ -261,7 +261,7 @@ test('shows titles that match the filter bar after any random series of actions'
       await refine(page, 'Genres', name);
       // Genres can be combined with any of these pills.
       if (PILLS.includes(selectedPill))
-        await expect(getPill(page, selectedPill)).toHaveAttribute('aria-selected', 'true');
+        await expect(pill(page, selectedPill)).toHaveAttribute('aria-selected', 'true');
       bar.genres = toggle(bar.genres, name);
       return `tick ${name}`;
     },
@@ -371,13 +371,13 @@ test('offers "My Subscription" and "My Providers" only while the user is signed 
   await page.goto('/');
   await openForYou(page);
   // A pill that is turned on and off again must not change the list.
-  await getPill(page, 'Free').click();
-  await getPill(page, 'Free').click();
+  await pill(page, 'Free').click();
+  await pill(page, 'Free').click();
   await waitForMatchingList(page, server, bar);
 
   await signInAs(page, PHONE_NUMBER);
   await openForYou(page);
-  await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
+  await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
   await refine(page, 'Genres', 'Drama');
   Object.assign(bar, { genres: ['Drama'], userId });
   const { body } = await waitForMatchingList(page, server, bar);
@@ -385,15 +385,15 @@ test('offers "My Subscription" and "My Providers" only while the user is signed 
 
   // "My Subscription" can't be combined with services.
   await refine(page, 'Streaming Services', 'SonyLIV');
-  await expect(getPill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
+  await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['SonyLIV'];
   await waitForMatchingList(page, server, bar);
   await expect(feed(page)).toBeVisible();
 
   // Services from the filter replace "My Providers".
-  await getPill(page, 'My Providers').click();
+  await pill(page, 'My Providers').click();
   await refine(page, 'Streaming Services', 'ZEE5');
-  await expect(getPill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
+  await expect(pill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
   bar.services = ['ZEE5'];
   await waitForMatchingList(page, server, bar);
 
@@ -420,7 +420,7 @@ test('applies either a price or "My Subscription", whichever the user chose last
   await waitForMatchingList(page, server, { ...bar, prices: ['free'], userId });
   await expect(feed(page)).toBeVisible();
 
-  const subscriptionPill = getPill(page, 'My Subscription');
+  const subscriptionPill = pill(page, 'My Subscription');
   await subscriptionPill.click();
   await expect(subscriptionPill).toHaveAttribute('aria-selected', 'true');
   await waitForMatchingList(page, server, { ...bar, userId });
@@ -446,7 +446,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   await openForYou(page);
   const { body } = await waitForMatchingList(page, server, guestBar);
   expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await tab(page, 'Languages').click();
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
@@ -454,7 +454,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
 test('keeps "Upcoming" when the user clears the filter of a service', async ({ page, server }) => {
   await page.goto('/');
   await openService(page, 'Lumora');
-  await getPill(page, 'Movies').click();
+  await pill(page, 'Movies').click();
   await sortBy(page, 'Upcoming', 'Apply');
   await button(page, 'Sort').click();
   await expect(page.getByRole('radio')).toHaveText(['Released', 'Upcoming']);
@@ -462,7 +462,7 @@ test('keeps "Upcoming" when the user clears the filter of a service', async ({ p
   await button(page, 'Apply').click();
   await expect(page.getByRole('radio')).toHaveCount(0);
 
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages', 'Genres']);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   await tab(page, 'Streaming Services').click();
@@ -471,7 +471,7 @@ test('keeps "Upcoming" when the user clears the filter of a service', async ({ p
   await options.first().click();
   await page.getByRole('switch', { name: 'Select All' }).click();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(languages.length);
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Clear').click();
   await expect
@@ -481,8 +481,8 @@ test('keeps "Upcoming" when the user clears the filter of a service', async ({ p
   // "Upcoming" applies to all services, so the bar shows it until the user removes it there.
   await button(page, 'Back').click();
   await button(page, 'ZEE5').first().click();
-  await expect(getPill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');
-  await getPill(page, 'Upcoming').click();
+  await expect(pill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');
+  await pill(page, 'Upcoming').click();
   await expect(button(page, 'Upcoming')).toHaveCount(0);
   await expect
     .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)

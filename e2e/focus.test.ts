@@ -24,16 +24,16 @@ test('focuses the next title after the user hides or dislikes one', async ({ pag
       .map((cell) => cell.querySelector('button')?.innerText.split('\n')[0] ?? '')
       .filter(Boolean),
   );
-  const getTitleButton = (name: string) => feed(page).getByRole('button', { name });
-  const getRow = (name: string) => rows.filter({ has: page.getByRole('button', { name }) });
+  const titleButton = (name: string) => feed(page).getByRole('button', { name });
+  const row = (name: string) => rows.filter({ has: page.getByRole('button', { name }) });
 
-  await pressEnter(page, getRow(hiddenTitle).getByLabel('More options'));
+  await pressEnter(page, row(hiddenTitle).getByLabel('More options'));
   await pressEnter(page, button(page, 'Hide'));
   await expect(page.getByRole('status')).toHaveText(`${hiddenTitle} is hidden`);
-  await expect(getTitleButton(dislikedTitle)).toBeFocused();
-  await pressEnter(page, getRow(dislikedTitle).getByLabel('Dislike'));
+  await expect(titleButton(dislikedTitle)).toBeFocused();
+  await pressEnter(page, row(dislikedTitle).getByLabel('Dislike'));
   await expect(page.getByRole('status')).toHaveText(`You disliked ${dislikedTitle}`);
-  await expect(getTitleButton(nextTitle)).toBeFocused();
+  await expect(titleButton(nextTitle)).toBeFocused();
 });
 
 test('restores the focus when the user returns from a title', async ({ page }) => {

@@ -19,15 +19,15 @@ const MILESTONE_EVENT = /^title_click_more_than/;
 const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
 // The Home tab stays mounted, and may show the same titles.
-const getFeed = (page: Page) => page.getByTestId('feed');
-const getTitleInFeed = (page: Page, name: string) => getFeed(page).getByText(name, { exact: true });
-const getMenuButtons = (page: Page) => getFeed(page).getByRole('button', { name: 'More options' });
-const getDislikeButton = (page: Page) => getFeed(page).getByLabel('Dislike').first();
+const forYouFeed = (page: Page) => page.getByTestId('feed');
+const titleInFeed = (page: Page, name: string) => forYouFeed(page).getByText(name, { exact: true });
+const menuButtons = (page: Page) => forYouFeed(page).getByRole('button', { name: 'More options' });
+const dislikeButton = (page: Page) => forYouFeed(page).getByLabel('Dislike').first();
 
 async function openFeed(page: Page) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
 }
 
 test("shows a title's details on its card", async ({ page }) => {
@@ -51,16 +51,16 @@ test('loads the feed to its last page without duplicates', async ({ page, server
     body: { result: [title, ...titles, createTitle('The very last film')], currentPage: 2, nextPage: 0 },
   });
   await server.clearRequests();
-  await scrollTo(page, getTitleInFeed(page, 'The very last film'));
+  await scrollTo(page, titleInFeed(page, 'The very last film'));
   // Home requests its first titles from the same endpoint.
   const requestedPages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
   expect(requestedPages.filter(Boolean)).toEqual([2]);
 
-  await expect(getTitleInFeed(page, title.name)).toHaveCount(0);
+  await expect(titleInFeed(page, title.name)).toHaveCount(0);
 
-  await getFeed(page).getByLabel('Back to top').click();
+  await forYouFeed(page).getByLabel('Back to top').click();
   await expect(page.getByText('The very last film')).not.toBeInViewport();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 test('loads new titles when the user pulls the feed down by finger or mouse wheel', async ({
@@ -73,7 +73,7 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
       .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
       .filter(Boolean);
 
-  const firstTitle = getTitleInFeed(page, 'The Monsoon Ledger');
+  const firstTitle = titleInFeed(page, 'The Monsoon Ledger');
   await expect(firstTitle).toBeInViewport();
   const devTools = await page.context().newCDPSession(page);
   const sendTouch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
@@ -92,19 +92,19 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
 
 test('keeps the first liked title in the feed after its prompt closes', async ({ page }) => {
   await openFeed(page);
-  await getFeed(page).getByLabel('Like', { exact: true }).first().click();
+  await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
   const prompt = text(page, 'You Liked The Monsoon Ledger');
   await expect(prompt).toBeVisible();
   await button(page, 'Close').click();
   await expect(prompt).toHaveCount(0, { timeout: 2000 });
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(getFeed(page).getByLabel('Unlike')).toHaveCount(1);
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(forYouFeed(page).getByLabel('Unlike')).toHaveCount(1);
 });
 
 test('shows a prompt only for the first like or dislike', async ({ page }) => {
   await openFeed(page);
-  const title = getTitleInFeed(page, 'The Monsoon Ledger');
-  await getDislikeButton(page).click();
+  const title = titleInFeed(page, 'The Monsoon Ledger');
+  await dislikeButton(page).click();
   const prompt = page.getByText("Didn't Like it ?");
   await expect(prompt).toBeVisible();
   await expect(title).toBeHidden();
@@ -112,16 +112,16 @@ test('shows a prompt only for the first like or dislike', async ({ page }) => {
   await expect(title).toBeHidden();
 
   // The next dislike removes the title without a prompt.
-  const nextTitle = getTitleInFeed(page, 'Nine Lanterns');
-  await getDislikeButton(page).click();
+  const nextTitle = titleInFeed(page, 'Nine Lanterns');
+  await dislikeButton(page).click();
   await expect(nextTitle).toBeHidden();
   await expect(prompt).toBeHidden();
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeInViewport();
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeInViewport();
 
   // After a restart, the first like shows no prompt either.
   await openFeed(page);
-  await getFeed(page).getByLabel('Like', { exact: true }).first().click();
-  await expect(getFeed(page).getByLabel('Unlike')).toHaveCount(1);
+  await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
+  await expect(forYouFeed(page).getByLabel('Unlike')).toHaveCount(1);
   await expect(text(page, /^You Liked/)).toHaveCount(0);
 });
 
@@ -133,9 +133,9 @@ test(
     await server.control('PUT', `people/${USER_ID}`, { likes: [_id], watchlist: [_id] });
     await signIn(page, server);
     await openFeed(page);
-    await expect(getFeed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
-    await getDislikeButton(page).click();
-    await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
+    await expect(forYouFeed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
+    await dislikeButton(page).click();
+    await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
     await expect
       .poll(() => server.control('GET', `people/${USER_ID}`))
       .toMatchObject({ likes: [], watchlist: [] });
@@ -146,14 +146,14 @@ test('shows a like only once the server has accepted it', async ({ page, server,
   await signIn(page, server);
   await openFeed(page);
   const failedLike = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
-  const likeButton = getFeed(page).getByRole('button', { name: 'Like', exact: true }).first();
+  const likeButton = forYouFeed(page).getByRole('button', { name: 'Like', exact: true }).first();
   await likeButton.click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   await expect(page.getByText('You Liked The Monsoon Ledger')).toHaveCount(0);
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await failedLike.undo();
   await likeButton.click();
-  const unlikeButton = getFeed(page).getByRole('button', { name: 'Unlike' });
+  const unlikeButton = forYouFeed(page).getByRole('button', { name: 'Unlike' });
   await expect(unlikeButton).toBeVisible();
   await unlikeButton.click();
   await expect(unlikeButton).toHaveCount(0);
@@ -163,19 +163,19 @@ test('shows a like only once the server has accepted it', async ({ page, server,
 
 test('removes a hidden title from the feed', async ({ page }) => {
   await openFeed(page);
-  await getMenuButtons(page).nth(1).click();
+  await menuButtons(page).nth(1).click();
   await page.getByText('Hide', { exact: true }).click();
-  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeHidden();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeHidden();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
 test('shows the whole reason for a recommendation on the topmost card', async ({ page }) => {
   await openFeed(page);
-  await getMenuButtons(page).first().click();
+  await menuButtons(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
-  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeInViewport();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeInViewport();
   const getTop = async (locator: Locator) => (await locator.boundingBox())!.y;
-  const feedTop = await getTop(getFeed(page));
+  const feedTop = await getTop(forYouFeed(page));
   for (const index of [0, 1, 2]) {
     const whyButton = button(page, 'Why is this recommended?').nth(index);
     const distance = index && (await getTop(whyButton)) - feedTop - 15 * index;
@@ -183,7 +183,7 @@ test('shows the whole reason for a recommendation on the topmost card', async ({
     await page.mouse.wheel(0, distance);
     await expect.poll(async () => Math.round((await getTop(whyButton)) - feedTop)).toBeLessThan(40);
     await whyButton.click();
-    const reason = getFeed(page).getByText(/^(Because|Popular|From|New on)/);
+    const reason = forYouFeed(page).getByText(/^(Because|Popular|From|New on)/);
     expect(await getTop(reason)).toBeGreaterThan(feedTop);
     await whyButton.click();
     await expect(reason).toHaveCount(0);
@@ -207,7 +207,7 @@ test('shows long messages in full when text is enlarged', async ({ page, device 
 
 test("closes a card's menu when a link opens another page", async ({ page, device }) => {
   await openFeed(page);
-  await getMenuButtons(page).first().click();
+  await menuButtons(page).first().click();
   const hideOption = page.getByText('Hide', { exact: true });
   await expect(hideOption).toBeVisible();
   const [{ name, strimzo_id }] = tournaments;
@@ -219,10 +219,10 @@ test("closes a card's menu when a link opens another page", async ({ page, devic
 
 test("doesn't treat the score on a poster as a button", async ({ page }) => {
   await openFeed(page);
-  await getFeed(page).getByText('8.9', { exact: true }).click();
-  await getFeed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
+  await forYouFeed(page).getByText('8.9', { exact: true }).click();
+  await forYouFeed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
   await page.keyboard.press('Tab');
-  await expect(getFeed(page).getByLabel('Add to watchlist').first()).toBeFocused();
+  await expect(forYouFeed(page).getByLabel('Add to watchlist').first()).toBeFocused();
 });
 
 test('reports the second, fourth and sixth opened title as milestones', async ({ page, device }) => {
@@ -235,11 +235,11 @@ test('reports the second, fourth and sixth opened title as milestones', async ({
     );
   const expected = ['title_click_more_than_1', 'title_click_more_than_3', 'title_click_more_than_5'];
   for (let openedCount = 1; openedCount <= 6; openedCount += 1) {
-    await getTitleInFeed(page, 'Nine Lanterns').click();
-    await expect(getDislikeButton(page)).toBeHidden();
+    await titleInFeed(page, 'Nine Lanterns').click();
+    await expect(dislikeButton(page)).toBeHidden();
     await expect.poll(getMilestones).toEqual(expected.slice(0, Math.floor(openedCount / 2)));
     await pressBack(device);
-    await expect(getDislikeButton(page)).toBeVisible();
+    await expect(dislikeButton(page)).toBeVisible();
   }
 });
 
@@ -254,7 +254,7 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
   await expect(text(page, /^Allow us some time/)).toBeVisible();
   await emptyFeed.undo();
   await button(page, 'Retry').click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
 
   // If nothing matches, the user can turn the filter off.
   const noResults = await server.override({ path: FEED, body: { result: [] } });
@@ -262,7 +262,7 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
   await noResults.undo();
   await button(page, 'Free').click();
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -272,7 +272,7 @@ const getFirstPageRequests = async (server: SampleServer) =>
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
 
-const getFilterButton = (page: Page) => text(page, 'Filter').last();
+const filterButton = (page: Page) => text(page, 'Filter').last();
 
 test(
   'sends one request per change of a filter or the sort order',
@@ -282,7 +282,7 @@ test(
     const getRequestsAfter = async (action: () => Promise<void>) => {
       await server.clearRequests();
       await action();
-      await expect(getMenuButtons(page).first()).toBeVisible();
+      await expect(menuButtons(page).first()).toBeVisible();
       await page.waitForTimeout(300);
       return getFirstPageRequests(server);
     };
@@ -292,12 +292,12 @@ test(
     await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
     const filterRequests = await getRequestsAfter(async () => {
-      await getFilterButton(page).click();
+      await filterButton(page).click();
       await page.getByRole('tab', { name: 'Free/Paid' }).click();
       await button(page, 'Free').click();
       await page.getByRole('tab', { name: 'Languages' }).click();
       await text(page, 'English').click();
-      await getFilterButton(page).click();
+      await filterButton(page).click();
     });
     expect(filterRequests).toEqual([
       expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
@@ -313,7 +313,7 @@ test(
         'Release date',
         'Release year & rating',
       ]);
-      // While the sheet opens, a press may miss its row.
+      // While the sheet opens, a press may miss its option.
       const sortOption = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
         await sortOption.click();
@@ -344,7 +344,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
   const failedLists = await Promise.all(listPaths.map((path) => server.override({ path, status: 500 })));
   await openFeed(page);
   await server.override({ path: 'content/v3.1/mobile/provider', status: 500, times: 1 });
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await button(page, 'Try Again').click();
   await expect(text(page, 'ZEE5')).toBeVisible();
   await page.getByRole('tab', { name: 'Languages' }).click();
@@ -364,7 +364,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
 
 test('applies the options from all filter panes together', async ({ page, server, device }) => {
   await openFeed(page);
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText([
     ...['Streaming Services', 'Languages', 'Genres'],
     ...['Free/Paid', 'Quality', 'Runtime Minutes', 'Content Ratings'],
@@ -388,7 +388,7 @@ test('applies the options from all filter panes together', async ({ page, server
   await button(page, 'Clear').click();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(0);
   await server.clearRequests();
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   // Home may still be loading its own titles from the same endpoint.
   await expect
     .poll(async () => (await server.requests(FEED)).map(({ body }) => body))
@@ -404,9 +404,9 @@ test('applies the options from all filter panes together', async ({ page, server
     );
 
   // Ticks have no effect until "Filter" is pressed.
-  await expect(getMenuButtons(page).first()).toBeVisible();
+  await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await text(page, 'Drama').click();
   await pressBack(device);
   await expect(text(page, '4')).toBeVisible();
@@ -417,26 +417,26 @@ test('applies the options from all filter panes together', async ({ page, server
 test("starts with the titles that the subscriber's plan includes", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await openFeed(page);
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
 
   // Filters search all titles until the user taps "My Subscription".
-  await getFilterButton(page).click();
+  await filterButton(page).click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Crime').click();
-  await getFilterButton(page).click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(getTitleInFeed(page, 'Salt and Signal')).toHaveCount(0);
+  await filterButton(page).click();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'My Subscription').click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await expect(getTitleInFeed(page, 'Salt and Signal')).toHaveCount(0);
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'Salt and Signal')).toHaveCount(0);
   await button(page, 'Clear').click();
-  await expect(getTitleInFeed(page, 'Salt and Signal')).toBeVisible();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Salt and Signal')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toHaveCount(0);
 
   await button(page, 'My Subscription').click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await button(page, 'Upgrade to watch').first().click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
 });
@@ -448,16 +448,16 @@ test('ignores a delayed response for the previous filter', async ({ page, server
   const delayedFeed = await server.override({ path: FEED, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await delayedFeed.release();
   await page.waitForTimeout(500);
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await expect(getTitleInFeed(page, 'Too late')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'Too late')).toHaveCount(0);
 });
 
 test('keeps the scroll position while a title is open', async ({ page }) => {
   await openFeed(page);
-  const title = getTitleInFeed(page, 'Kempu Gulabi');
+  const title = titleInFeed(page, 'Kempu Gulabi');
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
   await expect(title).toBeInViewport();
@@ -466,7 +466,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
   await title.click();
   await expect(title).toBeHidden();
   // Rows must not overlap in any frame while the feed returns.
-  const maxOverlap = await getFeed(page).evaluate(async (list) => {
+  const maxOverlap = await forYouFeed(page).evaluate(async (list) => {
     window.device.backKey.press();
     let max = 0;
     for (let frame = 0; frame < 30; frame += 1) {
@@ -493,19 +493,19 @@ test('loads new titles the next morning unless the user has scrolled', async ({
   // Home calls the same endpoint.
   await server.override({ path: FEED, status: 503, times: 2 });
   await comeBackAfterHours(10, page, device);
-  await expect(getTitleInFeed(page, 'Day Ferry')).toBeVisible();
+  await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 
   await newFeed.undo();
   await comeBackAfterHours(20, page, device);
-  const title = getTitleInFeed(page, 'Kempu Gulabi');
+  const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
   const boxBefore = await title.boundingBox();
   await comeBackAfterHours(30, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
@@ -525,7 +525,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 300);
-  const title = getTitleInFeed(page, 'Nine Lanterns');
+  const title = titleInFeed(page, 'Nine Lanterns');
   await page.waitForTimeout(500);
   const boxBefore = await title.boundingBox();
   await heldFeed.release();
@@ -533,7 +533,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await page.waitForTimeout(500);
   expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
-  await expect(getTitleInFeed(page, 'Day Ferry')).toBeInViewport();
+  await expect(titleInFeed(page, 'Day Ferry')).toBeInViewport();
   removeErrorsWithStatus(consoleErrors);
 });
 
@@ -554,7 +554,7 @@ test('offers an update after the user has changed genres on another device', asy
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(500);
-  const getFeedText = () => getFeed(page).innerText();
+  const getFeedText = () => forYouFeed(page).innerText();
   const textBefore = await getFeedText();
   await chooseGenreOnTablet(server, 'Crime');
   await comeBackAfterHours(0, page, device);
@@ -567,7 +567,7 @@ test('offers an update after the user has changed genres on another device', asy
   expect(await getFirstPageRequests(server)).toEqual([
     expect.objectContaining({ genres: findGenre('Crime')!._id }),
   ]);
-  await expect(getFeed(page).getByLabel('Back to top')).toHaveCount(0);
+  await expect(forYouFeed(page).getByLabel('Back to top')).toHaveCount(0);
 
   // A filter also loads new titles, so there is nothing left to offer.
   await page.mouse.wheel(0, 1200);
@@ -589,7 +589,7 @@ test('combines a new filter with the genres that the user has just chosen on ano
   await signIn(page, server);
   await openFeed(page);
   const freePill = button(page, 'Free');
-  const getTexts = () => getFeed(page).allInnerTexts();
+  const getTexts = () => forYouFeed(page).allInnerTexts();
   const [unfilteredText] = await getTexts();
   await freePill.click();
   await expect.poll(getTexts).toEqual([expect.not.stringContaining(unfilteredText.slice(0, 40))]);
@@ -617,11 +617,11 @@ test('hides titles that were hidden on another device', async ({ page, server, d
   await signIn(page, server);
   await openFeed(page);
   const [firstTitle, secondTitle] = [
-    getTitleInFeed(page, 'The Monsoon Ledger'),
-    getTitleInFeed(page, 'Nine Lanterns'),
+    titleInFeed(page, 'The Monsoon Ledger'),
+    titleInFeed(page, 'Nine Lanterns'),
   ];
   await expect(secondTitle).toBeVisible();
-  await getMenuButtons(page).first().click();
+  await menuButtons(page).first().click();
   await text(page, 'Hide').click();
   await expect(firstTitle).toBeHidden();
   await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('nine-lanterns')._id] });
@@ -641,14 +641,14 @@ test('keeps "My Subscription" turned off when the feed reloads', async ({ page, 
   await openFeed(page);
   const subscriptionPill = button(page, 'My Subscription');
   await subscriptionPill.click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await server.clearRequests();
   await comeBackAfterHours(10, page, device);
   await expect
     .poll(() => getFirstPageRequests(server))
     .toEqual([expect.objectContaining({ is_subscribed: false })]);
   await expect(subscriptionPill).toHaveAttribute('aria-selected', 'false');
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
 test('keeps the titles, scroll position and filter when an update fails', async ({
@@ -659,8 +659,8 @@ test('keeps the titles, scroll position and filter when an update fails', async 
 }) => {
   await openFeed(page);
   await button(page, 'Movies').click();
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toHaveCount(0);
-  const title = getTitleInFeed(page, 'Kempu Gulabi');
+  await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
+  const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
   await page.waitForTimeout(500);
   const boxBefore = await title.boundingBox();
@@ -673,8 +673,8 @@ test('keeps the titles, scroll position and filter when an update fails', async 
 
   await failedFeed.undo();
   await button(page, 'Tap to update').click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toBeVisible();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
   removeErrorsWithStatus(consoleErrors, '503');
 });
@@ -709,20 +709,20 @@ test('retries a failed next page when the user returns to its list', async ({
 
 test('finishes scrolling to the top after the user has left the tab', async ({ page }) => {
   await openFeed(page);
-  await scrollTo(page, getTitleInFeed(page, 'Kempu Gulabi'));
+  await scrollTo(page, titleInFeed(page, 'Kempu Gulabi'));
   await page.mouse.wheel(0, 1500);
-  await getFeed(page).getByLabel('Back to top').click();
+  await forYouFeed(page).getByLabel('Back to top').click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.waitForTimeout(1000);
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(getTitleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 for (const platform of ['android', 'ios'])
   test(`hides the page under a title from keyboard and screen reader on ${platform}`, async ({ page }) => {
     await page.goto(`/?platform=${platform}`);
     await page.getByRole('tab', { name: 'For You' }).click();
-    const title = getTitleInFeed(page, 'Nine Lanterns');
+    const title = titleInFeed(page, 'Nine Lanterns');
     await title.click();
     await expect(title).toBeHidden();
     await expect(page.getByRole('tab')).toHaveCount(0);
@@ -743,7 +743,7 @@ test('loads the feed when the connection returns', async ({ page, device }) => {
   await button(page, 'Close').click();
   await expect(offlineMessage).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
-  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
 test('keeps the feed when an update is due while the phone is offline', async ({ page, device }) => {
@@ -759,7 +759,7 @@ test('keeps the feed when an update is due while the phone is offline', async ({
   await page.clock.fastForward('16:00');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.clock.runFor(1000);
-  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
 test('applies a filter chosen offline when the connection returns', async ({
@@ -772,7 +772,7 @@ test('applies a filter chosen offline when the connection returns', async ({
   await button(page, 'Movies').click();
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(getTitleInFeed(page, 'Nine Lanterns')).toBeVisible();
-  await expect(getTitleInFeed(page, 'Malenadu Files')).toHaveCount(0);
+  await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
   consoleErrors.length = 0;
 });

@@ -23,7 +23,7 @@ const HOME_LIST = { path: LIST, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
   (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
 
-const getExactText = (page: Page, name: string) => page.getByText(name, { exact: true });
+const exactText = (page: Page, name: string) => page.getByText(name, { exact: true });
 const createFilmEntry = (name: string) => ({
   movie: { _id: name, strimzo_id: name, name, content_type: 'movie' },
 });
@@ -40,7 +40,7 @@ const scroll = async (page: Page, distance: number) => {
 test('loads rows only when the user scrolls near them', async ({ page, server }) => {
   const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await openHome(page);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
   await expect.poll(getRequestedSections).toContain('widget_free_movies');
   expect(await getRequestedSections()).not.toContain('widget-south');
@@ -48,7 +48,7 @@ test('loads rows only when the user scrolls near them', async ({ page, server })
 
   await expect(async () => {
     await scroll(page, 1500);
-    await expect(getExactText(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
+    await expect(exactText(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
   }).toPass();
   expect(await getRequestedSections()).toContain('widget-south');
 });
@@ -63,7 +63,7 @@ const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<strin
 
 test('shows each row of the widget list with its own titles', async ({ page, server }) => {
   await openHome(page);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   const { result } = await server.fetchResponseTo(HOME_LIST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
@@ -119,7 +119,7 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
     body: { rank: [...HIDDEN_FILMS, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
   });
   await openHome(page);
-  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
+  await expect(exactText(page, 'Night Ferry')).toBeVisible();
   await page.getByRole('button', { name: 'See All Trending Today' }).click();
   await expect(page.getByTestId('grid').getByText(/^(One|Two|Three|Four|.* Ferry)$/)).toHaveText([
     'Night Ferry',
@@ -131,8 +131,8 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
   await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
   await openHome(page);
-  await expect(getExactText(page, 'New Releases').first()).toBeVisible();
-  await expect(getExactText(page, 'Trending Today')).toBeHidden();
+  await expect(exactText(page, 'New Releases').first()).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeHidden();
 });
 
 test('lets the user reach the off-screen titles of a row by keyboard', async ({ page, server }) => {
@@ -152,9 +152,9 @@ test('reports a double tap on a card once', async ({ page, server, device }) => 
     body: { rank: [createFilmEntry('Night Ferry')] },
   });
   await openHome(page);
-  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
+  await expect(exactText(page, 'Night Ferry')).toBeVisible();
   await expect(button(page, 'See All Trending Today'), 'there is no more to see').toHaveCount(0);
-  await getExactText(page, 'Night Ferry').dblclick();
+  await exactText(page, 'Night Ferry').dblclick();
   await expect(page.getByRole('heading', { name: 'Night Ferry' })).toBeVisible();
   const clicks = await device((phone) =>
     phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
@@ -169,32 +169,32 @@ test('shows cached rows until the connection returns', async ({ page, server, de
     body: { rank: [createFilmEntry('Night Ferry')] },
   });
   await openHome(page);
-  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
+  await expect(exactText(page, 'Night Ferry')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
   await openHome(page, '/?network=none');
-  await expect(getExactText(page, 'Night Ferry')).toBeVisible();
+  await expect(exactText(page, 'Night Ferry')).toBeVisible();
   await server.override({
     path: RANKING,
     query: { section: 'Trending' },
     body: { rank: [createFilmEntry('Day Ferry')] },
   });
   await device((phone) => phone.network.set('wifi'));
-  await expect(getExactText(page, 'Day Ferry')).toBeVisible();
-  await expect(getExactText(page, 'Night Ferry')).toHaveCount(0);
+  await expect(exactText(page, 'Day Ferry')).toBeVisible();
+  await expect(exactText(page, 'Night Ferry')).toHaveCount(0);
   consoleErrors.length = 0;
 });
 
 test('reloads the widget list only when it is outdated', async ({ page, server }) => {
   await openHome(page);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
   await server.clearRequests();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
   await openHome(page);
   await server.waitForRequestTo(SYNC);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   expect(await getHomeListRequests(server)).toEqual([]);
 
   await server.override({
@@ -210,8 +210,8 @@ test('reloads the widget list only when it is outdated', async ({ page, server }
     Date.now() - 6 * HOUR,
   );
   await openHome(page);
-  await expect(getExactText(page, 'Brand New')).toBeVisible();
-  await expect(getExactText(page, 'Trending Today')).toHaveCount(0);
+  await expect(exactText(page, 'Brand New')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toHaveCount(0);
 });
 
 test('keeps the scroll position when new titles load the next day', async ({
@@ -225,7 +225,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   await openHome(page);
   // Phones have no scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
-  const newsRow = getExactText(page, 'OTT Newsroom');
+  const newsRow = exactText(page, 'OTT Newsroom');
   await scrollTo(page, newsRow);
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
   const getTop = () => newsRow.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
@@ -256,9 +256,9 @@ test('keeps the scroll position when new titles load the next day', async ({
   expect(await getTop()).toBe(topBefore);
   await heldEmptyRow.release();
   await heldRow.release();
-  await expect(getExactText(page, 'Day Ferry')).toBeAttached();
+  await expect(exactText(page, 'Day Ferry')).toBeAttached();
   expect(await getTop()).toBe(topBefore);
-  await expect(getExactText(page, 'Padma & Sons')).toBeHidden();
+  await expect(exactText(page, 'Padma & Sons')).toBeHidden();
   consoleErrors.length = 0;
 });
 
@@ -320,7 +320,7 @@ test('loads titles in a language chosen offline when the connection returns', as
   consoleErrors,
 }) => {
   await openHome(page);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   // When the user chooses a language, the rows have already reloaded, but the widget list is still being retried.
   await server.override({ ...HOME_LIST, status: 503 });
   await comeBackAfterHours(24, page, device);
@@ -331,8 +331,8 @@ test('loads titles in a language chosen offline when the connection returns', as
   await device((phone) => phone.network.set('none'));
   await button(page, 'Done').click();
   await pressBack(device);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
-  await expect(getExactText(page, 'Padma & Sons').first()).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Padma & Sons').first()).toBeVisible();
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
@@ -360,7 +360,7 @@ test('retries a widget list that has failed on the first launch', async ({
   await failedList.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
 
   await failedSync.undo();
@@ -368,7 +368,7 @@ test('retries a widget list that has failed on the first launch', async ({
   await openHome(page, '/?network=none');
   await expect(errorMessage).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -387,7 +387,7 @@ test('loads all rows if the connection returns three seconds after the first lau
   for (const name of ['Trending Today', 'OTT Newsroom', 'Critics Have Spoken'])
     await expect(async () => {
       await scroll(page, 600);
-      await expect(getExactText(page, name)).toBeVisible({ timeout: 500 });
+      await expect(exactText(page, name)).toBeVisible({ timeout: 500 });
     }).toPass();
   consoleErrors.length = 0;
 });
@@ -407,20 +407,20 @@ test('retries a failed row as soon as the user returns from another tab', async 
   await failedRow.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(getExactText(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
+  await expect(exactText(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
   consoleErrors.length = 0;
 });
 
 test('keeps the widget list when a reload fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
   await server.override({ ...HOME_LIST, status: 500, body: {} });
   await server.clearRequests();
   await openHome(page);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
-  await expect(getExactText(page, 'Trending Today')).toBeVisible();
+  await expect(exactText(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -451,7 +451,7 @@ test('reports an impression of "New Releases" but not of an unmeasured row', asy
     },
   });
   await openHome(page);
-  await expect(getExactText(page, 'New Releases')).toBeVisible();
+  await expect(exactText(page, 'New Releases')).toBeVisible();
   await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
@@ -465,7 +465,7 @@ test("doesn't report a row that another page covers within two seconds", async (
   await page.clock.pauseAt(Date.now() + 60_000);
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.clock.runFor(1500);
-  await expect(getExactText(page, 'New Releases')).toBeVisible();
+  await expect(exactText(page, 'New Releases')).toBeVisible();
   await openMePage(page);
   await page.clock.runFor(8000);
   expect(await getRowImpressions(device)).toEqual([]);
@@ -477,8 +477,8 @@ test("doesn't report a row that another page covers within two seconds", async (
 test('offers plans after a long scroll until the user has closed the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
-    await expect(getExactText(page, 'Trending Today')).toBeVisible();
-    await scrollTo(page, getExactText(page, 'Live And Coming Up'));
+    await expect(exactText(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, exactText(page, 'Live And Coming Up'));
   };
   for (const count of [1, 2]) {
     await openHome(page);
@@ -508,7 +508,7 @@ test('offers plans after a long scroll until the user has closed the offer twice
   await expect(offer).not.toBeInViewport();
 
   await page.getByRole('button', { name: 'Back to top' }).click();
-  await expect(getExactText(page, 'Trending Today')).toBeInViewport();
+  await expect(exactText(page, 'Trending Today')).toBeInViewport();
 });
 
 test('keeps the plan offer out of view on a tablet before the user scrolls', async ({ page }) => {
@@ -600,7 +600,7 @@ test.describe('a tap on a card', () => {
       { source: 'shortFilms', watchlistMovieShow: true },
     ],
     [
-      'a film of "Free Movies"',
+      'a film in "Free Movies"',
       'widget_free_movies',
       { movie: { ...title, videos_trailers: [] } },
       'IntermediateScreen',
@@ -612,7 +612,7 @@ test.describe('a tap on a card', () => {
       },
     ],
     [
-      'a film of "Trailers"',
+      'a film in "Trailers"',
       'widget_trailers',
       { movie: title },
       'Trailer',
@@ -679,7 +679,7 @@ test.describe('a tap on a card', () => {
 
 test("doesn't render more rows while a title covers Home", async ({ page, server }) => {
   await openHome(page);
-  const firstRow = getExactText(page, 'Trending Today');
+  const firstRow = exactText(page, 'Trending Today');
   await expect(firstRow).toBeVisible();
   await page.waitForTimeout(3000);
   await server.clearRequests();

@@ -134,11 +134,7 @@ const createArticle = (content_type: string, extraFields: object = {}) => ({
   ...extraFields,
 });
 
-test('opens an article in the in-app browser only if it has a web address', async ({
-  page,
-  server,
-  device,
-}) => {
+test('opens an article in the in-app browser only if it has a web page', async ({ page, server, device }) => {
   const articles = [
     createArticle('news'),
     createArticle('interviews'),

@@ -4,7 +4,7 @@ import { expect, startWithLink, test } from './app';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
 
-const FILM = 'movie/film/teesri-ghanti';
+const FILM_LINK = 'movie/film/teesri-ghanti';
 
 /** Waits until scripts run fewer than `maxRuns` times in three seconds. Code that polls would exceed this. */
 const expectIdle = (page: Page, maxRuns: number) =>
@@ -19,14 +19,14 @@ test('stays nearly idle while the user does nothing', async ({ page }) => {
   await tab(page, 'For You').click();
   await expect(feed(page)).toBeVisible();
   await expectIdle(page, 40);
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(button(page, 'Share')).toBeVisible();
   await expectIdle(page, 40);
 });
 
 test("does little besides streaming while a film's controls are hidden", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await button(page, /^Play/).first().click();
   await page.setViewportSize({ width: 812, height: 375 });
   // The controls hide after five seconds.

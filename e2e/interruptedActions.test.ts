@@ -19,13 +19,13 @@ import { signIn } from './signIn';
 
 // After the user has pressed a button, another page opens before the server has responded.
 
-const FILM = 'strimzo://movie/film/teesri-ghanti';
-const ARTICLE = SITE + news[0].permalink;
+const FILM_LINK = 'strimzo://movie/film/teesri-ghanti';
+const ARTICLE_LINK = SITE + news[0].permalink;
 
 type Case = {
   /** What the user has started, as a part of the test's title. */
   action: string;
-  /** The page and its parameters, as in the address of `e2e/pages/OnePage.tsx`. */
+  /** The page and its parameters, as in the URL of `e2e/pages/OnePage.tsx`. */
   query: string;
   /** The request that is still pending when the other page opens. */
   request: Override;
@@ -184,7 +184,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   const heldOrder = await server.override({ path: ORDER, hold: true });
   const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
   const openFilm = async () => {
-    await device((phone, link) => phone.links.open(link), FILM);
+    await device((phone, link) => phone.links.open(link), FILM_LINK);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   };
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
@@ -201,7 +201,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await pressBack(device);
 
   await server.waitForRequestTo(ORDER);
-  await device((phone, link) => phone.links.open(link), ARTICLE);
+  await device((phone, link) => phone.links.open(link), ARTICLE_LINK);
   await releaseLateResponse(page, heldOrder);
   await expect(paymentSheet(page)).toHaveCount(0);
   // The article closes, and the film opens in its place.
@@ -213,7 +213,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
 
 test('shares a title without its poster if that fails to load', async ({ page, device, consoleErrors }) => {
   const [poster] = titles.find(({ name }) => name === 'Teesri Ghanti')!.posters;
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await page.route(`**${new URL(poster, 'http://sample').pathname}*`, (route) => route.abort());
   await pressTwice(page, 'Share');

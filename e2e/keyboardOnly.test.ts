@@ -48,7 +48,7 @@ async function openTabByKeyboard(page: Page, name: string) {
   await expect(selectedTab(page, name)).toBeVisible();
 }
 
-test('lets a guest save titles and filter For You', async ({ page, server }) => {
+test('lets a guest save titles and filter For You by keyboard', async ({ page, server }) => {
   await page.goto('/');
   await expect(selectedTab(page)).toBeVisible();
   await openTabByKeyboard(page, 'Search');
@@ -78,7 +78,7 @@ test('lets a guest save titles and filter For You', async ({ page, server }) => 
     .toMatchObject({ genresRefine: findGenre('Comedy')!._id, lang: expect.stringContaining('Tamil') });
 });
 
-test('lets a subscriber play a film and cancel the plan', async ({ page, server }) => {
+test('lets a subscriber play a film and cancel the plan by keyboard', async ({ page, server }) => {
   await server.control('PUT', 'accounts/asha@example.in', {
     clientId: USER_ID,
     name: 'Asha',
@@ -115,7 +115,7 @@ test('lets a subscriber play a film and cancel the plan', async ({ page, server 
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
 });
 
-test('lets a user buy a plan', async ({ page, server }) => {
+test('lets a user buy a plan by keyboard', async ({ page, server }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/');
   await press(page, /Plus Pack/);

@@ -15,9 +15,9 @@ import { button, heading, selectedTab, tab, text } from './screen';
 const PLAN_CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS = 'content/v2.1/mobile/widget/list';
-const FILM = `${SITE}movie/film/teesri-ghanti`;
+const FILM_LINK = `${SITE}movie/film/teesri-ghanti`;
 
-const getCouponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
+const couponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
 const openPlanLink = (device: RunOnDevice, plan: string) =>
   device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), plan);
 
@@ -25,7 +25,7 @@ test('opens a link that arrives during startup above the tabs', async ({ page, s
   const heldCatalogue = await server.override({ path: PLAN_CATALOGUE, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(PLAN_CATALOGUE);
-  await device((phone, url) => phone.links.open(url), FILM);
+  await device((phone, url) => phone.links.open(url), FILM_LINK);
   await heldCatalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await pressBack(device);
@@ -92,7 +92,7 @@ test('opens an article from a push notification', async ({ page, device }) => {
   // The next notification must not open its page behind the article.
   await device((phone, url) => phone.push.click(url), SITE + article.permalink);
   await expect(page.locator('iframe')).toBeVisible();
-  await device((phone, url) => phone.push.click(url), FILM);
+  await device((phone, url) => phone.push.click(url), FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
 });
@@ -121,7 +121,7 @@ test('returns from a film called "Quiz" to the previous film', async ({ page, se
     query: { seoUrl: 'film/quiz' },
     body: { movies: [{ _id: 'quiz', strimzo_id: 'quiz', name: 'Quiz', content_type: 'movie' }] },
   });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone, site) => phone.links.open(`${site}movie/film/quiz`), SITE);
   await expect(heading(page, 'Quiz')).toBeVisible();
@@ -148,16 +148,16 @@ test('applies a coupon again each time its link is opened', async ({ page, devic
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   await openPlanLink(device, 'strimzo_mini/BARISH');
-  await expect(getCouponMessage(page)).toBeVisible();
+  await expect(couponMessage(page)).toBeVisible();
   await button(page, 'Remove').click();
-  await expect(getCouponMessage(page)).toBeHidden();
+  await expect(couponMessage(page)).toBeHidden();
   await openPlanLink(device, 'strimzo_mini/BARISH');
-  await expect(getCouponMessage(page)).toBeVisible();
+  await expect(couponMessage(page)).toBeVisible();
 
   await openPlanLink(device, 'strimzo_plus');
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await pressBack(device);
-  await expect(getCouponMessage(page)).toBeVisible();
+  await expect(couponMessage(page)).toBeVisible();
   await pressBack(device);
   await expect(button(page, /Max Pack/)).toBeVisible();
   await pressBack(device);

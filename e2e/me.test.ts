@@ -128,14 +128,14 @@ test('requests the URLs of the help pages again if they failed to load', async (
   consoleErrors,
   device,
 }) => {
-  const failedUrls = await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
+  const outage = await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
   await startOnMePage(page);
   await button(page, 'FAQs').click();
   await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
   await button(page, 'Share App').click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
-  await failedUrls.undo();
+  await outage.undo();
   consoleErrors.length = 0;
   await button(page, 'FAQs').click();
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/faq');
@@ -251,7 +251,7 @@ test.describe('in the whole app', () => {
     await openMePage(page);
   }
 
-  test('opens the sign-in and all settings for guests', async ({ page, device }) => {
+  test('lets guests open the sign-in page and all settings', async ({ page, device }) => {
     await openMeFromTabs(page);
     await expect(section(page, 'My Profile')).toBeVisible();
     await expect(section(page, 'Subscription')).toHaveCount(0);

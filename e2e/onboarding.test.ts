@@ -11,10 +11,10 @@ const ADD_LIKE = 'content/v3/mobile/like/add-like';
 const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
-const getFirstText = (page: Page, content: string) => text(page, content).first();
+const firstText = (page: Page, content: string) => text(page, content).first();
 /** The title's name on the top card. The cards below are hidden from screen readers. */
-const getTopCardHeading = (page: Page) => page.getByTestId('deck').getByRole('heading');
-const getLikeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
+const topCardHeading = (page: Page) => page.getByTestId('deck').getByRole('heading');
+const likeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
 
 /** Presses a button several times without a render in between. */
 const pressQuickly = (page: Page, name: string, times: number) =>
@@ -24,7 +24,7 @@ const pressQuickly = (page: Page, name: string, times: number) =>
 
 async function openDeck(page: Page) {
   await page.goto('/?page=OnBoardingScreen&routeName=preferenceslanguages');
-  await expect(getTopCardHeading(page)).toBeVisible();
+  await expect(topCardHeading(page)).toBeVisible();
 }
 
 type Rating = { event: string; details: { title_id: string; page_name: string; name: string } };
@@ -37,12 +37,12 @@ async function getRatings(server: SampleServer): Promise<Rating[]> {
  * Opens a page with its clock paused, so that it doesn't show the next page by itself while a busy machine checks this
  * one. `advanceClockUntilVisible` advances the clock.
  */
-async function openWithPausedClock(page: Page, url: string, firstText: string) {
+async function openWithPausedClock(page: Page, url: string, expectedText: string) {
   const now = Date.now();
   await page.clock.install({ time: now });
   await page.clock.pauseAt(now + 1000);
   await page.goto(url);
-  await advanceClockUntilVisible(page, page.getByText(firstText).first(), 100);
+  await advanceClockUntilVisible(page, page.getByText(expectedText).first(), 100);
 }
 
 /** Advances the clock until the target is in view. Rendering and scrolling take no time on the page's clock. */
@@ -64,14 +64,14 @@ test('leads new users from the welcome pages to their recommendations', async ({
 
   await page.getByRole('button', { name: 'Tamil' }).click();
   await startButton.click();
-  await expect(getTopCardHeading(page)).toBeVisible();
+  await expect(topCardHeading(page)).toBeVisible();
   expect((await server.waitForRequestTo(RANKING)).query).toMatchObject({
     ...DECK.query,
     language: expect.stringContaining('Tamil'),
   });
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
-  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
+  await expect(firstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
 
   await page.goto('/?page=MyLanguages');
@@ -94,18 +94,18 @@ const getWelcomeEvents = (page: Page) =>
 test('restarts the welcome pages when the user returns to them', async ({ page, device }) => {
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
-  await advanceClockUntilVisible(page, getFirstText(page, 'Mind Your Language'), 100);
+  await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 100);
   await pressBack(device);
-  await advanceClockUntilVisible(page, getFirstText(page, 'What to Watch'), 100);
+  await advanceClockUntilVisible(page, firstText(page, 'What to Watch'), 100);
 
   await advanceClockUntilVisible(page, page.getByText('Stay Informed').first());
   await advanceClockUntilVisible(page, page.getByText('7', { exact: true }), 250);
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.clock.resume();
-  await expect(getFirstText(page, 'Mind Your Language')).toBeVisible();
+  await expect(firstText(page, 'Mind Your Language')).toBeVisible();
   await pressBack(device);
   await page.getByRole('link', { name: 'Sign In' }).click();
-  await expect(getFirstText(page, 'Sign in or Register')).toBeVisible();
+  await expect(firstText(page, 'Sign in or Register')).toBeVisible();
 
   const welcomeView = '/welcome///';
   expect(await getWelcomeEvents(page)).toEqual([
@@ -117,12 +117,12 @@ test('restarts the welcome pages when the user returns to them', async ({ page, 
 
 test('leaves the greeting automatically only once', async ({ page, device }) => {
   await openWithPausedClock(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
-  await advanceClockUntilVisible(page, getFirstText(page, 'Mind Your Language'), 1000);
+  await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 1000);
   await page.clock.resume();
   await pressBack(device);
   await page.clock.runFor(15_000);
   await button(page, 'Proceed').click();
-  await expect(getFirstText(page, 'Mind Your Language')).toBeVisible();
+  await expect(firstText(page, 'Mind Your Language')).toBeVisible();
   expect(await getWelcomeEvents(page)).toEqual([
     ...['/welcome', '/preferenceslanguages/timer', 'proceed proceed 0'],
     '/preferenceslanguages/proceed CTA',
@@ -131,8 +131,8 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
 
 test('rates a title when its card is swiped but not when it is dragged', async ({ page, server }) => {
   await openDeck(page);
-  const firstTitle = (await getTopCardHeading(page).textContent())!;
-  const getBox = async () => (await getTopCardHeading(page).boundingBox())!;
+  const firstTitle = (await topCardHeading(page).textContent())!;
+  const getBox = async () => (await topCardHeading(page).boundingBox())!;
   const startBox = await getBox();
   const [x, y] = [startBox.x + startBox.width / 2, startBox.y - 60];
   const expectCardReturned = () =>
@@ -147,26 +147,26 @@ test('rates a title when its card is swiped but not when it is dragged', async (
   await page.mouse.move(x + 59, y);
   await page.mouse.up();
   await expectCardReturned();
-  await expect(getTopCardHeading(page)).toHaveText(firstTitle);
+  await expect(topCardHeading(page)).toHaveText(firstTitle);
 
   for (const [deltaX, deltaY, event] of [
     [-150, 0, 'dislike'],
     [0, -170, 'skip'],
     [150, 0, 'like'],
   ] as const) {
-    const name = (await getTopCardHeading(page).textContent())!;
+    const name = (await topCardHeading(page).textContent())!;
     const [{ provider }, ...otherOptions] = titles.find((title) => title.name === name)!.where_to_watch;
     const services = `on . ${provider.name} ${otherOptions.length > 0 ? `+${otherOptions.length}` : ''}`;
-    await expect(getTopCardHeading(page).locator('..')).toContainText(services);
+    await expect(topCardHeading(page).locator('..')).toContainText(services);
     await page.mouse.move(x, y);
     await page.mouse.down();
     await page.mouse.move(x + deltaX, y + deltaY, { steps: 5 });
     await page.mouse.up();
-    await expect(getTopCardHeading(page)).not.toHaveText(name);
+    await expect(topCardHeading(page)).not.toHaveText(name);
     await expect.poll(async () => (await getRatings(server)).at(-1)?.event).toMatch(new RegExp(`_${event}$`));
   }
   expect(await getRatings(server)).toHaveLength(3);
-  await expect(getLikeCounter(page, 1)).toBeVisible();
+  await expect(likeCounter(page, 1)).toBeVisible();
 });
 
 test('rates each title once when the user presses quickly', async ({ page, server, device }) => {
@@ -175,7 +175,7 @@ test('rates each title once when the user presses quickly', async ({ page, serve
     'Salt and Signal movie Drama +1on . Curiosity Stream +1',
   );
   await pressQuickly(page, 'Like', 4);
-  await expect(getLikeCounter(page, 4)).toBeVisible();
+  await expect(likeCounter(page, 4)).toBeVisible();
   await expect(button(page, 'Show Recommendations')).toHaveCount(0);
   await pressQuickly(page, 'Dislike', 12);
   await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.query.page).toBe('2');
@@ -195,11 +195,11 @@ test('rates each title once when the user presses quickly', async ({ page, serve
   await expect.poll(hasButtonEvent).toBe(true);
 
   await pressQuickly(page, 'Skip', 12);
-  await expect(getTopCardHeading(page)).toBeVisible();
+  await expect(topCardHeading(page)).toBeVisible();
   await pressQuickly(page, 'Like', 1);
-  await expect(getFirstText(page, 'Carry on loving')).toBeVisible();
+  await expect(firstText(page, 'Carry on loving')).toBeVisible();
   await button(page, 'Show Recommendations').click();
-  await expect(getFirstText(page, 'Recommendations for you…')).toBeVisible();
+  await expect(firstText(page, 'Recommendations for you…')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
 });
 
@@ -225,7 +225,7 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
   };
   await expect.poll(getGap).toBeGreaterThan(0);
   await recommendationsButton.click();
-  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
+  await expect(firstText(page, 'Now Showing')).toBeVisible();
 });
 
 test('ends the deck with its last title if the next page fails', async ({ page, server, consoleErrors }) => {
@@ -233,9 +233,9 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
   await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.status).toBe(500);
-  await expect(getTopCardHeading(page)).toBeVisible();
+  await expect(topCardHeading(page)).toBeVisible();
   await button(page, 'Skip').click();
-  await expect(getFirstText(page, 'Now Showing')).toBeVisible();
+  await expect(firstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
   consoleErrors.splice(0);
 });
@@ -246,7 +246,7 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   await pressQuickly(page, 'Like', 2);
   await expect.poll(async () => (await server.requests(ADD_LIKE)).length).toBe(2);
   await page.reload();
-  await expect(getLikeCounter(page, 0)).toBeVisible();
+  await expect(likeCounter(page, 0)).toBeVisible();
   await pressQuickly(page, 'Skip', 2);
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
@@ -271,18 +271,18 @@ test('opens Home when the user skips the deck', async ({ page, device }) => {
   await openDeck(page);
   await button(page, 'Skip the rest').click();
   await expect(page.getByRole('progressbar')).toBeVisible();
-  await expect(getFirstText(page, 'Now Showing')).toHaveCount(0);
+  await expect(firstText(page, 'Now Showing')).toHaveCount(0);
   await pressBack(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
   await device((phone) => phone.app.toForeground());
   await expect(selectedTab(page)).toHaveText(/Home/);
-  await expect(getFirstText(page, 'Trending Today')).toBeVisible();
+  await expect(firstText(page, 'Trending Today')).toBeVisible();
 });
 
 test('loads a row that was added to Home during onboarding', async ({ page, server }) => {
   await openDeck(page);
   await button(page, 'Skip the rest').click();
-  await expect(getFirstText(page, 'Trending Today')).toBeVisible();
+  await expect(firstText(page, 'Trending Today')).toBeVisible();
   const row = { title: 'Fresh Picks', section: 'fresh', template_name: 'movies_widget' };
   const film = { _id: 'f1', strimzo_id: 'f1', name: 'Night Ferry', content_type: 'movie' };
   await server.override({
@@ -292,8 +292,8 @@ test('loads a row that was added to Home during onboarding', async ({ page, serv
   await server.override({ path: RANKING, query: { section: 'fresh' }, body: { rank: [{ movie: film }] } });
   await page.evaluate(() => window.openPage!('OnBoardingScreen'));
   await button(page, 'Skip the rest').click();
-  await expect(getFirstText(page, 'Fresh Picks')).toBeVisible();
-  await expect(getFirstText(page, 'Night Ferry')).toBeVisible();
+  await expect(firstText(page, 'Fresh Picks')).toBeVisible();
+  await expect(firstText(page, 'Night Ferry')).toBeVisible();
 });
 
 test("doesn't send back the preferences that a sign-in has loaded", async ({ page, server }) => {
@@ -314,7 +314,7 @@ test("doesn't send back the preferences that a sign-in has loaded", async ({ pag
 test('lets the user retry or skip a deck that fails to load', async ({ page, server, consoleErrors }) => {
   const unreadableDeck = await server.override({ ...DECK, body: ['Back soon'] });
   await page.goto('/?page=OnBoardingScreen');
-  await expect(getFirstText(page, 'Something went wrong')).toBeVisible();
+  await expect(firstText(page, 'Something went wrong')).toBeVisible();
   await unreadableDeck.undo();
   const genres = [{ name: 'Drama' }, { name: 'Comedy' }, { name: 'Romance' }];
   const film = { _id: 'f1', name: 'Chai at Four', content_type: 'short_film', genres };
@@ -325,29 +325,29 @@ test('lets the user retry or skip a deck that fails to load', async ({ page, ser
 
   const failedDeck = await server.override({ ...DECK, status: 500 });
   await page.reload();
-  await expect(getFirstText(page, 'Nothing to rate right now')).toBeVisible();
+  await expect(firstText(page, 'Nothing to rate right now')).toBeVisible();
   await expect(button(page, 'Like')).toBeDisabled();
   await expect(button(page, 'Skip the rest')).toBeVisible();
   await failedDeck.undo();
   await button(page, 'Try Again').click();
-  await expect(getTopCardHeading(page)).toBeVisible();
+  await expect(topCardHeading(page)).toBeVisible();
   consoleErrors.splice(0);
 });
 
 test('lets the user rate the remaining titles from the settings', async ({ page, server }) => {
   await page.goto('/?page=MyOnBoarding');
-  await expect(getFirstText(page, 'Nothing to rate right now')).toBeVisible();
+  await expect(firstText(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();
   await expect(selectedTab(page)).toBeVisible();
 
   await openDeck(page);
   await button(page, 'Like').click();
-  const skippedTitle = (await getTopCardHeading(page).textContent())!;
+  const skippedTitle = (await topCardHeading(page).textContent())!;
   await button(page, 'Skip').click();
   await button(page, 'Skip the rest').click();
   await expect(selectedTab(page)).toHaveText(/Home/);
   await page.evaluate(() => window.openPage!('MyOnBoarding'));
-  await expect(getTopCardHeading(page)).toHaveText(skippedTitle);
+  await expect(topCardHeading(page)).toHaveText(skippedTitle);
   await button(page, 'Like').click();
   await expect
     .poll(async () => (await getRatings(server)).at(-1)?.details)

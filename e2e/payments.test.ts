@@ -24,7 +24,7 @@ import { GUEST_ID, setUserPlan, signIn, USER_ID } from './signIn';
 // Payments that are interrupted, refused or confirmed late, and users who turn out to have a plan. phone-tests covers
 // payments on phones.
 
-const PLUS = 'strimzo://plans/strimzo_plus';
+const PLUS_PACK_LINK = 'strimzo://plans/strimzo_plus';
 
 const subscribeButton = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
 
@@ -77,7 +77,7 @@ test('asks about a payment interrupted by a restart before selling the plan agai
   await openPlusPack(page, server);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
-  await startWithLink(page, PLUS);
+  await startWithLink(page, PLUS_PACK_LINK);
   await subscribeButton(page).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
   await expect(paymentSheet(page)).toHaveCount(0);
@@ -103,7 +103,7 @@ for (const [plan, user] of [
     server,
   }) => {
     await signIn(page, server, { plan });
-    await startWithLink(page, plan ? 'strimzo://mysubscription/' : PLUS);
+    await startWithLink(page, plan ? 'strimzo://mysubscription/' : PLUS_PACK_LINK);
     if (plan) await button(page, 'Upgrade Now').first().click();
     await subscribeButton(page).click();
     if (plan) await button(page, 'Pay ₹799').click();
@@ -145,7 +145,7 @@ for (const platform of ['android', 'ios'])
     await button(page, 'My Subscription').click();
     await expect(paymentNote).toHaveText(/^We haven’t been able to activate/);
 
-    await startWithLink(page, PLUS, `&platform=${platform}`);
+    await startWithLink(page, PLUS_PACK_LINK, `&platform=${platform}`);
     await subscribeButton(page).click();
     if (platform === 'ios') {
       // The App Store returns the earlier purchase instead of charging again.
@@ -190,7 +190,7 @@ test("doesn't ask later about a payment that the user has cancelled", async ({
   await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await failedPlans.undo();
-  await startWithLink(page, PLUS);
+  await startWithLink(page, PLUS_PACK_LINK);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
   removeErrorsWithStatus(consoleErrors, '503');
@@ -234,7 +234,7 @@ test('shows the ID of an unconfirmed order before the next purchase', async ({ p
   await server.clearRequests();
   await page.clock.fastForward('16:00');
   await server.waitForRequestTo(USER_PLANS);
-  await startWithLink(page, PLUS);
+  await startWithLink(page, PLUS_PACK_LINK);
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 
   await subscribeButton(page).click();
@@ -292,7 +292,7 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server);
-    await startWithLink(page, `${PLUS}/TOHFA`);
+    await startWithLink(page, `${PLUS_PACK_LINK}/TOHFA`);
     await expect(button(page, /^Subscribe ₹ ?0/)).toBeVisible();
     await expect(text(page, 'Renews until you cancel.')).toHaveCount(0);
     await subscribeButton(page).click();
@@ -340,7 +340,7 @@ test('confirms a payment on the page that has opened over the payment sheet', as
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
   // A push notification opens the same plan over the sheet.
-  await device((phone, link) => phone.push.click(link), `${PLUS}/BARISH`);
+  await device((phone, link) => phone.push.click(link), `${PLUS_PACK_LINK}/BARISH`);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await button(page, /^Pay with UPI/).click();
   await expect(purchaseConfirmation(page)).toBeVisible();

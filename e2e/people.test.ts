@@ -79,8 +79,8 @@ test('shows all details of a person', async ({ page, server, device }) => {
   // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);
   await server.override({ path: PERSON, body: { results } });
-  const getNames = (rows: Record<string, { name: string }>[]) =>
-    rows.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
+  const getNames = (entries: Record<string, { name: string }>[]) =>
+    entries.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
   await startWithLink(page, 'people/harjot-lindqvist');
   await pressFirst(page, /Read more/);
   await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');

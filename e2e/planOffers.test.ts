@@ -123,7 +123,7 @@ test('says on every plan whether it plays the film that the user wants to watch'
   await expectPlanVerdict(page, 'Stadium Pack', `includes ${filmName}`);
 });
 
-test('"Subscribe to watch" offers the plans that include the title', async ({ page, server }) => {
+test('offers the plans that include a title on "Subscribe to watch"', async ({ page, server }) => {
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.override({
     path: 'content/v2.1/mobile/re/filter/foryou',

@@ -12,7 +12,7 @@ export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallb
 /** Reports an App Store purchase to the server. */
 export const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
-/** The page of a film that Plus Pack includes. */
+/** The link to a film that Plus Pack includes, as a path on the website. */
 export const FILM = 'movie/film/teesri-ghanti';
 
 /** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */

@@ -18,16 +18,16 @@ const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
 const FAILURE_REPORT = 'content/v4.1/web/videoplayer/report';
-const FILM = 'movie/film/teesri-ghanti';
-const SERIES = 'show/series/chanderi-vaasal';
-const WEEKLY_SERIES = 'show/series/thamarai-theru';
+const FILM_LINK = 'movie/film/teesri-ghanti';
+const SERIES_LINK = 'show/series/chanderi-vaasal';
+const WEEKLY_SERIES_LINK = 'show/series/thamarai-theru';
 
 const seekBar = (page: Page) => page.getByRole('slider', { name: 'Position' });
 const getPosition = async (page: Page) => Number(await seekBar(page).getAttribute('aria-valuenow'));
 const video = (page: Page) => page.locator('video');
 const getBufferedEnd = (page: Page) =>
   video(page).evaluate(({ buffered }: HTMLVideoElement) => buffered.end(0));
-const getIsPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.paused);
+const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.paused);
 
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
 const getReportedProgress = async (server: SampleServer) =>
@@ -52,7 +52,7 @@ async function startPlaying(page: Page, buttonName: RegExp = /^(Play|Resume)/) {
   await page.getByRole('button', { name: buttonName }).first().click();
   await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
   await page.setViewportSize({ width: 812, height: 375 });
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
 }
 
 const rotateToPortrait = (page: Page) => page.setViewportSize({ width: 375, height: 812 });
@@ -84,9 +84,9 @@ async function dragTo(page: Page, fraction: number) {
 const seekTo = async (page: Page, fraction: number) => (await dragTo(page, fraction))();
 
 test('resumes a film at the last reported position', { tag: '@main' }, async ({ page, server, device }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
-  const { strimzo_id } = findTitle(FILM);
+  const { strimzo_id } = findTitle(FILM_LINK);
   const filmEvent = { eventAction: expect.stringMatching(/^\/movie\/Teesri Ghanti\/./), strimzo_id };
   const reportedVideo = { strimzo_id, provider: expect.any(String), duration: expect.closeTo(60) };
   expect(await getReportedProgress(server)).toMatchObject({
@@ -133,11 +133,11 @@ test('resumes a film at the last reported position', { tag: '@main' }, async ({ 
 });
 
 test('jumps to a resume point that arrives after the film has started', async ({ page, server }) => {
-  const { strimzo_id } = findTitle(FILM);
+  const { strimzo_id } = findTitle(FILM_LINK);
   const savedProgress = { strimzo_id, progress: 40, duration: 60 };
   await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
   const heldResumePoint = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page, /^Play(?! video)/);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(1);
   await heldResumePoint.release();
@@ -157,13 +157,13 @@ test('keeps the controls visible while the user operates them with the keyboard'
       await page.keyboard.press(key);
       await expect(target).toBeFocused({ timeout: 100 });
     }).toPass({ intervals: [0] });
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   const startButton = button(page, /^Play/).first();
   await expect(startButton).toBeVisible();
   await tabTo(startButton);
   await page.keyboard.press('Enter');
   await page.setViewportSize({ width: 812, height: 375 });
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
 
   await expect(button(page, 'Show controls')).toBeVisible();
   await tabTo(button(page, 'Back'));
@@ -171,7 +171,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
   await page.waitForTimeout(AFTER_CONTROLS_TIMEOUT);
   await tabTo(button(page, 'Pause'));
   await page.keyboard.press('Space');
-  await expect.poll(() => getIsPaused(page)).toBe(true);
+  await expect.poll(() => isPaused(page)).toBe(true);
 
   await tabTo(seekBar(page));
   const previousPosition = await getPosition(page);
@@ -186,7 +186,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
 });
 
 test("doesn't press a control with the tap that makes it appear", async ({ page, server }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
@@ -204,11 +204,11 @@ test("doesn't press a control with the tap that makes it appear", async ({ page,
 
   await hideControls();
   await tapQuickly(page, points.play, play);
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
 });
 
 test('changes subtitles and audio only on "Apply"', async ({ page, server }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   const option = (column: string, name: string) =>
     page.getByRole('radiogroup', { name: column }).getByRole('radio', { name });
@@ -217,7 +217,7 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
   await option('Subtitles', 'Hindi').click();
   await option('Audio', 'Hindi').click();
   await button(page, 'Cancel').click();
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
 
   await button(page, 'Language').click();
   await expect(option('Subtitles', 'Off')).toBeChecked();
@@ -240,12 +240,12 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
 });
 
 test('shows subtitles that the user selects after the whole film has loaded', async ({ page, server }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
-  const getIsFullyLoaded = () =>
+  const isFullyLoaded = () =>
     video(page).evaluate(({ buffered, duration }: HTMLVideoElement) => buffered.end(0) > duration - 1);
-  await expect.poll(getIsFullyLoaded).toBe(true);
+  await expect.poll(isFullyLoaded).toBe(true);
   await button(page, 'Language').click();
   await page.getByRole('radiogroup', { name: 'Subtitles' }).getByRole('radio', { name: 'Hindi' }).click();
   await button(page, 'Apply').click();
@@ -260,10 +260,10 @@ test('shows subtitles that the user selects after the whole film has loaded', as
 });
 
 test('plays the next episode automatically until the last one', async ({ page, server, device }) => {
-  await openAsSubscriber(page, server, SERIES);
+  await openAsSubscriber(page, server, SERIES_LINK);
   await startPlaying(page, /Season 1\s*Episode 4\b/);
   // With the ID of the series, the server knows which episode to resume.
-  expect(await getReportedProgress(server)).toMatchObject({ show_id: findTitle(SERIES)._id });
+  expect(await getReportedProgress(server)).toMatchObject({ show_id: findTitle(SERIES_LINK)._id });
   await seekTo(page, 0.97);
   const panel = endPanel(page);
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
@@ -284,7 +284,7 @@ test('plays the next episode automatically until the last one', async ({ page, s
   await expect(page.getByText('Chanderi Vaasal • S1 : E5')).toBeAttached();
   await expect(button(page, 'Next Episode')).toHaveCount(0);
   await expect.poll(() => getPosition(page)).toBeLessThan(20);
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
 
   await seekTo(page, 0.97);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
@@ -300,7 +300,7 @@ test('offers the next episode after the user has left the player at the end of o
   server,
   device,
 }) => {
-  await openAsSubscriber(page, server, SERIES);
+  await openAsSubscriber(page, server, SERIES_LINK);
   await startPlaying(page, /Season 1\s*Episode 4\b/);
   await seekTo(page, 0.97);
   await button(page, 'Close').click();
@@ -330,10 +330,10 @@ test('resumes the episode on the button after another device has played a differ
   page,
   server,
 }) => {
-  await watchOnOtherDevice(page, server, SERIES, 4, 25);
-  await openAsSubscriber(page, server, SERIES);
+  await watchOnOtherDevice(page, server, SERIES_LINK, 4, 25);
+  await openAsSubscriber(page, server, SERIES_LINK);
   await expect(button(page, /^Resume.*Episode 4/)).toBeVisible();
-  await watchOnOtherDevice(page, server, SERIES, 1, 5);
+  await watchOnOtherDevice(page, server, SERIES_LINK, 1, 5);
   await startPlaying(page, /^Resume/);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(25);
@@ -344,10 +344,10 @@ test('offers the episode last watched on another device when the user comes back
   server,
   device,
 }) => {
-  await watchOnOtherDevice(page, server, SERIES, 2, 25);
-  await openAsSubscriber(page, server, SERIES);
+  await watchOnOtherDevice(page, server, SERIES_LINK, 2, 25);
+  await openAsSubscriber(page, server, SERIES_LINK);
   await expect(button(page, /^Resume.*Episode 2/)).toBeVisible();
-  await watchOnOtherDevice(page, server, SERIES, 3, 40);
+  await watchOnOtherDevice(page, server, SERIES_LINK, 3, 40);
   await comeBackAfterHours(1, page, device);
   await startPlaying(page, /^Resume.*Episode 3/);
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(40);
@@ -359,8 +359,8 @@ test('plays the next episode before its release date if the service already has 
 }) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
   await server.override({ path: PLAYBACK, body: { success: true, playback: [stream] } });
-  await watchOnOtherDevice(page, server, WEEKLY_SERIES, 3, 25);
-  await openAsSubscriber(page, server, WEEKLY_SERIES);
+  await watchOnOtherDevice(page, server, WEEKLY_SERIES_LINK, 3, 25);
+  await openAsSubscriber(page, server, WEEKLY_SERIES_LINK);
   await startPlaying(page, /^Resume.*Episode 3/);
   await button(page, 'Next Episode').click();
   await expect(page.getByText('Thamarai Theru • S1 : E4')).toBeAttached();
@@ -370,8 +370,8 @@ test(
   'offers no unreleased episode after the newest one of a weekly series',
   { tag: '@main' },
   async ({ page, server, device }) => {
-    await watchOnOtherDevice(page, server, WEEKLY_SERIES, 2, 60);
-    await openAsSubscriber(page, server, WEEKLY_SERIES);
+    await watchOnOtherDevice(page, server, WEEKLY_SERIES_LINK, 2, 60);
+    await openAsSubscriber(page, server, WEEKLY_SERIES_LINK);
     await startPlaying(page, /^Play.*Episode 3/);
     await seekTo(page, 0.97);
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
@@ -385,7 +385,7 @@ test(
 );
 
 test('suggests what to watch next at the end of a film', async ({ page, server, device }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await seekTo(page, 0.97);
   const panel = endPanel(page);
@@ -412,21 +412,21 @@ test('suggests what to watch next at the end of a film', async ({ page, server, 
   await rotateToPortrait(page);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
 
-  await device((phone, url) => phone.links.open(url), `${SITE}${FILM}`);
+  await device((phone, url) => phone.links.open(url), `${SITE}${FILM_LINK}`);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await pressBack(device);
   await expect(heading(page, name)).toBeVisible();
 });
 
 test('pauses a film while an article from a link covers it', async ({ page, server, device }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await device((phone, url) => phone.links.open(url), `${SITE}news/a`);
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toHaveLength(1);
-  await expect.poll(() => getIsPaused(page)).toBe(true);
+  await expect.poll(() => isPaused(page)).toBe(true);
   await pressBack(device);
   await page.getByRole('button', { name: 'Play', exact: true }).click();
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
 });
 
 test.describe('if a video stream is missing', () => {
@@ -440,7 +440,7 @@ test.describe('if a video stream is missing', () => {
   test('reports the failure without the secrets in the URL', async ({ page, server, device }) => {
     await server.override({ path: PLAYBACK, body: missingStream });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
-    await openAsSubscriber(page, server, FILM);
+    await openAsSubscriber(page, server, FILM_LINK);
     await page.getByRole('button', { name: /^Play/ }).first().click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
     const { body } = await server.waitForRequestTo(FAILURE_REPORT);
@@ -464,7 +464,7 @@ test.describe('if a video stream is missing', () => {
   test('asks the user to sign in again if requests with their token fail, too', async ({ page, server }) => {
     await server.override({ path: PLAYBACK, body: missingStream });
     await server.override({ path: FAILURE_REPORT, status: 500 });
-    await openAsSubscriber(page, server, FILM);
+    await openAsSubscriber(page, server, FILM_LINK);
     const playButton = page.getByRole('button', { name: /^Play/ }).first();
     await expect(playButton).toBeVisible();
     await server.override({ path: USER_PLANS, auth: TOKEN, status: 500 });
@@ -479,7 +479,7 @@ test('saves the watch progress when the app goes to the background or offline', 
   device,
   consoleErrors,
 }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await seekTo(page, 0.5);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(30);
@@ -487,7 +487,7 @@ test('saves the watch progress when the app goes to the background or offline', 
   await expect.poll(() => getReportedProgress(server)).toMatchObject({ is_watching: false });
   expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
   await device((phone) => phone.app.toForeground());
-  expect(await getIsPaused(page)).toBe(true);
+  expect(await isPaused(page)).toBe(true);
 
   await server.clearRequests();
   await device((phone) => phone.network.set('none'));
@@ -505,7 +505,7 @@ test('continues a film automatically when the connection returns', async ({
   device,
   consoleErrors,
 }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
   await device((phone) => phone.network.set('none'));
@@ -522,7 +522,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   server,
   consoleErrors,
 }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await expect.poll(() => getBufferedEnd(page)).toBeGreaterThan(50);
   await server.clearRequests();
@@ -538,7 +538,7 @@ test('retries the missing segments of a film when playback reaches them', async 
 });
 
 test("continues on a TV at the phone's position", async ({ page, server, device }) => {
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await button(page, 'Cast to a TV').click();
   await expect(button(page, 'Living room TV')).toBeVisible();
@@ -547,12 +547,12 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
   await expect(page.getByText('Connected to Living room TV')).toBeVisible();
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
   await expect(page.getByText('Connected to Living room TV')).toHaveCount(0);
-  expect(await getIsPaused(page)).toBe(true);
+  expect(await isPaused(page)).toBe(true);
   await button(page, 'Cast to a TV').click();
   await button(page, 'Stop Screen Cast').click();
   await button(page, 'Close').click();
   await expect(page.getByText('Playing on Living room TV')).toHaveCount(0);
-  await expect.poll(() => getIsPaused(page)).toBe(false);
+  await expect.poll(() => isPaused(page)).toBe(false);
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
 
@@ -572,10 +572,10 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
 });
 
 test("returns to a film at the TV's current position", async ({ page, server, device }) => {
-  const { strimzo_id } = findTitle(FILM);
+  const { strimzo_id } = findTitle(FILM_LINK);
   const savedProgress = { strimzo_id, progress: 10, duration: 60 };
   await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
-  await openAsSubscriber(page, server, FILM);
+  await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page, /^Resume/);
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
@@ -595,7 +595,7 @@ test("returns to a film at the TV's current position", async ({ page, server, de
   await leaveAndResume(40);
   await expect.poll(() => getPosition(page)).toBe(40);
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
-  expect(await getIsPaused(page)).toBe(true);
+  expect(await isPaused(page)).toBe(true);
   expect(await getStartTimes()).toEqual([firstStartTime]);
   await seekTo(page, 0.5);
   await expect.poll(async () => (await getStartTimes()).at(-1)).toBeCloseTo(30, 0);
@@ -620,7 +620,7 @@ for (const [action, triggerCheck] of [
 ] as const)
   test(`offers to renew an expired plan after ${action}`, async ({ page, server }) => {
     await server.override({ path: PLAYBACK, body: { success: false, status: 403, message: 'No plan' } });
-    await openAsSubscriber(page, server, FILM);
+    await openAsSubscriber(page, server, FILM_LINK);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
     await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
     await triggerCheck(page);

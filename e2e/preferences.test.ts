@@ -399,9 +399,9 @@ test.describe('during onboarding', () => {
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
     await server.clearRequests();
     await heldRegion.release();
-    const getIsRegionKnown = () =>
+    const isRegionKnown = () =>
       device((phone) => phone.analytics.firebase.some(({ name }) => name === 'location_received_status'));
-    await expect.poll(getIsRegionKnown).toBe(true);
+    await expect.poll(isRegionKnown).toBe(true);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText([/Tamil/]);
     expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);

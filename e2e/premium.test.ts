@@ -17,7 +17,7 @@ import { setUserPlan, signIn, signOut } from './signIn';
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
 
-const getSeeAllButton = (page: Page, name: string) =>
+const seeAllButton = (page: Page, name: string) =>
   page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
 
 test('preloads Home while Premium is open after the first launch', async ({ page, server, device }) => {
@@ -195,7 +195,7 @@ test('hides a failed row until its titles have loaded', async ({ page, server, c
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
   await failedRow.undo();
-  await getSeeAllButton(page, 'Fresh This Month').click();
+  await seeAllButton(page, 'Fresh This Month').click();
   const listQuery = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
   const { rank }: { rank: { movie: { name: string } }[] } = await server.fetchResponseTo({
     path: RANKING,
@@ -331,18 +331,15 @@ test("shows a service's slides at the top of its page", { tag: '@main' }, async 
 
 for (const [pageName, link, path, section, genre] of [
   ['Premium', 'premium/', LIST.path, 'premium_new', 'Drama'],
-  ['a service', 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
+  ["a service's page", 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
 ])
-  test(`cleans up a row's heading on the page of ${pageName} but not in requests`, async ({
-    page,
-    server,
-  }) => {
+  test(`cleans up a row's heading on ${pageName} but not in requests`, async ({ page, server }) => {
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
     await signIn(page, server, { plan: 'strimzo_max' });
     await startWithLink(page, link);
-    await getSeeAllButton(page, 'Films & More').click();
+    await seeAllButton(page, 'Films & More').click();
     await expect(heading(page, 'Films & More')).toBeVisible();
     await page.mouse.move(180, 500);
     await expect(async () => {
@@ -476,7 +473,7 @@ test.describe('pages opened from Premium', () => {
       params: { item: { plan_code: 'strimzo_mini' } },
     });
 
-    await getSeeAllButton(page, 'Series').click();
+    await seeAllButton(page, 'Series').click();
     await expect(heading(page, 'Series')).toBeVisible();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();

@@ -168,7 +168,11 @@ test('lets users remove their name', async ({ page, server }) => {
   await expect(nameField).toBeEditable();
 });
 
-test('opens "Delete Account" on an iPhone', async ({ page, server, consoleErrors }) => {
+test('opens "Delete Account" on an iPhone after a failed attempt', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   const failedProducts = await server.override({
     path: 'content/v4.1/mobile/deleteuser/products',

@@ -110,7 +110,7 @@ test('returns to Home, not to the sheet, when the user goes back from a link', a
   expect(await device((phone) => phone.backKey.exitCount())).toBe(0);
 });
 
-test.describe('from a page of cards', () => {
+test.describe('when opened from a page of cards', () => {
   test.use({ entry: 'e2e/pages/QuickViews.tsx' });
 
   test("changes a signed-in user's like only after the server has saved it", async ({

@@ -364,7 +364,7 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`plays ${name} from the expected position after any series of actions`, async ({
+  test(`plays ${name} from the expected position after a random series of actions`, async ({
     page,
     server,
     device,

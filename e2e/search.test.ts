@@ -5,10 +5,9 @@ import { comeBackAfterHours, expect, pressBack, removeFromCatalogue, test } from
 import { button, card, heading, text } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
-const getSearchField = (page: Page) =>
-  page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
-const getResults = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
-const getResult = (page: Page, name: string | RegExp) => getResults(page).filter({ hasText: name }).first();
+const searchField = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
+const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
+const result = (page: Page, name: string | RegExp) => results(page).filter({ hasText: name }).first();
 const pressButton = (page: Page, name: string) => button(page, name).last().click();
 
 async function openSearch(page: Page) {
@@ -19,8 +18,8 @@ async function openSearch(page: Page) {
 test('finds and filters results of every kind', { tag: '@main' }, async ({ page, server, device }) => {
   await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
   await openSearch(page);
-  await getSearchField(page).fill('ra');
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await searchField(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
     query: 'ra',
     type: 'all',
@@ -29,17 +28,17 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
 
   const moreButton = page.getByRole('button', { name: 'More results' });
   await moreButton.click();
-  await expect(getResults(page).nth(11)).toBeAttached();
+  await expect(results(page).nth(11)).toBeAttached();
   await moreButton.click();
-  await expect(getResults(page).nth(21)).toBeAttached();
-  const rows = await getResults(page).allInnerTexts();
-  expect(new Set(rows).size).toBe(rows.length);
+  await expect(results(page).nth(21)).toBeAttached();
+  const resultTexts = await results(page).allInnerTexts();
+  expect(new Set(resultTexts).size).toBe(resultTexts.length);
 
   // This series is in none of the user's languages.
   await pressButton(page, 'Shows');
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   await pressButton(page, 'Movies');
-  await expect(getResults(page).first()).toContainText('Movie •');
+  await expect(results(page).first()).toContainText('Movie •');
   expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
     query: 'ra',
     type: 'movie',
@@ -48,7 +47,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await moreButton.scrollIntoViewIfNeeded();
   // A double click must load the next page only once.
   await moreButton.dblclick();
-  await expect(getResults(page).nth(11)).toBeAttached();
+  await expect(results(page).nth(11)).toBeAttached();
   const pageRequests = await server.requests(
     'content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
   );
@@ -60,7 +59,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
     ['Sports', 'sport'],
   ]) {
     await pressButton(page, name);
-    await expect(getResults(page).first()).toContainText(new RegExp(kind, 'i'));
+    await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
     expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
   }
 
@@ -69,7 +68,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await page.getByRole('radio', { name: 'Reviews' }).click();
   await page.getByRole('switch', { name: 'Newest first' }).click();
   await pressButton(page, 'Filter Stories');
-  await expect(getResults(page).first()).toContainText('Review');
+  await expect(results(page).first()).toContainText('Review');
   expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
     type: 'review',
     source: 'all',
@@ -108,23 +107,23 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
     .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
 
   // A new query resets the tab to "All".
-  await getSearchField(page).fill('monsoon');
-  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await searchField(page).fill('monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await expect(button(page, 'All').last()).toHaveAttribute('aria-selected', 'true');
   await expect(button(page, 'Filter stories')).toHaveCount(0);
 });
 
 test('shows the kind, score, service and cast of a result', async ({ page, server }) => {
   await openSearch(page);
-  await getSearchField(page).fill('monsoon');
-  await expect(getResult(page, 'Glass Monsoon')).toHaveText(
+  await searchField(page).fill('monsoon');
+  await expect(result(page, 'Glass Monsoon')).toHaveText(
     /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • \d{4}$/,
   );
   const { result: expectedResults } = await server.fetchResponseTo(await server.waitForRequestTo(SEARCH));
-  await expect(getResults(page)).toContainText(expectedResults.map(({ name }: { name: string }) => name));
-  await getSearchField(page).fill('nine lanterns');
+  await expect(results(page)).toContainText(expectedResults.map(({ name }: { name: string }) => name));
+  await searchField(page).fill('nine lanterns');
   const cast = findTitle('nine-lanterns').casts.map((credit: { cast: { name: string } }) => credit.cast.name);
-  await expect(getResult(page, 'Nine Lanterns')).toContainText(cast.join(', '));
+  await expect(result(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 
 test("replaces yesterday's trending titles after a failed first request", async ({
@@ -196,56 +195,56 @@ test('retries failed lists when the user returns to Search', async ({ page, serv
 test('ignores the delayed results of an older query', async ({ page, server }) => {
   const heldSearch = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
   await openSearch(page);
-  await getSearchField(page).fill('raat');
+  await searchField(page).fill('raat');
   await server.waitForRequestTo(SEARCH);
-  await getSearchField(page).fill('monsoon');
-  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await searchField(page).fill('monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await heldSearch.release();
   await page.waitForTimeout(500);
-  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
-  await expect(getResult(page, 'Raat Pali')).toHaveCount(0);
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toHaveCount(0);
 
-  await getSearchField(page).fill('monsoons');
-  await expect(getResults(page)).toHaveCount(0);
+  await searchField(page).fill('monsoons');
+  await expect(results(page)).toHaveCount(0);
 });
 
 test('keeps the focus in the field after clearing the query', async ({ page, server }) => {
   await openSearch(page);
-  await getSearchField(page).fill('monsoon');
-  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await searchField(page).fill('monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await pressButton(page, 'Clear the text');
   await page.keyboard.type('raat');
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
   await pressButton(page, 'Cancel');
   await expect(button(page, 'Cancel')).toHaveCount(0);
-  await expect(getSearchField(page)).toHaveValue('raat');
+  await expect(searchField(page)).toHaveValue('raat');
 });
 
 test('ignores a space after the query', async ({ page, server }) => {
   await openSearch(page);
-  await getSearchField(page).fill('raat');
+  await searchField(page).fill('raat');
   await pressButton(page, 'Shows');
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   await server.clearRequests();
-  await getSearchField(page).fill('raat ');
+  await searchField(page).fill('raat ');
   await page.waitForTimeout(2500);
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   expect(await server.requests(SEARCH)).toEqual([]);
   await pressButton(page, 'All');
   expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
 
 test('lists the results that the user has opened as recent searches', async ({ page, device }) => {
-  const getHeading = (name: string | RegExp) => page.getByRole('heading', { name });
+  const anyHeading = (name: string | RegExp) => page.getByRole('heading', { name });
   const openResult = async (query: string, name: string | RegExp) => {
-    await getSearchField(page).fill(query);
-    await getResult(page, name).click();
+    await searchField(page).fill(query);
+    await result(page, name).click();
   };
   await openSearch(page);
 
   await openResult('the monsoon', 'The Monsoon Ledger');
-  await expect(getHeading('The Monsoon Ledger')).toBeVisible();
+  await expect(anyHeading('The Monsoon Ledger')).toBeVisible();
   await pressBack(device);
   await openResult('aaravi okonjo', 'Aaravi Okonjo');
   await expect(text(page, 'About')).toBeVisible();
@@ -262,12 +261,12 @@ test('lists the results that the user has opened as recent searches', async ({ p
     [/^Raat Pali review/, 'More options to watch'],
   ] as const) {
     await openResult(headline.source.replace('^', ''), headline);
-    await expect(getHeading(headline)).toBeVisible();
+    await expect(anyHeading(headline)).toBeVisible();
     await expect(page.getByText(expectedText).first()).toBeVisible();
     await pressBack(device);
   }
   await openResult('konkan kites', /^Konkan Kites/);
-  await expect(getSearchField(page)).toBeHidden();
+  await expect(searchField(page)).toBeHidden();
   await pressBack(device);
 
   await pressButton(page, 'Clear the text');
@@ -283,11 +282,11 @@ test('lists the results that the user has opened as recent searches', async ({ p
   await page.waitForTimeout(300);
   await openSearch(page);
   await openResult('raat pali', 'Raat Pali');
-  await expect(getHeading('Raat Pali')).toBeVisible();
+  await expect(anyHeading('Raat Pali')).toBeVisible();
   await pressBack(device);
   await pressButton(page, 'Clear the text');
   await card(page, 'The Monsoon Ledger').last().click();
-  await expect(getHeading('The Monsoon Ledger')).toBeVisible();
+  await expect(anyHeading('The Monsoon Ledger')).toBeVisible();
   await pressBack(device);
   await pressButton(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();
@@ -301,14 +300,14 @@ test(
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await openSearch(page);
-    await getSearchField(page).fill('qqqq');
+    await searchField(page).fill('qqqq');
     await expect(page.getByText('"qqqq"', { exact: true })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
 
     await server.override({ path: SEARCH, status: 500, times: 1 });
-    await getSearchField(page).fill('raat');
+    await searchField(page).fill('raat');
     await pressButton(page, 'Try Again');
-    await expect(getResult(page, 'Raat Pali')).toBeVisible();
+    await expect(result(page, 'Raat Pali')).toBeVisible();
     consoleErrors.length = 0;
   },
 );
@@ -319,23 +318,23 @@ test('completes a search on a page opened offline when the connection returns', 
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByRole('button', { name: 'Try again' }).filter({ visible: true })).not.toHaveCount(0);
-  await getSearchField(page).fill('konkan');
+  await searchField(page).fill('konkan');
   await page.waitForTimeout(2000);
   await device((phone) => phone.network.set('wifi'));
-  await expect(getResult(page, /^Konkan Kites/)).toBeVisible();
-  await getSearchField(page).fill('ra');
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await expect(result(page, /^Konkan Kites/)).toBeVisible();
+  await searchField(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
 test('completes a failed search when the connection returns', async ({ page, device }) => {
   await openSearch(page);
-  await expect(getSearchField(page)).toBeVisible();
+  await expect(searchField(page)).toBeVisible();
   await device((phone) => phone.network.set('none'));
-  await getSearchField(page).fill('raat');
+  await searchField(page).fill('raat');
   await pressButton(page, 'Try Again');
   await expect(button(page, 'Try Again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(getResult(page, 'Raat Pali')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
 test('searches for a spoken phrase', async ({ page, device, server }) => {
@@ -346,8 +345,8 @@ test('searches for a spoken phrase', async ({ page, device, server }) => {
   await expect(page.getByText('the', { exact: true })).toBeVisible();
   await device((phone) => phone.speech.result('the monsoon'));
   await expect(page.getByText('the monsoon', { exact: true })).toBeVisible();
-  await expect(getSearchField(page)).toHaveValue('the monsoon');
-  await expect(getResult(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(searchField(page)).toHaveValue('the monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
 
   // Once closed, the overlay stops listening.
@@ -357,7 +356,7 @@ test('searches for a spoken phrase', async ({ page, device, server }) => {
   await pressButton(page, 'Close');
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
   await device((phone) => phone.speech.result('raat'));
-  await expect(getSearchField(page)).toHaveValue('');
+  await expect(searchField(page)).toHaveValue('');
   expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
 });
 

@@ -640,7 +640,7 @@ test('returns guests to the film after they buy a plan for it', async ({ page, s
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-const GOOGLE_USER = '104857600000000000001';
+const GOOGLE_USER_ID = '104857600000000000001';
 
 const LIVE_MATCH = matches[2];
 const MATCH = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIVE_MATCH.name };
@@ -649,7 +649,7 @@ const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 for (const [{ path, name }, method, accountKey, signIn] of [
   [FILM, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
   [MATCH, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
-  [FILM, 'with Google', `G:${GOOGLE_USER}`, signInWithGoogle],
+  [FILM, 'with Google', `G:${GOOGLE_USER_ID}`, signInWithGoogle],
   [
     FILM,
     'for the first time',
@@ -783,7 +783,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
 
 test.describe('returns to the page that opened a second sign-in', () => {
   const openLink = (page: Page, link: string) =>
-    page.evaluate((address) => window.device.links.open(address), SITE + link);
+    page.evaluate((url) => window.device.links.open(url), SITE + link);
 
   test('when the user activates a TV', async ({ page, server, device }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);

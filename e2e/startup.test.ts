@@ -15,9 +15,9 @@ import { loadingIndicator, button, heading, openMePage, selectedTab, tab, text }
 import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
 
 const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-const getSeriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
+const seriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
-const getCupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
+const cupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
 
 /** Returns the languages that the phone has stored. */
@@ -328,12 +328,12 @@ test('lets the user decline an optional update', async ({ page, server }) => {
 
 test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
   await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 
   await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(getCupHeading(page)).toBeVisible();
+  await expect(cupHeading(page)).toBeVisible();
 });
 
 for (const [target, link, name, expectedRequest] of [
@@ -359,24 +359,24 @@ for (const [target, link, name, expectedRequest] of [
 
 test('keeps the open pages below the page of a link', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(getCupHeading(page)).toBeVisible();
+  await expect(cupHeading(page)).toBeVisible();
 
   // A title's page is already open further down.
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await pressBack(device);
-  await expect(getCupHeading(page)).toBeVisible();
+  await expect(cupHeading(page)).toBeVisible();
   await pressBack(device);
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
 
   // A link doesn't replace a title in front either.
   for (let times = 0; times < 2; times += 1)
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await pressBack(device);
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
 });
 
 test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
@@ -417,7 +417,7 @@ test('keeps the tabs below the page of a push notification that launched the app
   device,
 }) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
   await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });
@@ -430,11 +430,11 @@ test('opens the page of a push notification only once if its link arrives too', 
     phone.push.click(link);
     phone.links.open(link);
   });
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(getCupHeading(page)).toBeVisible();
+  await expect(cupHeading(page)).toBeVisible();
   await pressBack(device);
-  await expect(getSeriesHeading(page)).toBeVisible();
+  await expect(seriesHeading(page)).toBeVisible();
   await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });

@@ -7,9 +7,9 @@ const ADD = 'content/v3/mobile/watchlist/add-watchlist';
 const REMOVE = 'content/v3/mobile/watchlist/delete-watchlist/:id';
 const HIDE = 'content/v3/mobile/hide/add-hidden';
 
-const card = (page: Page, index = 0) => page.getByRole('article').nth(index);
-const addButton = (page: Page, index = 0) => card(page, index).getByLabel('Add to watchlist');
-const removeButton = (page: Page, index = 0) => card(page, index).getByLabel('Remove from watchlist');
+const titleCard = (page: Page, index = 0) => page.getByRole('article').nth(index);
+const addButton = (page: Page, index = 0) => titleCard(page, index).getByLabel('Add to watchlist');
+const removeButton = (page: Page, index = 0) => titleCard(page, index).getByLabel('Remove from watchlist');
 
 test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   await page.goto('/');
@@ -91,13 +91,13 @@ test('invites guests to sign in when they save their 10th and 25th title', async
 });
 
 const hideFirstTitle = async (page: Page) => {
-  await card(page).getByLabel('More options').click();
+  await titleCard(page).getByLabel('More options').click();
   await page.getByRole('button', { name: 'Hide' }).click();
 };
 
 /** Finds the first title by name, so that the locator doesn't match the next one after the title is hidden. */
 const findFirstTitle = async (page: Page) =>
-  page.getByRole('article', { name: (await card(page).getAttribute('aria-label'))! });
+  page.getByRole('article', { name: (await titleCard(page).getAttribute('aria-label'))! });
 
 test("hides a guest's title without a request to the server", async ({ page, server }) => {
   await page.goto('/');
@@ -126,8 +126,8 @@ test("hides a signed-in user's title only after the server has saved it", async 
 
 test('shares a title with its link and poster', async ({ page, device }) => {
   await page.goto('/');
-  const name = await card(page).getAttribute('aria-label');
-  await card(page).getByLabel('More options').click();
+  const name = await titleCard(page).getAttribute('aria-label');
+  await titleCard(page).getByLabel('More options').click();
   await page.getByRole('button', { name: 'Share' }).click();
   await expect.poll(() => device((phone) => phone.shares.length)).toBe(1);
   await expect(page.getByRole('button', { name: 'Similar titles' })).toBeHidden();

@@ -37,7 +37,7 @@ async function watchTo(page: Page, seconds: number) {
   await page.evaluate((time) => {
     document.querySelector('video')!.currentTime = time;
   }, seconds);
-  // The player learns the position four times a second.
+  // The player reads the video's position only four times a second.
   await expect.poll(getPosition).toBeGreaterThan(seconds + 1);
 }
 
@@ -384,7 +384,10 @@ test('shows a title without the usual IDs', async ({ page, server }) => {
   await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
 });
 
-test('offers the plans for a film on its open page as soon as it is released', async ({ page, server }) => {
+test('offers plans as soon as a film is released, even if its page is already open', async ({
+  page,
+  server,
+}) => {
   await page.clock.install();
   const { movies } = await server.fetchResponseTo({ path: FILM_DETAILS, query: { seoUrl: 'teesri-ghanti' } });
   const release_date = new Date(Date.now() + 3_600_000).toISOString();

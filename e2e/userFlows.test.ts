@@ -18,8 +18,8 @@ const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 
 /** Several cards may have the same text, so take the first. */
-const getFirstText = (page: Page, content: string) => text(page, content).first();
-const getField = (page: Page, name: string) =>
+const firstText = (page: Page, content: string) => text(page, content).first();
+const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
 
 async function searchAndOpen(page: Page, name: string) {
@@ -34,49 +34,49 @@ test(
   { tag: '@main' },
   async ({ page, server, device }) => {
     await page.goto('/');
-    await expect(getFirstText(page, 'Fresh This Month')).toBeVisible();
+    await expect(firstText(page, 'Fresh This Month')).toBeVisible();
     await button(page, 'See All Fresh This Month').click();
     await expect(heading(page, 'Fresh This Month')).toBeVisible();
     await pressBack(device);
 
     await tab(page, 'Home').click();
-    await expect(getFirstText(page, 'Trending Today')).toBeVisible();
-    await scrollTo(page, getFirstText(page, 'OTT Newsroom'));
+    await expect(firstText(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, firstText(page, 'OTT Newsroom'));
     await page
       .getByText(/ gets another season/)
       .first()
       .click();
-    await expect(getFirstText(page, 'What we know so far')).toBeVisible();
+    await expect(firstText(page, 'What we know so far')).toBeVisible();
     await pressBack(device);
 
     await tab(page, 'For You').click();
     await feed(page).getByText('Nine Lanterns', { exact: true }).click();
-    await expect(getFirstText(page, 'Where to Watch')).toBeVisible();
-    await scrollTo(page, getFirstText(page, 'Cast'));
+    await expect(firstText(page, 'Where to Watch')).toBeVisible();
+    await scrollTo(page, firstText(page, 'Cast'));
     await pressBack(device);
     await expect(feed(page)).toBeVisible();
 
     await searchAndOpen(page, 'The Monsoon Ledger');
     await pressBack(device);
     await openMePage(page);
-    await getFirstText(page, 'Subscription').click();
-    await expect(getFirstText(page, 'Max Pack')).toBeVisible();
+    await firstText(page, 'Subscription').click();
+    await expect(firstText(page, 'Max Pack')).toBeVisible();
     await pressBack(device);
-    await expect(getFirstText(page, 'My Filmmakers')).toBeVisible();
+    await expect(firstText(page, 'My Filmmakers')).toBeVisible();
     expect(await server.requests('sign-on/*')).toHaveLength(0);
   },
 );
 
 async function register(page: Page, server: SampleServer) {
-  await getFirstText(page, 'Sign In').click();
-  await getField(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
+  await firstText(page, 'Sign In').click();
+  await field(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
-  await expect(getField(page, 'Enter OTP')).toBeVisible();
-  await getField(page, 'Enter OTP').fill((await server.waitForSms()).code);
+  await expect(field(page, 'Enter OTP')).toBeVisible();
+  await field(page, 'Enter OTP').fill((await server.waitForSms()).code);
   await button(page, 'Verify OTP').click();
-  await getField(page, 'New Password').fill(PASSWORD);
+  await field(page, 'New Password').fill(PASSWORD);
   await button(page, 'Create Password').click();
-  await getField(page, 'Enter password or OTP').fill(PASSWORD);
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 }
@@ -90,11 +90,11 @@ test(
     await register(page, server);
 
     await openMePage(page);
-    for (const [row, choice] of [
+    for (const [entry, choice] of [
       ['My Languages', 'Tamil'],
       ['My Genres', 'Crime'],
     ]) {
-      await getFirstText(page, row).click();
+      await firstText(page, entry).click();
       await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
       await button(page, 'Done').click();
       await expect(heading(page, 'Me')).toBeVisible();
@@ -118,16 +118,16 @@ test(
     await pressBack(device);
 
     await openMePage(page);
-    await getFirstText(page, `91${PHONE_NUMBER}`).click();
-    await expect(getFirstText(page, 'Teesri Ghanti')).toBeVisible();
+    await firstText(page, `91${PHONE_NUMBER}`).click();
+    await expect(firstText(page, 'Teesri Ghanti')).toBeVisible();
     await tab(page, 'Liked').click();
-    await expect(getFirstText(page, 'The Monsoon Ledger')).toBeVisible();
+    await expect(firstText(page, 'The Monsoon Ledger')).toBeVisible();
     removeErrorsWithStatus(consoleErrors);
   },
 );
 
-const getVideo = (page: Page) => page.locator('video');
-const getPosition = (page: Page) => getVideo(page).evaluate((video: HTMLVideoElement) => video.currentTime);
+const video = (page: Page) => page.locator('video');
+const getPosition = (page: Page) => video(page).evaluate((element: HTMLVideoElement) => element.currentTime);
 
 /** Starts the film, and rotates the phone once the app locks the orientation to landscape. */
 async function watch(page: Page, buttonName: RegExp) {
@@ -148,11 +148,11 @@ test(
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
     await openHome(page);
-    await expect(getFirstText(page, 'Plus Pack')).toBeVisible();
+    await expect(firstText(page, 'Plus Pack')).toBeVisible();
     await searchAndOpen(page, 'Teesri Ghanti');
     await watch(page, /^Play(?! video)/);
-    await getVideo(page).evaluate((video: HTMLVideoElement) => {
-      video.currentTime = 30;
+    await video(page).evaluate((element: HTMLVideoElement) => {
+      element.currentTime = 30;
     });
     await expect.poll(() => getPosition(page)).toBeGreaterThan(31);
     await stopWatching(page, device);
@@ -168,8 +168,8 @@ test(
     await pressBack(device);
 
     await openMePage(page);
-    await getFirstText(page, 'My Subscription').click();
-    await expect(getFirstText(page, 'Active')).toBeVisible();
+    await firstText(page, 'My Subscription').click();
+    await expect(firstText(page, 'Active')).toBeVisible();
     await button(page, 'Manage Subscription').click();
     await expect(button(page, 'Cancel Membership')).toBeVisible();
     removeErrorsWithStatus(consoleErrors);

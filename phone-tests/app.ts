@@ -71,7 +71,7 @@ export function startApp(device: Device) {
     __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
     nativeFabricUIManager: views.uiManager,
-    nativeModuleProxy: createNativeModules(device, views, emit, () => passTime()),
+    nativeModuleProxy: createNativeModules(device, views, emit, () => advanceClock()),
     expo: createExpoModules(device, pendingRequests, (text) => problems.push(text)),
 
     nativeLoggingHook: (text: string, level: number) => void (level > 1 && problems.push(text)),
@@ -89,7 +89,7 @@ export function startApp(device: Device) {
     TextEncoder,
   });
   /** Moves the app's clock forward by a minute, as if the user had been in another app. */
-  const passTime = () =>
+  const advanceClock = () =>
     vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', appContext) as void;
   getScript(device.name).runInContext(appContext);
   let lastWindow = 0;

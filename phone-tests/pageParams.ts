@@ -3,7 +3,7 @@ import { actors, toPersonCard } from '../sample-server/catalogue/people.mjs';
 import { plans } from '../sample-server/catalogue/plans.mjs';
 import { partners, toProviderRecord } from '../sample-server/catalogue/services.mjs';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { isOfKind, toTitleCard, toTitleRow, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfKind, toTitleCard, toTitleEntry, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { RouteName } from '../src/constants/routeNames';
 
@@ -18,7 +18,7 @@ const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
 });
 const film = getTitleParams('movie');
 const service = toProviderRecord(partners[0]);
-const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(toTitleRow) };
+const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(toTitleEntry) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
 const userPlan = createSubscription(plan);
 

@@ -53,7 +53,8 @@ export function createControlRoutes({ overrides, requestLog, state, files }) {
   };
 
   const refuseRemoteRequests = (handler) => (request) => {
-    if (!LOOPBACK.test(request.remoteAddress)) throw new BadRequest(403, 'Controls answer this machine only');
+    if (!LOOPBACK.test(request.remoteAddress))
+      throw new BadRequest(403, 'Controls only accept requests from this machine');
     return handler(request);
   };
   return Object.fromEntries(

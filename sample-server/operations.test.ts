@@ -163,7 +163,7 @@ test.each([
   ['GET', 'content/v3/mobile/genre', { limit: '35', colour: 'red' }, 'colour in GET content/v3/mobile/genre'],
   ['GET', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
   ['GET', 'site/faq', {}, ''],
-])('finds the undocumented parts of %s %s with %o', (method, path, query, expected) =>
+])('undocumented parts of %s %s with %o: "%s"', (method, path, query, expected) =>
   expect(findUndocumentedParts({ method, path, query })).toBe(expected),
 );
 

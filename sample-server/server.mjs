@@ -86,10 +86,10 @@ export async function startSampleServer({
         entry = requestLog.add({ method, path, query, headers, body });
         onRequest?.(entry);
       }
-      const overridden = await overrides.apply(request);
-      if (overridden === 'drop') return incoming.socket.destroy();
+      const overrideResponse = await overrides.apply(request);
+      if (overrideResponse === 'drop') return incoming.socket.destroy();
 
-      const response = overridden ?? (await getResponse(request));
+      const response = overrideResponse ?? (await getResponse(request));
       if (!response) {
         if (entry) entry.unknown = true;
         if (!quiet) console.warn(`  ??  no route for ${method} /${path}`);

@@ -32,22 +32,20 @@ test.each([
   ['/?page=store', false],
   ['/storefront.js', false],
   ['/src/store/store.bundle?platform=web', false],
-])('treats %s as a path of the back end: %s', (address, expected) =>
-  expect(isBackEndPath(address)).toBe(expected),
-);
+])('%s is a path of the back end: %s', (path, expected) => expect(isBackEndPath(path)).toBe(expected));
 
-test('every Home widget has rows with images that exist', async () => {
+test('every Home widget has entries with images that exist', async () => {
   const home = await send('content/v2.1/mobile/widget/list?menu=Home&platform=android');
   const widgets: { section: string; template_name: string }[] = home.body.result[0].active;
   expect(new Set(widgets.map((widget) => widget.template_name)).size).toBeGreaterThanOrEqual(12);
 
-  const templatesWithoutRows = ['ads_widget', 'sign_up_widget', 'streaming_service_round_widget'];
+  const templatesWithoutEntries = ['ads_widget', 'sign_up_widget', 'streaming_service_round_widget'];
   // The app loads this widget with another request.
   const personalSections = ['widget_for_you'];
   // One image of each kind per template, such as posters, covers or logos.
   const imageUrls = new Map<string, string>();
   for (const { section, template_name } of widgets) {
-    if (templatesWithoutRows.includes(template_name) || personalSections.includes(section)) continue;
+    if (templatesWithoutEntries.includes(template_name) || personalSections.includes(section)) continue;
     const query = new URLSearchParams({ module_name: 'Home', section, limit: '4' });
     const { body } = await send(`content/v2.1/mobile/ranking?${query}`);
     expect(body.rank, section).not.toHaveLength(0);
@@ -73,8 +71,8 @@ test('every web page that Home opens or shares exists', async () => {
     const { body } = await send(`content/v2.1/mobile/ranking?module_name=Home&section=${section}&limit=20`);
     pages.push(
       ...body.rank.map(
-        (row: Record<string, { permalink: string }>) =>
-          `/site/${(row.news ?? row.listicle ?? row.review).permalink}/?isSubscribedFromApp=false`,
+        (entry: Record<string, { permalink: string }>) =>
+          `/site/${(entry.news ?? entry.listicle ?? entry.review).permalink}/?isSubscribedFromApp=false`,
       ),
     );
   }
@@ -127,8 +125,8 @@ test('leaves the record of a removed title out of all responses', async () => {
   const { body: watchlist } = await send('content/v3/mobile/watchlist/get-watchlist', { headers });
   expect(watchlist.result).toEqual([{ _id, show_pref: null }]);
   const ranking = 'content/v2.1/mobile/ranking?module_name=Home&section=Movies%20%26%20Shows&limit=200';
-  const rows: object[] = (await send(ranking)).body.rank;
-  expect(rows.filter((row) => Object.values(row).includes(null))).toHaveLength(2);
+  const entries: object[] = (await send(ranking)).body.rank;
+  expect(entries.filter((entry) => Object.values(entry).includes(null))).toHaveLength(2);
 
   for (const path of [
     'content/v4/mobile/search/all?query=neeli%20batti',
@@ -154,7 +152,7 @@ test.each([
   ['a like without a title', 'content/v3/mobile/like/add-like', { method: 'POST', body: null }, 400],
   ['a body that is too large', 'content/v3/mobile/analytics', { method: 'POST', body: 'x'.repeat(3e6) }, 413],
   ['an invalid URL', '%zz', {}, 400],
-  ['an image with the name of an object method as its kind', 'images/constructor/a.webp', {}, 404],
+  ['an image of the kind "constructor"', 'images/constructor/a.webp', {}, 404],
   ['an unknown request', 'content/v9/nothing', {}, 404],
 ])('keeps running after it has refused %s', async (_case, path, options, status) => {
   expect((await send(path, options)).status).toBe(status);

@@ -25,6 +25,7 @@ function checkSignature({ headers, body }) {
 const refuse = (text, data) => ({ success: false, message: { text }, data });
 const succeed = (data = {}, text = '') => ({ success: true, message: { text }, data });
 
+/** Returns the phone number or email address. */
 const getAddress = (body) => String(body?.cellNumber ?? body?.email ?? '');
 
 /** Creates a random code and stores the message, where tests can read it. */

@@ -98,9 +98,9 @@ const CHECKS = {
 async function runCheck([name, check]) {
   const start = Date.now();
   const result = await check().catch((error) => ({ passed: 0, failed: 1, output: error.message }));
-  const seconds = `${Math.round((Date.now() - start) / 1000)} s`;
-  if (result.failed) console.log(`\n✗ ${name} (${seconds})\n\n${result.output.trim()}\n`);
-  else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${seconds})`);
+  const duration = `${Math.round((Date.now() - start) / 1000)} s`;
+  if (result.failed) console.log(`\n✗ ${name} (${duration})\n\n${result.output.trim()}\n`);
+  else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${duration})`);
   for (const test of result.flakyTests ?? []) console.log(`  passed only on the second try: ${test}`);
   return result;
 }

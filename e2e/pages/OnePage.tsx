@@ -10,7 +10,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { KXSSOProvider } from '@/account/KXSSOContext';
 import { setExpiredSignInHandler } from '@/account/loginRequired';
-import { showStoredUser } from '@/account/userDetails';
+import { copyUserToContextStore } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { refreshPlans } from '@/account/plans/userPlans';
 import { useLogout } from '@/account/useLogout';
@@ -44,7 +44,7 @@ declare global {
 function RestoreGate({ children }: { children: ReactNode }) {
   const [isRestored, setIsRestored] = useState(false);
   useEffect(() => {
-    showStoredUser();
+    copyUserToContextStore();
     void loadOptions('languages');
     void loadOptions('onboardGenres');
     void restoreAppState().then(() => setIsRestored(true));

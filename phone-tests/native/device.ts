@@ -28,7 +28,7 @@ export class Device {
 
   constructor(
     readonly name: 'android' | 'ios',
-    /** The address of the sample server. */
+    /** The URL of the sample server. */
     readonly server: string,
   ) {
     this.payments = new FakePayments(server);

@@ -1,6 +1,6 @@
 import { createNativeModule, type Device } from './device';
 
-/** The server address that the tested app is built with. The fake `fetch` replaces it with that of the test's server. */
+/** The server URL that the tested app is built with. The fake `fetch` replaces it with that of the test's server. */
 export const SERVER = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;

@@ -43,7 +43,7 @@ export class FakePayments {
       body: JSON.stringify(receipt),
     });
 
-  createGateway = (emit: (event: string, data: object) => void, passTime: () => void) => ({
+  createGateway = (emit: (event: string, data: object) => void, advanceClock: () => void) => ({
     open: async ({ order_id, description }: { order_id: string; description: string }) => {
       this.sheetCount += 1;
       const receipt = {
@@ -60,7 +60,7 @@ export class FakePayments {
       await pause(50);
       if (this.scenario === 'cancels') {
         // Most users look at the payment methods before they cancel.
-        passTime();
+        advanceClock();
         return fail(0, { ...cancellation, metadata: {} });
       }
       if (this.scenario === 'is refused')
@@ -69,7 +69,7 @@ export class FakePayments {
       this.paidPlans.push(description);
       if (this.scenario === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
       if (this.scenario === 'pays after the app has closed') return this.reportToServer(receipt);
-      passTime();
+      advanceClock();
       const metadata = { payment_id: receipt.razorpay_payment_id };
       fail(0, { description: 'Payment Error', reason: 'payment_error', metadata });
       await this.waitForApproval();

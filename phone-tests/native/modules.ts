@@ -78,7 +78,7 @@ export function createNativeModules(
   device: Device,
   views: Views,
   emit: (event: string, data: object) => void,
-  passTime: () => void,
+  advanceClock: () => void,
 ) {
   device.screenReader = simulateScreenReader(device, views, emit);
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
@@ -187,7 +187,7 @@ export function createNativeModules(
     },
     RNGCDiscoveryManager: { getDevices: async () => [] },
     RNGestureHandlerModule: { install: () => true },
-    RNRazorpayCheckout: device.payments.createGateway(emit, passTime),
+    RNRazorpayCheckout: device.payments.createGateway(emit, advanceClock),
   };
   const emitterMethods = { addListener: () => {}, removeListeners: () => {} };
   const modules = Object.entries(moduleMembers).map(([name, members]) => [

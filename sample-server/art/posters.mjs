@@ -233,16 +233,16 @@ const LAYOUTS = {
   /** An emblem in a frame. */
   emblem(art) {
     const { palette, title } = art;
+    const isPaper = palette === PALETTES.paper;
     const titleText = drawTitle(art, {
       y: 540,
       height: 136,
       width: 316,
-      colour: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink,
+      colour: isPaper ? palette.land[2] : palette.ink,
     });
-    const [backgroundColour, emblemColour, detailColour] =
-      palette.sky[0] === '#F3E7CF'
-        ? [palette.sky[0], palette.sun, palette.land[2]]
-        : [palette.land[1], palette.accent, palette.land[2]];
+    const [backgroundColour, emblemColour, detailColour] = isPaper
+      ? [palette.sky[0], palette.sun, palette.land[2]]
+      : [palette.land[1], palette.accent, palette.land[2]];
     return `<rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
 <g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },

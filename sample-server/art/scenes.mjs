@@ -375,7 +375,7 @@ ${drawBuildings(canvas, horizon + unit * 0.1, unit * 0.26, palette.land[0])}${dr
 function drawRails(canvas) {
   const { w, unit, h, horizon, palette, hasTrack = true } = canvas;
   const x = w / 2;
-  const getPoint = (t, spread) => [x + (w * spread - 0) * t, horizon + (h - horizon) * t];
+  const getPoint = (t, spread) => [x + w * spread * t, horizon + (h - horizon) * t];
   const sleepers = repeat(13, (i) => {
     const t = ((i + 1) / 13) ** 2;
     const [lx, y] = getPoint(t, -0.42);

@@ -13,7 +13,6 @@ import {
 /** Our website. Its links open in the app. */
 export const APP_SITE = 'https://www.strimzo.example/';
 
-/** Publishers as the app knows them: source name, publisher, code. */
 const OWN_PUBLISHER = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
 const PUBLISHERS = [
   { name: 'Masalareel', publisher: 'Masala Reel', code: 'MR' },

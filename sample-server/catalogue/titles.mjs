@@ -386,8 +386,8 @@ export const withTextlessPosters = (card) => ({
   posters: card.posters.map((url) => url.replace('/posters/', '/textless/')),
 });
 
-/** Returns a row of a ranking or of a person's titles, with the title in a field named after its type. */
-export const toTitleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: toTitleCard(title) });
+/** Returns an entry of a ranking or of a person's titles, with the title in a field named after its type. */
+export const toTitleEntry = (title) => ({ [isSeries(title) ? 'show' : 'movie']: toTitleCard(title) });
 
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);

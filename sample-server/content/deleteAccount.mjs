@@ -9,8 +9,8 @@ const REASONS = [
   'Others',
 ];
 
-/** Lists what the user loses. Plans come back when the user signs up again. */
-const getLosses = ({ headers, state }) => ({
+/** Returns the warning about what the user loses. Plans come back when the user signs up again. */
+const getDeletionWarning = ({ headers, state }) => ({
   data: {
     products: state
       .getUser(headers)
@@ -51,7 +51,7 @@ export const deleteAccountRoutes = {
   'GET content/v4.1/mobile/deleteuser/feedback': () => ({
     data: REASONS.map((name, index) => ({ _id: `reason-${index + 1}`, name, previewOrder: index + 1 })),
   }),
-  'GET content/v4.1/mobile/deleteuser/products': getLosses,
+  'GET content/v4.1/mobile/deleteuser/products': getDeletionWarning,
   'POST content/v4.1/mobile/deleteuser/generateOtp': sendDeletionCode,
   'POST content/v4.1/mobile/deleteuser/verifyOtp': deleteAccount,
 };

@@ -42,7 +42,7 @@ function getNewsroomPage({ body = {} }) {
   return paginate('result', matchingArticles.length ? matchingArticles : list, body);
 }
 
-const ROW_FIELDS = { reviews: 'review', listicles: 'listicle' };
+const ENTRY_FIELDS = { reviews: 'review', listicles: 'listicle' };
 
 export const editorialRoutes = {
   'POST content/v3.1/mobile/recommend/v1.3/news/source/content/home': getNewsroomPage,
@@ -54,7 +54,7 @@ export const editorialRoutes = {
     const list = (ARTICLES_BY_TYPE[query.content_type] ?? news).filter(
       (article) => !query.article?.includes(article.strimzo_id),
     );
-    const field = ROW_FIELDS[query.content_type] ?? 'news';
+    const field = ENTRY_FIELDS[query.content_type] ?? 'news';
     return paginateRanking(list.slice(0, 8).map((record) => ({ [field]: record })));
   },
   'GET content/v3/mobile/review/:id/list': ({ params, query }) => {

@@ -11,8 +11,8 @@ const withGuestPlans = (signIn) => (request) => {
     const guest = request.state.getUserById(String(request.body.dummy_client_id));
     const user = request.state.getUserById(response.data.clientId);
     // The app expects the current plan first.
-    const hasEnded = ({ status }) => status === 'cancelled';
-    user.plans = [...user.plans, ...guest.plans.splice(0)].sort((a, b) => hasEnded(a) - hasEnded(b));
+    const isCancelled = ({ status }) => status === 'cancelled';
+    user.plans = [...user.plans, ...guest.plans.splice(0)].sort((a, b) => isCancelled(a) - isCancelled(b));
   }
   return { ...response, headers };
 };

@@ -14,19 +14,19 @@ import {
   isInLanguage,
   toTitleCard,
   countServiceTitles,
-  toTitleRow,
+  toTitleEntry,
   titles,
   withTextlessPosters,
 } from '../catalogue/titles.mjs';
 import { parseList } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { paginateRanking } from './paging.mjs';
-import { getPremiumRows, getPremiumWidgets } from './premium.mjs';
+import { getPremiumEntries, getPremiumWidgets } from './premium.mjs';
 
 /**
- * The widgets on Home from top to bottom: title, section, template. The rows of each section are in `SECTIONS` below.
- * Ads have an ad unit path and a size instead of rows. `e2e/home.test.ts` relies on the first seven widgets, which the
- * app renders at once. So add new ones further down.
+ * The widgets on Home from top to bottom: title, section, template. The entries of each section are in `SECTIONS`
+ * below. Ads have an ad unit path and a size instead of entries. `e2e/home.test.ts` relies on the first seven widgets,
+ * which the app renders at once. So add new ones further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
@@ -82,7 +82,7 @@ const createWidget = ([title, section, template_name, extraFields]) => ({
 
 const findTitlesByName = (...names) => names.map((name) => titles.find((title) => title.name === name));
 
-const createRows = (field, list) => list.map((record) => ({ [field]: record }));
+const createEntries = (field, list) => list.map((record) => ({ [field]: record }));
 const createSlide = (content_type, record) => ({ content_type, [content_type]: record });
 const createTitleSlides = (...names) =>
   findTitlesByName(...names).map((title) =>
@@ -95,14 +95,14 @@ const upcomingTitles = titles
 
 const firstTitlesOnHome = new Set();
 /**
- * Returns the rows of a section, starting with titles that no earlier section starts with, so that Home doesn't repeat
- * itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
+ * Returns the entries of a section, starting with titles that no earlier section starts with, so that Home doesn't
+ * repeat itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
  */
-function createRowsWithNewTitlesFirst(list) {
+function createEntriesWithNewTitlesFirst(list) {
   const newTitles = list.filter((title) => !firstTitlesOnHome.has(title));
   const repeatedTitles = list.filter((title) => firstTitlesOnHome.has(title));
   newTitles.slice(0, 10).forEach((title) => firstTitlesOnHome.add(title));
-  return [...newTitles, ...repeatedTitles].map(toTitleRow);
+  return [...newTitles, ...repeatedTitles].map(toTitleEntry);
 }
 
 const featuredSlides = [
@@ -120,13 +120,13 @@ const featuredSlides = [
 const withHomeBackground = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
-const createProviderRows = (services) =>
+const createProviderEntries = (services) =>
   services.map((service) => ({ provider: toProviderRecord(service, countServiceTitles(service)) }));
 
-/** @type {Record<string, object[]>} rows by section name */
+/** @type {Record<string, object[]>} entries by section name */
 const SECTIONS = {
   Featured: featuredSlides,
-  "Editor's Choice": createRowsWithNewTitlesFirst(
+  "Editor's Choice": createEntriesWithNewTitlesFirst(
     findTitlesByName(
       'Mazhayude Kanakku',
       'Shesh Tram',
@@ -139,60 +139,62 @@ const SECTIONS = {
       'Vetri Vaasal',
     ),
   ),
-  Trending: createRowsWithNewTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
-  'widget-6': createRowsWithNewTitlesFirst(newestTitles),
-  'widget-5': createRowsWithNewTitlesFirst(upcomingTitles),
-  'Movies & Shows': titles.slice(10, 160).map(toTitleRow),
-  widget_free_movies: createRowsWithNewTitlesFirst(
+  Trending: createEntriesWithNewTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
+  'widget-6': createEntriesWithNewTitlesFirst(newestTitles),
+  'widget-5': createEntriesWithNewTitlesFirst(upcomingTitles),
+  'Movies & Shows': titles.slice(10, 160).map(toTitleEntry),
+  widget_free_movies: createEntriesWithNewTitlesFirst(
     titles.filter((title) => !isSeries(title) && isFree(title)),
   ),
-  widget_free_shows: createRowsWithNewTitlesFirst(titles.filter((title) => isSeries(title) && isFree(title))),
-  widget_trailers: createRowsWithNewTitlesFirst(newestTitles.slice(0, 60)),
-  widget_short_films: createRowsWithNewTitlesFirst(titles.filter(isOfKind('short_film'))),
-  'Top documentaries': createRowsWithNewTitlesFirst(titles.filter(isOfKind('documentary'))),
+  widget_free_shows: createEntriesWithNewTitlesFirst(
+    titles.filter((title) => isSeries(title) && isFree(title)),
+  ),
+  widget_trailers: createEntriesWithNewTitlesFirst(newestTitles.slice(0, 60)),
+  widget_short_films: createEntriesWithNewTitlesFirst(titles.filter(isOfKind('short_film'))),
+  'Top documentaries': createEntriesWithNewTitlesFirst(titles.filter(isOfKind('documentary'))),
   // Cards in the app show that a season is free.
-  'widget-7': createRowsWithNewTitlesFirst(titles.filter(hasFreeSeason)),
-  'widget-south': createRowsWithNewTitlesFirst(
+  'widget-7': createEntriesWithNewTitlesFirst(titles.filter(hasFreeSeason)),
+  'widget-south': createEntriesWithNewTitlesFirst(
     titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada')),
   ),
-  'widget-comedy': createRowsWithNewTitlesFirst(titles.filter(isGenre('Comedy'))),
+  'widget-comedy': createEntriesWithNewTitlesFirst(titles.filter(isGenre('Comedy'))),
   get 'widget-sports'() {
     const matches = getLiveAndUpcomingMatches();
-    return createRows(
+    return createEntries(
       'sport',
       tournaments.flatMap((tournament, index) => [matches[index], tournament]),
     );
   },
-  subscription_plans: createRows(
+  subscription_plans: createEntries(
     'subscription_plan',
     plans.filter((plan) => !plan.free_plan).map(withHomeBackground),
   ),
-  plan_partners: createProviderRows(partners).slice(0, 8),
-  News: createRows('news', news),
-  widget_quiz: createRows('news', quizzes),
-  widget_podcast: createRows('news', podcasts),
-  Interviews: createRows('news', interviews),
-  Listicles: createRows('listicle', listicles),
-  Reviews: createRows('review', reviews),
+  plan_partners: createProviderEntries(partners).slice(0, 8),
+  News: createEntries('news', news),
+  widget_quiz: createEntries('news', quizzes),
+  widget_podcast: createEntries('news', podcasts),
+  Interviews: createEntries('news', interviews),
+  Listicles: createEntries('listicle', listicles),
+  Reviews: createEntries('review', reviews),
 };
-const SERVICE_ROWS = createProviderRows(openServices);
+const SERVICE_ENTRIES = createProviderEntries(openServices);
 
 /** Whether the user has an active plan with fewer services than the largest one. */
 const canUpgrade = ({ plans: [plan] }) =>
   plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
 
-function getRows(request) {
+function getEntries(request) {
   const { query, headers, state } = request;
-  if (query.module_name === 'Subscription') return getPremiumRows(request);
-  if (query.module_name === 'Providers') return SERVICE_ROWS;
-  const rows = SECTIONS[query.section] ?? [];
+  if (query.module_name === 'Subscription') return getPremiumEntries(request);
+  if (query.module_name === 'Providers') return SERVICE_ENTRIES;
+  const entries = SECTIONS[query.section] ?? [];
   const hasUpgradeOffer = query.section === 'plan_partners' && canUpgrade(state.getUser(headers));
-  return hasUpgradeOffer ? [...rows, { upgrade_plan: true }] : rows;
+  return hasUpgradeOffer ? [...entries, { upgrade_plan: true }] : entries;
 }
 
 /** Full lists darken the bottom of their posters, where the name would be. */
-const withTextlessPostersInRow = ({ movie, show, sport, ...row }) => ({
-  ...row,
+const withTextlessPostersInEntry = ({ movie, show, sport, ...entry }) => ({
+  ...entry,
   ...(movie && { movie: withTextlessPosters(movie) }),
   ...(show && { show: withTextlessPosters(show) }),
   ...(sport && { sport: withTextlessPosters(sport) }),
@@ -201,12 +203,15 @@ const withTextlessPostersInRow = ({ movie, show, sport, ...row }) => ({
 function getRanking(request) {
   const { query } = request;
   const languages = parseList(query.language);
-  const getLanguage = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
-  const matchingRows = getRows(request).filter(
-    (row) => !getLanguage(row) || !languages.length || languages.includes(getLanguage(row)),
+  const getLanguage = (entry) => (entry.movie ?? entry.show)?.primary_language.name.toLowerCase();
+  const matchingEntries = getEntries(request).filter(
+    (entry) => !getLanguage(entry) || !languages.length || languages.includes(getLanguage(entry)),
   );
   const isFullList = query.limit > 10;
-  return paginateRanking(isFullList ? matchingRows.map(withTextlessPostersInRow) : matchingRows, query);
+  return paginateRanking(
+    isFullList ? matchingEntries.map(withTextlessPostersInEntry) : matchingEntries,
+    query,
+  );
 }
 
 // The app reloads Home when this date changes.
@@ -223,6 +228,6 @@ export const homeRoutes = {
   'GET content/v2.1/mobile/ranking/becauseyouwatched': ({ query, headers, state }) => {
     const watchedIds = [...state.getUser(headers).progress.keys()];
     const unwatchedTitles = titles.filter((title) => !watchedIds.includes(title.strimzo_id));
-    return paginateRanking(unwatchedTitles.slice(20, 60).map(toTitleRow), query);
+    return paginateRanking(unwatchedTitles.slice(20, 60).map(toTitleEntry), query);
   },
 };

@@ -18,11 +18,11 @@ export function paginate(field, list, { page: requestedPage, limit } = {}, defau
 export const capLimit = (params, maxPageSize) =>
   params?.limit > maxPageSize ? { ...params, limit: maxPageSize } : params;
 
-/** Returns a page of a ranking. Each row includes its position. */
-export const paginateRanking = (rows, query, defaultLimit) =>
+/** Returns a page of a ranking. Each entry includes its position. */
+export const paginateRanking = (entries, query, defaultLimit) =>
   paginate(
     'rank',
-    rows.map((row, index) => ({ order: index + 1, ...row })),
+    entries.map((entry, index) => ({ order: index + 1, ...entry })),
     query,
     defaultLimit,
   );

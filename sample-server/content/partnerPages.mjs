@@ -1,5 +1,5 @@
 import { partners } from '../catalogue/services.mjs';
-import { isOfKind, isSeries, toTitleRow, titles } from '../catalogue/titles.mjs';
+import { isOfKind, isSeries, toTitleEntry, titles } from '../catalogue/titles.mjs';
 import { normalizePath } from '../http/router.mjs';
 import { paginateRanking } from './paging.mjs';
 import { createTitleSlide, markUserServices } from './premium.mjs';
@@ -40,14 +40,14 @@ function getWidgets({ query }) {
   return { result: [{ active }] };
 }
 
-/** In the banner, each row has a `content_type` next to its title. In other sections, the app expects none. */
+/** In the banner, each entry has a `content_type` next to its title. In other sections, the app expects none. */
 function getRanking({ query, headers, state }) {
   const row = ROWS.find(({ section }) => section === query.section);
   const rowTitles = getPartnerTitles(query.module_name).filter((title) => row?.isInRow(title));
-  const rows = row?.content_type
+  const entries = row?.content_type
     ? rowTitles.slice(0, MAX_SLIDES).map(createTitleSlide)
-    : rowTitles.map((title) => markUserServices(toTitleRow(title), state.getUser(headers)));
-  return paginateRanking(rows, query, 15);
+    : rowTitles.map((title) => markUserServices(toTitleEntry(title), state.getUser(headers)));
+  return paginateRanking(entries, query, 15);
 }
 
 export const partnerPageRoutes = {

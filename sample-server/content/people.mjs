@@ -1,7 +1,7 @@
 import { getNewsAbout } from '../catalogue/editorial.mjs';
 import { people, toPersonRecord } from '../catalogue/people.mjs';
 import { getLastSegment } from '../catalogue/random.mjs';
-import { isReleased, isSeries, toTitleRow, titles } from '../catalogue/titles.mjs';
+import { isReleased, isSeries, toTitleEntry, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 
 const OCCASIONS = [
@@ -33,9 +33,9 @@ function getPersonPage({ query }) {
           Title: `${person.name} ${OCCASIONS[index]}`,
           Credit: 'Strimzo',
         })),
-        movies: involvedTitles.filter((title) => !isSeries(title)).map(toTitleRow),
-        shows: involvedTitles.filter(isSeries).map(toTitleRow),
-        popular_for: sortTitles(involvedTitles, 'rating').slice(0, 4).map(toTitleRow),
+        movies: involvedTitles.filter((title) => !isSeries(title)).map(toTitleEntry),
+        shows: involvedTitles.filter(isSeries).map(toTitleEntry),
+        popular_for: sortTitles(involvedTitles, 'rating').slice(0, 4).map(toTitleEntry),
         news: getNewsAbout(involvedTitles.find(isReleased) ?? titles[0], person),
       },
     ],

@@ -12,7 +12,7 @@ const filterByLanguage = (people, query) => {
 };
 
 /** As on the real server, filmmakers have one of two formats, mixed on the same page. */
-const createCrewRow = (person, index) =>
+const createCrewEntry = (person, index) =>
   index % 3 === 2
     ? { _id: person.id, crew: person.name, crew_url: getHeadshotPath(person) }
     : { _id: person.id, crew: toPersonCard(person) };
@@ -46,5 +46,5 @@ export const pickerRoutes = {
       9,
     ),
   'GET content/v3.1/mobile/onboard/onboard/crews': ({ query }) =>
-    paginate('onboard', filterByLanguage(filmmakers, query).map(createCrewRow), query, 9),
+    paginate('onboard', filterByLanguage(filmmakers, query).map(createCrewEntry), query, 9),
 };

@@ -11,7 +11,7 @@ import {
   isSeries,
   isInLanguage,
   toTitleCard,
-  toTitleRow,
+  toTitleEntry,
   titles,
 } from '../catalogue/titles.mjs';
 import { getCurrentPlans } from './plans.mjs';
@@ -28,8 +28,8 @@ const isOnService = (service) => (title) => title.where_to_watch[0].provider.nam
 const and = (first, second) => (title) => first(title) && second(title);
 
 /**
- * The widgets on the Premium tab from top to bottom: title, section, template, and a filter for the titles. The rows of
- * sections without a filter are in `SECTIONS` below.
+ * The widgets on the Premium tab from top to bottom: title, section, template, and a filter for the titles. The entries
+ * of sections without a filter are in `SECTIONS` below.
  */
 const WIDGETS = [
   ['Highlights', 'premium_highlights', 'subscription_banner'],
@@ -55,7 +55,7 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
   pin_it: false,
 }));
 
-/** Returns the row of a slide. Its picture contains the name of the title. */
+/** Returns the entry of a slide. Its picture contains the name of the title. */
 export function createTitleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
   const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];
@@ -74,7 +74,7 @@ const createPlanSlide = (code) => ({
   },
 });
 
-/** @type {Record<string, object[]>} rows by section name */
+/** @type {Record<string, object[]>} entries by section name */
 const SECTIONS = {
   premium_highlights: [
     createBannerSlide(banners[0], 'all-services'),
@@ -97,7 +97,7 @@ const SECTIONS = {
   },
 };
 
-// Each row starts with titles that no earlier row starts with, so that the tab doesn't repeat itself.
+// Each section starts with titles that no earlier section starts with, so that the tab doesn't repeat itself.
 const firstTitlesOnTab = new Set();
 for (const [, section, , isInSection] of WIDGETS) {
   if (!isInSection) continue;
@@ -105,14 +105,14 @@ for (const [, section, , isInSection] of WIDGETS) {
   const newTitles = sectionTitles.filter((title) => !firstTitlesOnTab.has(title));
   newTitles.slice(0, 15).forEach((title) => firstTitlesOnTab.add(title));
   SECTIONS[section] = [...newTitles, ...sectionTitles.filter((title) => !newTitles.includes(title))].map(
-    toTitleRow,
+    toTitleEntry,
   );
 }
 
-/** Marks the offers of partners in a row: whether the user's plans include the service. */
-export function markUserServices(row, user) {
-  const [[field, record]] = Object.entries(row);
-  if (!record.where_to_watch) return row;
+/** Marks the offers of partners in an entry: whether the user's plans include the service. */
+export function markUserServices(entry, user) {
+  const [[field, record]] = Object.entries(entry);
+  if (!record.where_to_watch) return entry;
   const userServiceIds = getCurrentPlans(user).flatMap(({ providers = [] }) =>
     providers.map(({ _id }) => _id),
   );
@@ -126,7 +126,9 @@ export function markUserServices(row, user) {
 
 export const getPremiumWidgets = () => ({ result: [{ active: widgets }] });
 
-export function getPremiumRows({ query, headers, state }) {
+export function getPremiumEntries({ query, headers, state }) {
   const user = state.getUser(headers);
-  return (SECTIONS[query.section] ?? []).map((row) => (row.content_type ? row : markUserServices(row, user)));
+  return (SECTIONS[query.section] ?? []).map((entry) =>
+    entry.content_type ? entry : markUserServices(entry, user),
+  );
 }

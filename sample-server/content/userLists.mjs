@@ -28,7 +28,7 @@ const removeFromList =
   };
 
 /** Except for the watchlist, lists darken the bottom of their posters, where the name would be. */
-const createRow = (field) => (id) => {
+const createEntry = (field) => (id) => {
   const sport = findSport(id);
   if (sport) return { _id: id, sport_pref: sport };
   const title = findTitle(id);
@@ -49,8 +49,8 @@ const EMPTY_MESSAGES = {
 const readList =
   (field) =>
   ({ query, headers, state }) => {
-    const rows = state.getUser(headers)[field].map(createRow(field)).filter(Boolean);
-    return rows.length ? paginate('result', rows, query) : replyNotFound(EMPTY_MESSAGES[field]);
+    const entries = state.getUser(headers)[field].map(createEntry(field)).filter(Boolean);
+    return entries.length ? paginate('result', entries, query) : replyNotFound(EMPTY_MESSAGES[field]);
   };
 
 /** An empty list is a 404. The extra headers tell the app that the request hasn't failed. */

@@ -3,7 +3,7 @@ import { blur, box, circle, glow, image, palette, linear, mask, path, place, str
 import { mark, plainMark, text } from './brand.mjs';
 import { SHADES, confetti, popcornBox, poster } from './props.mjs';
 
-/** The logo's stream, large and dim. */
+/** The stream from the logo, as five large, dim lines. */
 const streams = (width, y, strength, waveHeight = 60) =>
   [0, 1, 2, 3, 4]
     .map((index) => {

@@ -20,7 +20,10 @@ export const palette = {
 
 const definitions = new Map();
 
-/** Stores a definition and returns a reference to it. The same markup gets the same reference. */
+/**
+ * Stores a definition and returns a reference to it. The same markup gets the same reference. `image` replaces `ID` with
+ * the definition's ID.
+ */
 function define(markup) {
   if (!definitions.has(markup)) definitions.set(markup, `d${definitions.size}`);
   return `url(#${definitions.get(markup)})`;
@@ -36,8 +39,8 @@ const createStops = (colors) =>
 
 /** A colour is a string, or [colour, opacity, position]. The angle is 0 from left to right, and 90 from top to bottom. */
 export function linear(colors, angle = 90) {
-  const [x, y] = [Math.cos((angle * Math.PI) / 180) / 2, Math.sin((angle * Math.PI) / 180) / 2];
-  const line = `x1="${0.5 - x}" y1="${0.5 - y}" x2="${0.5 + x}" y2="${0.5 + y}"`;
+  const [dx, dy] = [Math.cos((angle * Math.PI) / 180) / 2, Math.sin((angle * Math.PI) / 180) / 2];
+  const line = `x1="${0.5 - dx}" y1="${0.5 - dy}" x2="${0.5 + dx}" y2="${0.5 + dy}"`;
   return define(`<linearGradient ID ${line}>${createStops(colors)}</linearGradient>`);
 }
 

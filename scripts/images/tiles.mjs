@@ -1,4 +1,4 @@
-// Tiles for choosing a mood, or how much time there is.
+// Tiles for choosing a mood or a duration.
 import { box, circle, clip, glow, image, palette, linear, path, place, stroke } from './brush.mjs';
 import { text } from './brand.mjs';
 import { confetti, popcorn, sparkle } from './props.mjs';
@@ -175,18 +175,21 @@ const pointOnClock = (minutes, r) => {
   return `${50 + r * Math.sin(angle)} ${50 - r * Math.cos(angle)}`;
 };
 
-/** A clock that shows a duration. A second hour is a ring around the first. */
+/** A clock that shows a duration. The minutes after the first hour are a ring around it. */
 function clock(minutes) {
-  const first = Math.min(minutes, 60);
-  const second = minutes - first;
+  const firstHourMinutes = Math.min(minutes, 60);
+  const secondHourMinutes = minutes - firstHourMinutes;
   const clockFill = linear(['#4BFFAA', '#00C98A'], 60);
   return image(
     100,
     100,
     circle(50, 50, 31, '#2E1E65') +
-      (first === 60
+      (firstHourMinutes === 60
         ? circle(50, 50, 31, clockFill)
-        : path(`M50 50V19A31 31 0 ${first > 30 ? 1 : 0} 1 ${pointOnClock(first, 31)}Z`, clockFill)) +
+        : path(
+            `M50 50V19A31 31 0 ${firstHourMinutes > 30 ? 1 : 0} 1 ${pointOnClock(firstHourMinutes, 31)}Z`,
+            clockFill,
+          )) +
       [0, 15, 30, 45]
         .map((minute) =>
           path(
@@ -199,11 +202,11 @@ function clock(minutes) {
       path(`M50 50V28M50 50L${pointOnClock(minutes % 60, 17)}`, 'none', stroke(palette.white, 3.4)) +
       circle(50, 50, 3.4, palette.white) +
       circle(50, 50, 39, 'none', stroke('#2E1E65', 5)) +
-      (second === 60
+      (secondHourMinutes === 60
         ? circle(50, 50, 39, 'none', stroke(palette.pink, 5))
-        : second > 0
+        : secondHourMinutes > 0
           ? path(
-              `M50 11A39 39 0 ${second > 30 ? 1 : 0} 1 ${pointOnClock(second, 39)}`,
+              `M50 11A39 39 0 ${secondHourMinutes > 30 ? 1 : 0} 1 ${pointOnClock(secondHourMinutes, 39)}`,
               'none',
               stroke(palette.pink, 5),
             )

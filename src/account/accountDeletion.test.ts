@@ -9,7 +9,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('waits 12 seconds for an account to be deleted', async () => {
+test('accepts the response of a server that takes 12 seconds to delete an account', async () => {
   vi.useFakeTimers();
   const respondLate = (_url: string, { signal }: RequestInit) =>
     new Promise<Response>((resolve, reject) => {

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { getSignedInUserId } from './currentUser';
 import { retryUntilDone } from './retryUntilDone';
 
-async function fetchAdsStatus(): Promise<boolean> {
+async function tryLoadAdsStatus(): Promise<boolean> {
   const isSameUser = createSameUserCheck();
   const { data: response } = await corvidApi.getFirstSeenData({
     client_id: getSignedInUserId(),
@@ -20,4 +20,4 @@ async function fetchAdsStatus(): Promise<boolean> {
 }
 
 /** Loads which pages show ads to this user. Until the server responds, the previous settings apply. */
-export const loadAdsStatus = () => retryUntilDone(fetchAdsStatus);
+export const loadAdsStatus = () => retryUntilDone(tryLoadAdsStatus);

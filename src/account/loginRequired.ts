@@ -48,9 +48,9 @@ export async function checkSignInExpired(status: number | undefined): Promise<bo
 let expiredSignInHandler = () => {};
 
 /**
- * Sets the function that runs after users were told that their sign-in has expired. It signs them out and closes the
- * pages that need an account. Startup sets the default, and a page can override it while it's in front. The returned
- * function restores the previous handler.
+ * Sets the function that runs when the user presses "OK" in the alert about an expired sign-in. It should sign them out
+ * and close the pages that need an account. Startup sets the default, and a page can override it while it's in front.
+ * The returned function restores the previous handler.
  */
 export function setExpiredSignInHandler(handler: () => void): () => void {
   const previousHandler = expiredSignInHandler;

@@ -16,7 +16,7 @@ import { store } from '@/store/store';
 import type { LoginRecord } from '@/store/types';
 import { loadAdsStatus } from './adsStatus';
 import { getSignedInUserId } from './currentUser';
-import { showStoredUser } from './userDetails';
+import { copyUserToContextStore } from './userDetails';
 import { setPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { refreshPreferences } from './preferences/userPreferences';
 import { resumeOpenPayment } from './purchase/purchase';
@@ -32,7 +32,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
   if (hasUserChanged && previousUserId) dispatchBoth('CLEAR_USER_TITLES');
   store.dispatch(setUserProfileId({ userProfileID: login.userId }));
   store.dispatch(setLoginSuccessData(login));
-  showUser(login);
+  storeUser(login);
   identifyToAnalytics(login);
   // Don't show the previous user's plans until the new user's have loaded.
   if (hasUserChanged && previousUserId) applyPlans([]);
@@ -52,7 +52,7 @@ export function loadUserData(): void {
   void refreshPreferences();
 }
 
-function showUser({ name, email, contactNumber, profile_url }: LoginRecord): void {
+function storeUser({ name, email, contactNumber, profile_url }: LoginRecord): void {
   const user: UserInfoRecord = {
     userName: name,
     userEmail: email,
@@ -60,7 +60,7 @@ function showUser({ name, email, contactNumber, profile_url }: LoginRecord): voi
     userImage: profile_url,
   };
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(user) }));
-  showStoredUser();
+  copyUserToContextStore();
 }
 
 /** Identifies the user to the analytics services. */

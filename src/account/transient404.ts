@@ -2,7 +2,7 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { MINUTE } from '@/utils/dates';
 
 /** Gateways usually recover within this time. */
-const MAX_GATEWAY_GAP = MINUTE;
+const GATEWAY_RECOVERY_TIME = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
@@ -10,7 +10,11 @@ const missingSince = new Map<string, number>();
  * while the servers behind them are being replaced. So only a lasting 404 should remove what this phone knows. The same
  * applies to an `AMBIGUOUS_REFUSAL`. Any other status resets the time.
  */
-export function isTransient404(subject: string, status?: number, maxDuration = MAX_GATEWAY_GAP): boolean {
+export function isTransient404(
+  subject: string,
+  status?: number,
+  maxDuration = GATEWAY_RECOVERY_TIME,
+): boolean {
   if (status !== 404 && status !== AMBIGUOUS_REFUSAL) {
     missingSince.delete(subject);
     return false;

@@ -7,11 +7,11 @@ import { getStoredUserInfo } from './currentUser';
 // The name and photo that the user has chosen. They exist only on this phone.
 
 /** Copies the stored user to the context store, for the pages that show it. At startup, that store has no user yet. */
-export const showStoredUser = () => actionDispatch('STORE_USER_INFORMATION', getStoredUserInfo());
+export const copyUserToContextStore = () => actionDispatch('STORE_USER_INFORMATION', getStoredUserInfo());
 
 export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'userImage'>): void {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ ...getStoredUserInfo(), ...changes }) }));
-  showStoredUser();
+  copyUserToContextStore();
 }
 
 /** Changes the user's photo, or removes it if it's "". */

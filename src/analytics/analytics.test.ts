@@ -28,7 +28,7 @@ test('sends an event to Firebase, AppsFlyer and MoEngage', () => {
   ]);
 });
 
-test("doesn't send AppsFlyer the events that pages report to it themselves", () => {
+test("doesn't send excluded events to AppsFlyer", () => {
   analyticsTracker.track('sso__resend_otp');
   expect(firebase.logEvent).toHaveBeenCalledExactlyOnceWith('sso__resend_otp', {
     eventCategory: 'sso__resend_otp',
@@ -80,7 +80,7 @@ test.each([
   [{ id: '5', _id: 'a', primary_language: { name: 'Hindi' } }, 'Hindi_5'],
   [{ id: '', _id: 'a' }, 'English_a'],
   [{}, 'English_'],
-])('formats the ID of %o', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
+])('formats the ID of %o as %s', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
 
 test('returns the names of the first five services', () => {
   const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));

@@ -38,7 +38,7 @@ const MOENGAGE_PARAMS = [
   'strimzo_id',
 ] as const;
 
-/** Pages report these to AppsFlyer themselves, some under a more specific name. */
+/** `track` doesn't send these to AppsFlyer. Some are reported there separately, often under a more specific name. */
 const APPSFLYER_EXCLUDED_EVENTS = new Set([
   'subscription_payment_success',
   'user_exit_payments_page',

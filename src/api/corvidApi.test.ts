@@ -95,13 +95,13 @@ test.each([
 });
 
 test.each([
-  ['400', { status: 400, body: { message: 'no' } }, 400],
-  ['401', { status: 401 }, 401],
+  ['status 400', { status: 400, body: { message: 'no' } }, 400],
+  ['status 401', { status: 401 }, 401],
   ['an error page from a proxy', { status: 403, body: '<html>' }, 503],
-  ['500', { status: 500, body: { message: 'broken' } }, 500],
+  ['status 500', { status: 500, body: { message: 'broken' } }, 500],
   ['a body that is not JSON', { body: '<html>hotel wi-fi</html>' }, 503],
   ['a dropped connection', { drop: true }, undefined],
-])('returns an error instead of throwing: %s', async (_case, response, status) => {
+])('returns an error instead of throwing after %s', async (_case, response, status) => {
   server.respondWith(response);
   const result = await corvidApi.getLikes({ page: 1 });
   expect(result).toMatchObject({ data: undefined, error: {} });

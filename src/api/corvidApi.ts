@@ -36,7 +36,7 @@ import { emptyIfNotFound, type RequestOptions } from './plainRequest';
 import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './purchasedAccountSignIn';
 
 type Id = string | number;
-type Page = { page: number; limit: number };
+type PageQuery = { page: number; limit: number };
 type RankingQuery = { limit: number; module_name: string; platform: string; page?: number };
 
 /** A list response: one page of `result`. */
@@ -152,7 +152,7 @@ export const corvidApi = {
   getSimilarMoviesOrShows: post('v3/mobile/recommend/v1/similar/movies', resultPage(titleRecord)),
   getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
   becauseYouWatched: getWithArguments(
-    ({ page, limit }: Page) =>
+    ({ page, limit }: PageQuery) =>
       encodeUrl`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
     rankingResponse,
   ),
@@ -190,7 +190,7 @@ export const corvidApi = {
     record({ results: listOf(personDetailRecord) }),
   ),
   getCriticsReview: getWithArguments(
-    ({ id, page, limit }: Page & { id: Id }) =>
+    ({ id, page, limit }: PageQuery & { id: Id }) =>
       encodeUrl`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
     resultPage(reviewRecord),
   ),
@@ -264,7 +264,7 @@ export const corvidApi = {
     resultPage(fullArticleRecord),
   ),
   getListicles: getWithArguments(
-    ({ page, limit }: Page) => encodeUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
+    ({ page, limit }: PageQuery) => encodeUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
     resultPage(articleRecord),
   ),
   getListicleDetails: getWithArguments(
@@ -280,14 +280,18 @@ export const corvidApi = {
   // Support pages
   getSupportPages: getWithQuery('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
 
-  // The servers support these too, but the app doesn't use them.
+  // No code in the app calls these functions. Other modules send some of the same requests.
   fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
   getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
   getMoviesMatchScoreAPI: post('v3/mobile/recommend/v1/filter/movies'),
   getMoviesAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/movies'),
   getShowsMatchScoreAPI: post('v3/mobile/recommend/v1/filter/shows'),
   getShowsAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/shows'),
-  getMoviesFromRecommendedEngine: async ({ page, limit, forYouParams }: Page & { forYouParams: object }) =>
+  getMoviesFromRecommendedEngine: async ({
+    page,
+    limit,
+    forYouParams,
+  }: PageQuery & { forYouParams: object }) =>
     post(encodeUrl`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
   getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
   getSimilarShows: post('/v3/mobile/recommend/similar-show'),

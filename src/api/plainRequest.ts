@@ -98,8 +98,8 @@ const HEALTH_CHECK_TTL = 3 * SECOND;
 let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
- * A server that is down may respond to everything with `AMBIGUOUS_REFUSAL`. It is up if it has sent any other
- * response since, or can at least list a genre.
+ * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if it
+ * has sent any other response since, or can at least list a genre.
  */
 async function checkServerDown(since: number): Promise<boolean> {
   if (hasServerResponded(since)) return false;
@@ -153,7 +153,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     url.startsWith(config.APP_API_URL) &&
     url !== constUrls.getAnyGenre;
   const status = mayBeOutage && (await checkServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
-  // A server that sends its errors with status 200 responds to everything with `AMBIGUOUS_REFUSAL`.
+  // If a server sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`.
   const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Phones create a new `Headers` object on each access.
   const { headers: responseHeaders } = response;

@@ -113,7 +113,7 @@ test.each([
   ['with a message and status 429', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
   ['with a status and a message', { status: 409, body: { message: 'Old number' } }, 'Old number'],
   ['with only a status', { status: 422 }, undefined],
-])('recognises a code refused %s', async (_case, response, message) => {
+])('recognises that a code was refused %s', async (_case, response, message) => {
   server.respondWith(response);
   const { data } = await ssoApi.emailLoginViaOtp(codeBody);
   expect(data?.data.success).toBe(false);

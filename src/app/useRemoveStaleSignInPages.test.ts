@@ -2,24 +2,28 @@ import { expect, test } from 'vitest';
 import { withoutStaleSignInPages } from './useRemoveStaleSignInPages';
 
 test.each([
-  ['a single sign-in flow', 'MainStack SignInOrRegister SSOSignIn', 'MainStack SignInOrRegister SSOSignIn'],
   [
-    'a second sign-in flow above the first',
+    'keeps a single sign-in flow',
+    'MainStack SignInOrRegister SSOSignIn',
+    'MainStack SignInOrRegister SSOSignIn',
+  ],
+  [
+    'removes a sign-in flow below another',
     'MainStack SignInOrRegister SSOSignIn MovieDetail SignInOrRegister CreateAccount',
     'MainStack MovieDetail SignInOrRegister CreateAccount',
   ],
   [
-    'a purchase above a sign-in flow',
+    'removes a sign-in flow below a purchase',
     'SignInOrRegister SubscriptionPlanDetail PersonalDetails CreateAccount',
     'SubscriptionPlanDetail PersonalDetails CreateAccount',
   ],
   [
-    'a film opened from a sign-in flow',
+    'keeps a sign-in flow below a film',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
   ],
-  ['no sign-in pages', 'MainStack MovieDetail', 'MainStack MovieDetail'],
-])('keeps only the latest sign-in flow: %s', (_case, openPages, remainingPages) => {
+  ['keeps all pages if none is for signing in', 'MainStack MovieDetail', 'MainStack MovieDetail'],
+])('%s', (_case, openPages, remainingPages) => {
   const pages = openPages.split(' ').map((name) => ({ name }));
   expect(
     withoutStaleSignInPages(pages)

@@ -17,7 +17,7 @@ export const HOME_WIDGET_TEMPLATES = {
   PHOTOGALLERY_WIDGET: 'photogallery_widget',
 } as const;
 
-/** The `section` values that get special treatment. */
+/** Known `section` values of Home widgets. */
 export const HOME_SCREEN_SECTIONS = {
   FOR_YOU: 'widget_for_you',
   POST_ONBOARD_FOR_YOU: 'widget_post_onboarding_for_you',

@@ -1,3 +1,4 @@
+/** Two-letter codes by English language name, in lower case. Some keys combine several names. */
 export const LANGUAGES_CODES: Readonly<Record<string, string>> = {
   abkhazian: 'ab',
   afar: 'aa',

@@ -104,13 +104,13 @@ export type PersonPageParams = DeepLinkParams & {
 export type SeeAllItem = {
   section_title?: string;
   section?: string;
-  /** The rows that have already loaded. */
+  /** The entries that have already loaded. */
   data?: (RankingEntry | TitleRecord)[];
   pin_it?: string | boolean;
   template_name?: string;
   end_point?: string;
   extraParams?: RowFilters;
-  /** The rows are sports items themselves, and the fields below identify the list. */
+  /** The entries are sports items themselves, and the fields below identify the list. */
   isSports?: boolean;
   /** The key of the sport. */
   format?: string;

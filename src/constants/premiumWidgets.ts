@@ -5,7 +5,7 @@ const textList = listOf(text);
 /** "Hindi", or "Hindi,Tamil" for an array. */
 const filterValue: Shape<string> = (value) => (Array.isArray(value) ? textList(value)?.join() : text(value));
 
-/** The filters for a widget's rows. The app only sends them back to the server. */
+/** The filters for the titles in a widget's row. The app only sends them back to the server. */
 const rowFilters = {
   lang_pref: filterValue,
   language: filterValue,
@@ -26,7 +26,7 @@ const widgetFields = {
   ...rowFilters,
   /** Sent back to the server unchanged, so it only becomes a `label` where it's rendered. */
   title: text,
-  /** The server's name for the widget's rows. */
+  /** The server's name for the widget's list. */
   section: text,
   template_name: text,
   /** Sent back to the server unchanged. */
@@ -39,7 +39,7 @@ const premiumWidgetEntry = record(
     ...widgetFields,
     id: text,
     _id: text,
-    /** The endpoint for the rows. Defaults to the ranking. */
+    /** The endpoint for the list. Defaults to the ranking. */
     end_point: text,
     order: number,
   },

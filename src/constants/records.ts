@@ -610,7 +610,7 @@ const bannerRecord = record({
 });
 export type BannerRecord = ValueOf<typeof bannerRecord>;
 
-/** What a row of a ranking can contain. */
+/** What an entry of a ranking can contain. */
 const rankedFields = {
   banner: bannerRecord,
   movie: titleRecord,
@@ -627,8 +627,8 @@ const rankedFields = {
   upgrade_plan: anything,
 };
 
-/** One row of a ranking: its position, and the one record in it. */
-const rankingRow = record(
+/** One entry of a ranking: its position, and the one record in it. */
+const rankingEntry = record(
   {
     ...rankedFields,
     order: number,
@@ -637,7 +637,7 @@ const rankingRow = record(
   },
   ...(Object.keys(rankedFields) as (keyof typeof rankedFields)[]),
 );
-export type RankingEntry = ValueOf<typeof rankingRow>;
+export type RankingEntry = ValueOf<typeof rankingEntry>;
 
 /** A device where the account is signed in. The token belongs to that device: keep it out of logs, events and URLs. */
 export const deviceLogin = record(
@@ -730,18 +730,18 @@ export const pagedNonEmpty = <Lists extends Record<string, Shape<unknown>>>(list
 export const sportsList = paged({ result: listOf(sportsRecord) });
 
 const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
-const rankingRows = listOf(rankingRow);
+const rankingEntries = listOf(rankingEntry);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
-const uniqueRows: Shape<RankingEntry[]> = (value) => {
+const uniqueEntries: Shape<RankingEntry[]> = (value) => {
   const seenIds = new Set<string>();
-  return rankingRows(value)?.filter((row) => {
-    const { _id, strimzo_id } = RANKED_TITLES.map((field) => row[field]).find(Boolean) ?? {};
+  return rankingEntries(value)?.filter((entry) => {
+    const { _id, strimzo_id } = RANKED_TITLES.map((field) => entry[field]).find(Boolean) ?? {};
     const id = _id ?? strimzo_id;
     return !id || (!seenIds.has(id) && seenIds.add(id));
   });
 };
 
-export const rankingResponse = pagedNonEmpty({ rank: uniqueRows });
+export const rankingResponse = pagedNonEmpty({ rank: uniqueEntries });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
 /** A title whose type is explicitly null can't be rated. One without a type can. */
@@ -752,8 +752,8 @@ export const deckRanking = paged({
   rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
 });
 
-/** An entry of a stored Home section: a title, or a row of a ranking. */
+/** An entry of a stored Home section: a title, or an entry of a ranking. */
 export const homeSectionEntry: Shape<TitleRecord | RankingEntry> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
-    ? rankingRow(value)
+    ? rankingEntry(value)
     : titleRecord(value);

@@ -26,11 +26,11 @@ test.each([
   ['a record instead of a list', listOf(text), { 0: 'a' }, undefined],
   ['a URL without "https:"', webUrl, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
   ['a list with empty entries', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
-])('parses %s', (_case, shape, value, expected) =>
+])('parses %s: $3', (_case, shape, value, expected) =>
   expect(parseFromServer<unknown>(shape, value)).toEqual(expected),
 );
 
-test('drops invalid rows and fields from a ranking', () => {
+test('drops invalid entries and fields from a ranking', () => {
   const response = {
     currentPage: '1',
     rank: [
@@ -88,7 +88,7 @@ test.each([
   ['`id` and an empty `_id`', { id: 'a', _id: null }, 'a'],
   ['different values of `id` and `_id`', { id: 'a', _id: 'b' }, 'b'],
   ['neither `id` nor `_id`', { name: 'Kadal' }, undefined],
-])('finds the ID of a title with %s', (_case, sent, _id) => {
+])('finds the ID of a title with %s: $2', (_case, sent, _id) => {
   expect(parseFromServer(titleRecord, { ...sent })?._id).toBe(_id);
   expect(titleRecord({ ...sent })?._id).toBe(_id);
 });
@@ -119,9 +119,9 @@ test.each([
   [0, 'the last page', { currentPage: 4, nextPage: null, lastPage: 4 }],
   [0, 'no next page', { nextPage: 0 }],
   [undefined, 'no counters', {}],
-  [2, 'a next page after a page without rows', { nextPage: 2, rank: [] }],
-  [0, 'no counters and no rows', { rank: [] }],
-  [0, 'a next page, but no documents', { nextPage: 2, totalDocuments: 0, rank: [] }],
+  [2, 'a next page after an empty one', { nextPage: 2, rank: [] }],
+  [0, 'no counters and no entries', { rank: [] }],
+  [0, 'a next page, but a total of 0', { nextPage: 2, totalDocuments: 0, rank: [] }],
   [0, 'a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
 ])('returns %s as the next page if the server sends %s', (nextPage, _case, response) =>
   expect(rankingResponse({ rank: [null, { movie: null }], ...response })?.nextPage).toBe(nextPage),
@@ -135,13 +135,13 @@ test.each([
 );
 
 test('removes repeated titles, but not banners, from a ranking', () => {
-  const rows = [
+  const entries = [
     { movie: { _id: '1' } },
     { banner: { _id: 'b' } },
     { movie: { _id: '1' } },
     { banner: { _id: 'b' } },
   ];
-  expect(rankingResponse({ rank: rows })?.rank).toEqual([rows[0], rows[1], rows[3]]);
+  expect(rankingResponse({ rank: entries })?.rank).toEqual([entries[0], entries[1], entries[3]]);
 });
 
 test.each([[null], [[]], ['title'], [7], [{}], [{ message: 'not found' }]])(
@@ -149,7 +149,7 @@ test.each([[null], [[]], ['title'], [7], [{}], [{ message: 'not found' }]])(
   (value) => expect(titleRecord(value)).toBeUndefined(),
 );
 
-test('parses both titles and ranking rows in a stored section', () => {
+test('parses both titles and ranking entries in a stored section', () => {
   expect(homeSectionEntry({ name: 7 })).toEqual({ name: '7' });
   expect(homeSectionEntry({ movie: { name: 7 } })).toEqual({ movie: { name: '7' } });
   expect(homeSectionEntry({ order: 1 })).toBeUndefined();

@@ -70,7 +70,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
     ['INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
     ['SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
     ['SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
-  ])("%s and %s keep the user's choices", (first, second) => {
+  ])("keeps the user's choices after %s and %s", (first, second) => {
     const selected = [{ _id: '1' }];
     const payload = { pageName: 'New' };
     const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getPreferences(

@@ -90,7 +90,7 @@ test.each([
   ['FILTERED_RECOMMENDATIONS_SUCCESS', 'recommendations.filteredData'],
   ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', 'recommendationsForStreamingNow.data.filteredData'],
   ['FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
-])('removes duplicate titles: %s', (type, path) => {
+])('removes duplicate titles after %s', (type, path) => {
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
   const page = {
     pageName: 'ForYou',

@@ -25,11 +25,11 @@ const emptyFeed: RecommendationList = {
 };
 
 export const noTitles = { data: [], actualData: [], filteredData: [] };
-export const createEmptyPerson = (loading: boolean) => ({
+export const createEmptyPerson = (areTitlesLoading: boolean) => ({
   loading: true,
   data: {},
-  movies: { ...noTitles, loading },
-  popular_for: { ...noTitles, loading },
+  movies: { ...noTitles, loading: areTitlesLoading },
+  popular_for: { ...noTitles, loading: areTitlesLoading },
 });
 const loadingList = { loading: true, data: [], actualData: [] };
 

@@ -121,9 +121,9 @@ describe.each([
   ['similar',             'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
   ['article',             'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
   ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
-])('list "%s"', (list, ...expected) => {
+])('in the list "%s"', (list, ...expected) => {
   test.each(REACTIONS.map((type, column) => [type, expected[column]]))(
-    'changes made by %s: "%s"',
+    '%s changes the flags: "%s"',
     (type, changes) => expect(describeChanges(list, type)).toBe(changes),
   );
 });

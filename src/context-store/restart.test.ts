@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getUserPreferencesParams, getTasteParams } from '@/store/shared/requestParams';
 
-const hindi = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
-const drama = { _id: 'g1', name: 'Drama' };
+const savedLanguage = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
+const savedGenre = { _id: 'g1', name: 'Drama' };
 const title = { _id: 't', strimzo_id: '1', content_type: 'movie' };
 
 async function loadStores() {
@@ -51,8 +51,8 @@ test('starts with empty lists on a new phone', async () => {
 test('restores preferences after a restart', async () => {
   // A picker dispatches its choice to both stores, then writes it to the device.
   const previousRun = await startApp();
-  previousRun.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
-  previousRun.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
+  previousRun.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [savedLanguage]);
+  previousRun.dispatchBoth('UPDATE_SELECTED_GENRES', [savedGenre]);
   for (const key of ['languages', 'onboardGenres'] as const)
     localStorage.setItem(key, JSON.stringify(previousRun.contextStore.getState()[key]));
 
@@ -66,7 +66,10 @@ test('restores preferences after a restart', async () => {
   dispatchBoth('FETCH_GENRES_SUCCESS', []);
 
   const { languages, onboardGenres } = store.getState().onBoardingReducer;
-  expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([[hindi], [drama]]);
+  expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([
+    [savedLanguage],
+    [savedGenre],
+  ]);
   expect(await preferences).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
 });
 
@@ -169,13 +172,13 @@ test('shows likes from other devices after a restart', async () => {
 });
 
 test('restores the flags of titles in every stored list', async () => {
-  const rows = [
+  const widgetTitles = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },
     { _id: 'u', addedToWatchList: true },
     { _id: 'v' },
   ];
   localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
-  localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify(rows));
+  localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify(widgetTitles));
   // Editors may put the same banner into the list twice.
   const banner = { banner: { name: 'Monsoon Offer' } };
   localStorage.setItem('HOME_WIDGETS_slides', JSON.stringify([banner, { movie: title }, banner]));
@@ -319,8 +322,8 @@ test.each(['_id', 'id'])(
     previousRun.dispatchBoth('LIKE_MOVIE', { ...savedTitle });
     previousRun.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...savedTitle, type: 'movie' } });
     await waitForWrites();
-    localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [hindi] }));
-    localStorage.setItem('onboardGenres', JSON.stringify({ selectedGenres: [drama] }));
+    localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [savedLanguage] }));
+    localStorage.setItem('onboardGenres', JSON.stringify({ selectedGenres: [savedGenre] }));
 
     await mockStorage({
       async getMany(keys: string[]) {
@@ -347,7 +350,7 @@ test.each(['_id', 'id'])(
     const { languages, onboardGenres } = slowRun.store.getState().onBoardingReducer;
     expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([
       [{ language: 'Tamil' }],
-      [drama],
+      [savedGenre],
     ]);
     expect(getVideoSettings(slowRun.store)).toEqual(chosenSettings);
 
@@ -409,7 +412,7 @@ const respondLate = () => new Promise((resolve) => setTimeout(resolve, 3500));
 test.each([
   ['fails once', fail, false],
   ['takes too long', respondLate, true],
-])('keeps the user signed in when storage %s', async (_case, firstRead, isLate) => {
+])('keeps the user signed in when storage %s', async (_case, firstRead, isSlow) => {
   localStorage.setItem('root', savedRoot);
   let isFirst = true;
   await mockStorage({
@@ -423,8 +426,8 @@ test.each([
   });
   const { store, persistor, dispatchBoth } = await loadStores();
   await vi.advanceTimersByTimeAsync(3000);
-  expect([persistor.isRestored(), persistor.isRead()]).toEqual([true, !isLate]);
-  // Until then, the app treats the user as a guest without a plan, and they like a film.
+  expect([persistor.isRestored(), persistor.isRead()]).toEqual([true, !isSlow]);
+  // Meanwhile, the app treats the user as a guest without a plan. They like a film.
   store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: false } });
   dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await vi.advanceTimersByTimeAsync(1000);

@@ -79,14 +79,12 @@ type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
   Record<'lastWeek' | 'thisWeek' | 'nextWeek' | 'next2Weeks', TitleRecord[]>
 >;
 
-type TitleGroup = { loading: boolean } & Named<'data' | 'actualData' | 'filteredData', TitleRecord[]>;
+type TitleGroup = { loading: boolean } & Record<'data' | 'actualData' | 'filteredData', TitleRecord[]>;
 export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: unknown[] };
 /** A news item, interview, listicle or review, ready to render. */
 export type Article = Record<string, unknown>;
 /** URLs of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
 export type SupportPagesRecord = Record<string, string>;
-type Named<Name extends string, Value> = Record<Name, Value>;
-
 /** Whose choices are on this phone. Accounts are identified by a hash of their ID. */
 export type ChoiceNotes = {
   /** The account whose choices are shown. Empty for a guest's choices and the region's default languages. */
@@ -133,7 +131,7 @@ export type StoreState = OnboardingRefineState & {
     castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
     timeToKillMovies: { loading: boolean; data: TitleRecord[] };
   } & PageCounters &
-    Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
+    Record<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
   newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
   commonReviewDetails: { loading: boolean; data: Article };
   criticsReview: PagedList<CriticReviewRecord>;
@@ -149,7 +147,7 @@ export type StoreState = OnboardingRefineState & {
   /** Titles that pages have loaded themselves, keyed by page. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
   /** A title's subpages use the global store's copy instead. */
-  movieOrShowDetail: SubpagesTitle & Named<'similarMovies' | 'similarShows', TitleGroup>;
+  movieOrShowDetail: SubpagesTitle & Record<'similarMovies' | 'similarShows', TitleGroup>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
@@ -160,7 +158,7 @@ export type StoreState = OnboardingRefineState & {
 
   searchResults: SearchState;
 
-  notifications: Named<'recommendations' | 'news' | 'newReleases', { daily: boolean; weekly: boolean }> & {
+  notifications: Record<'recommendations' | 'news' | 'newReleases', { daily: boolean; weekly: boolean }> & {
     all: boolean;
   };
   videoNotifications: VideoPlaybackSettings;

@@ -11,10 +11,10 @@ function subscribeToBothStores(listener: () => void) {
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
-/** Whether `isMarked` is true for every title. False for an empty list. */
-export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title: TitleRecord) => boolean) {
-  const areMarked = () => titles.length > 0 && titles.every(isMarked);
-  return useSyncExternalStore(subscribeToBothStores, areMarked, areMarked);
+/** Whether `matches` is true for every title. False for an empty list. */
+export function useEveryTitle(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
+  const doAllMatch = () => titles.length > 0 && titles.every(matches);
+  return useSyncExternalStore(subscribeToBothStores, doAllMatch, doAllMatch);
 }
 
 /** The titles of a row that the user hasn't hidden. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Typography } from '@/theme/typography';
-import { getAdSize } from './adSize';
+import { getAdDimensions } from './adSize';
 
 export type AdBannerProps = {
   adUnitID: string;
@@ -39,7 +39,7 @@ const SAMPLE_ADS = [
 ];
 
 export function AdBanner({ adUnitID, size, onLoaded, style }: AdBannerProps) {
-  const [width, height] = getAdSize(size);
+  const [width, height] = getAdDimensions(size);
   const onLoadedRef = useRef(onLoaded);
   useEffect(() => {
     onLoadedRef.current = onLoaded;

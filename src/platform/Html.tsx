@@ -88,15 +88,15 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
 
 /** Groups adjacent text and inline tags into paragraphs. Block tags aren't grouped. */
 function groupIntoParagraphs(nodes: Node[]): (Node[] | Tag)[] {
-  const parts: (Node[] | Tag)[] = [];
+  const blocks: (Node[] | Tag)[] = [];
   for (const node of nodes) {
     if (isTag(node) && HIDDEN_TAGS.has(node.name)) continue;
-    const last = parts[parts.length - 1];
-    if (isTag(node) && containsBlock(node)) parts.push(node);
-    else if (Array.isArray(last)) last.push(node);
-    else if (node.type !== 'text' || node.data.trim()) parts.push([node]);
+    const lastBlock = blocks[blocks.length - 1];
+    if (isTag(node) && containsBlock(node)) blocks.push(node);
+    else if (Array.isArray(lastBlock)) lastBlock.push(node);
+    else if (node.type !== 'text' || node.data.trim()) blocks.push([node]);
   }
-  return parts;
+  return blocks;
 }
 
 const containsBlock = (tag: Tag): boolean =>

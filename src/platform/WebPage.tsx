@@ -14,7 +14,7 @@ export type WebPageProps = {
 };
 
 export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: WebPageProps) {
-  const isReachable = useRef<Promise<boolean>>(undefined);
+  const reachabilityCheck = useRef<Promise<boolean>>(undefined);
   const onLoadStartRef = useRef(onLoadStart);
   useEffect(() => {
     onLoadStartRef.current = onLoadStart;
@@ -22,7 +22,7 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
   useEffect(() => {
     onLoadStartRef.current?.();
     // An iframe also fires "load" for the browser's own error page, so check separately whether the server responds.
-    isReachable.current = fetch(url, { mode: 'no-cors' }).then(
+    reachabilityCheck.current = fetch(url, { mode: 'no-cors' }).then(
       () => true,
       (_notReached) => false,
     );
@@ -49,7 +49,7 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
         sandbox: sandbox.join(' '),
         allow: "autoplay 'none'; fullscreen; encrypted-media",
         onLoad: async () => {
-          if (await isReachable.current) onLoad?.();
+          if (await reachabilityCheck.current) onLoad?.();
         },
         style: { width: '100%', height: '100%', border: 0, background: color.white },
       })}

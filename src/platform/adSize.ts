@@ -10,7 +10,7 @@ const SIZES: Record<string, [width: number, height: number]> = {
  * Returns the width and height of an ad. "mediumRectangle", "MEDIUM_RECTANGLE" and "300x250" are the same size. Unknown
  * names are treated as "banner".
  */
-export function getAdSize(size: string): [width: number, height: number] {
+export function getAdDimensions(size: string): [width: number, height: number] {
   const dimensions = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
   if (dimensions) return [Number(dimensions[1]), Number(dimensions[2])];
   return SIZES[size.replaceAll('_', '').toLowerCase()] ?? SIZES.banner;

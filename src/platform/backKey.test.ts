@@ -9,9 +9,9 @@ beforeEach(() => {
   calledHandlers.length = 0;
   app.toForeground();
 });
-const createHandler = (name: string, handles: boolean) => () => {
+const createHandler = (name: string, isHandled: boolean) => () => {
   calledHandlers.push(name);
-  return handles;
+  return isHandled;
 };
 
 test('calls handlers from newest to oldest until one handles the key', () => {

@@ -3,6 +3,7 @@ import { retryUntilLoaded, loadWithRetry, notifyPullToRefresh } from './retry';
 import { isServerSilent, recordServerResponse, recordRetryAfter } from './serverHealth';
 
 const advanceMinutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+/** In minutes. */
 const RESPONSE_TIME = 0.01;
 const { network, app } = window.device;
 const silenceServer = () => {
@@ -17,7 +18,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('retries until it succeeds', async () => {
+test('retries a failed request until it succeeds', async () => {
   const load = vi.fn(async () => load.mock.calls.length === 3);
   const onResult = vi.fn();
   retryUntilLoaded(load, onResult);

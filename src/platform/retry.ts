@@ -12,7 +12,7 @@ import { isOffline } from './whenConnected';
 //
 // Which function to use:
 //   useLoad                for the data of a component. To reload it after each return to the app, pass
-//                          `useAppReturnCount()` as the reason.
+//                          `useAppReturnCount()` as the `reloadKey`.
 //   useWidgetLoad          for a widget on Home or Premium
 //   usePageLoad            for the main content of a page with an `ErrorView`
 //   useAutoRetry           for components that load data in their own way, such as a video player
@@ -39,14 +39,14 @@ const MAX_TRIES = 8;
 
 /** Subscribes to the user's returns to a page. */
 export type OnPageReturn = (listener: () => void) => () => void;
-const neverVisited: OnPageReturn = () => () => {};
+const noPageReturns: OnPageReturn = () => () => {};
 
 const pullListeners = createListenerList();
 /** Call this when the user pulls to refresh. */
 export const notifyPullToRefresh = pullListeners.notify;
 
 /** Calls the listener shortly after there is a reason to retry failed requests. */
-export function onRetryOpportunity(listener: () => void, onPageReturn = neverVisited): () => void {
+export function onRetryOpportunity(listener: () => void, onPageReturn = noPageReturns): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const scheduleNotification = (delay = DEBOUNCE_DELAY) => {
     if (isOffline()) return;

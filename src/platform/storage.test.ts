@@ -21,9 +21,9 @@ function createTextStore(entries = new Map<string, string>()) {
 beforeEach(() => localStorage.clear());
 
 test.each<[string, () => DeviceStorage]>([
-  ['the browser', () => browserStorage],
-  ['a phone', () => createTextStore().storage],
-])('processes storage requests in order in %s', async (_case, openStorage) => {
+  ['in the browser', () => browserStorage],
+  ['on a phone', () => createTextStore().storage],
+])('processes storage requests in order %s', async (_case, openStorage) => {
   const storage = openStorage();
   void storage.set('isSkip', 'false');
   const first = storage.get('isSkip');

@@ -29,24 +29,25 @@ function useOnPageReturn(): OnPageReturn {
 }
 
 /**
- * Loads a component's data on mount and when `reason` changes. Retries until `load` returns true. If `load` fails, it
- * must not change what is on the screen. After each `await`, it can call `isCurrent` to check that the component is
- * still mounted and `reason` is still the same.
+ * Loads a component's data on mount and when `reloadKey` changes. Retries until `load` returns true. If `load` fails,
+ * it must not change what is on the screen. After each `await`, it can call `isCurrent` to check that the component is
+ * still mounted and `reloadKey` is still the same.
  */
 export function useLoad(
   load: (isCurrent: () => boolean) => Promise<boolean>,
-  reason?: string | number | boolean,
+  reloadKey?: string | number | boolean,
 ) {
-  const [result, setResult] = useState<{ state: LoadState; reason?: typeof reason }>({
+  const [result, setResult] = useState<{ state: LoadState; reloadKey?: typeof reloadKey }>({
     state: 'loading',
-    reason,
+    reloadKey,
   });
   const retryHandle = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
   const onPageReturn = useOnPageReturn();
   const runLoad = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
-    const setState = (state: LoadState) => setResult((previous) => reuseIfEqual(previous, { state, reason }));
+    const setState = (state: LoadState) =>
+      setResult((previous) => reuseIfEqual(previous, { state, reloadKey }));
     setState('loading');
     const handleResult = (hasLoaded: boolean) => setState(hasLoaded ? 'loaded' : 'failed');
     const { stop } = (retryHandle.current = retryUntilLoaded(
@@ -58,19 +59,19 @@ export function useLoad(
       isCurrent = false;
       stop();
     };
-  }, [reason, onPageReturn]);
+  }, [reloadKey, onPageReturn]);
 
   /** Retries at once and shows the loader. Call this when the user presses a button. */
   const tryAgain = useCallback(() => {
     setResult((previous) => ({ ...previous, state: 'loading' }));
     retryHandle.current?.tryNow();
   }, []);
-  // The result may still be that of the previous reason, because the effect only runs after this render.
-  const state = result.reason === reason ? result.state : 'loading';
+  // The result may still be that of the previous `reloadKey`, because the effect only runs after this render.
+  const state = result.reloadKey === reloadKey ? result.state : 'loading';
   return { state, tryAgain };
 }
 
-/** Calls `tryAgain` when there is a reason to retry, for components that don't load their data with `useLoad`. */
+/** Calls `tryAgain` when a retry may succeed, for components that don't load their data with `useLoad`. */
 export function useAutoRetry(tryAgain: () => void): void {
   const onPageReturn = useOnPageReturn();
   const retry = useEffectEvent(tryAgain);

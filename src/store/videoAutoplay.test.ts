@@ -12,11 +12,12 @@ test.each([
   [WIFI_AND_4G_3G, 'cellular', true],
   [WIFI_AND_4G_3G, 'none', false],
   ['', 'wifi', false],
-] as const)('decides whether videos autoplay with the setting "%s" on %s: %s', (setting, network, expected) =>
-  expect(isAutoplayAllowed(setting, network)).toBe(expected),
+] as const)(
+  'autoplays videos only on the selected connections: setting "%s", connection "%s" (autoplays: %s)',
+  (setting, network, expected) => expect(isAutoplayAllowed(setting, network)).toBe(expected),
 );
 
-test('disables autoplay without a selected option or section', () => {
+test('disables autoplay if no option is selected or the section is missing', () => {
   expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
   const [trailers] = initialVideoSettings.data;
   const settings = {

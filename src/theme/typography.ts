@@ -2,7 +2,7 @@ const regular = 'IBMPlexSans-Regular';
 const medium = 'IBMPlexSans-Medium';
 const semiBold = 'IBMPlexSans-SemiBold';
 
-/** The roles are one step lighter than their names: "bold" is the SemiBold face, "semi-bold" the Medium face. */
+/** "BOLD" is the SemiBold face, and "SEMIBOLD" the Medium face. */
 export const Typography = {
   FONT_FAMILY_REGULAR: regular,
   FONT_FAMILY_BOLD: semiBold,

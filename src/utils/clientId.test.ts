@@ -9,4 +9,4 @@ test.each([
   ['an empty string', '', ''],
   ['an empty JSON string', '""', ''],
   ['a missing value', undefined, ''],
-])('reads the client ID from %s', (_case, stored, id) => expect(parseClientId(stored)).toBe(id));
+])('reads the client ID from %s: $2', (_case, stored, id) => expect(parseClientId(stored)).toBe(id));

@@ -21,10 +21,10 @@ const DAY = 24 * HOUR;
 const NOW = new Date(2024, 1, 29, 12).getTime();
 
 test.each([
-  ['a future date', -HOUR, 'Few seconds ago', 'just now'],
+  ['minus one hour', -HOUR, 'Few seconds ago', 'just now'],
   ['59.4 seconds', 59.4 * SECOND, 'Few seconds ago', 'just now'],
   ['59.6 seconds', 59.6 * SECOND, '1 minute ago', 'just now'],
-  ['a minute', MINUTE, '1 minutes ago', 'Min ago'],
+  ['one minute', MINUTE, '1 minutes ago', 'Min ago'],
   ['90 seconds', 90 * SECOND, '2 minutes ago', 'Min ago'],
   ['59.6 minutes', 59.6 * MINUTE, '1 hour ago', '59 mins ago'],
   ['2 hours', 2 * HOUR, '2 hours ago', '2 hours ago'],
@@ -36,7 +36,7 @@ test.each([
   ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
   ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
   ['400 days', 400 * DAY, '1 year ago', 'Jan 25, 2023, 12.00 PM'],
-])('formats how long ago a date was: %s', (_case, age, rounded, whole) => {
+])('formats an age of %s as $2 (rounded) or $3 (in whole units)', (_case, age, rounded, whole) => {
   expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
   expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
 });
@@ -53,7 +53,7 @@ test.each([
   ['in 360 days', 360 * DAY, '1 year left', '1 Year to go'],
   ['in 400 days', 400 * DAY, '1 year left', '1 Year to go'],
   ['in 800 days', 800 * DAY, '2 years left', '2 Years to go'],
-])('counts down to a date %s', (_case, remaining, left, toGo) => {
+])('counts down to a date %s: $2 or $3', (_case, remaining, left, toGo) => {
   expect(formatDateAndWeeks(new Date(NOW + remaining), NOW)).toBe(left);
   expect(formatDateAndWeeksToGo(new Date(NOW + remaining), NOW)).toBe(toGo);
 });
@@ -63,7 +63,7 @@ test.each([
   ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
   ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
   ['soon', ''],
-])('formats the date and time of %s', (isoText, expected) =>
+])('formats the date and time "%s" as "%s"', (isoText, expected) =>
   expect(formatDateAndTime(isoText)).toBe(expected),
 );
 
@@ -104,7 +104,7 @@ test.each([
   [NOW + 1, true],
   [NOW, false],
   [undefined, false],
-])('decides whether %j is in the future: %s', (date, isFuture) =>
+])('checks whether %j is in the future: %s', (date, isFuture) =>
   expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture),
 );
 

@@ -22,4 +22,4 @@ test.each([
   ],
   ['a plus sign', 'list', { q: 'a+b' }, 'list?q=a%2Bb'],
   ['a list', 'list', { genre: ['1', '2'] }, 'list?genre[]=1&genre[]=2'],
-])('builds a URL with %s', (_case, url, query, expected) => expect(withQuery(url, query)).toBe(expected));
+])('builds a URL with %s: $3', (_case, url, query, expected) => expect(withQuery(url, query)).toBe(expected));

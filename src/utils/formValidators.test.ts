@@ -24,7 +24,9 @@ test.each([
   ['asha @example.in', false],
   ['@example.in', false],
   ['a@b.c-in', false],
-])('validates the email address "%s"', (text, isValid) => expect(isEmailAddressValid(text)).toBe(isValid));
+])('checks whether the email address "%s" is valid: %s', (text, isValid) =>
+  expect(isEmailAddressValid(text)).toBe(isValid),
+);
 
 test('validates very long input quickly', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
@@ -41,7 +43,7 @@ test.each([
   ['Mons 007!', false],
   ['Monsoon7]', false],
   ['Mon7!', false],
-])('checks the strength of the password "%s"', (text, isStrong) =>
+])('checks whether the password "%s" is strong: %s', (text, isStrong) =>
   expect(handelPassword(text)).toBe(isStrong),
 );
 
@@ -71,4 +73,4 @@ test.each([
     'Invalid password/OTP. Please try again',
   ],
   ['a missing confirmation', handleResetFormValidation('Monsoon7!', ''), 'Please enter a confirm password'],
-])('validates %s', (_case, message, expected) => expect(message).toBe(expected));
+])('returns the message $2 for %s', (_case, message, expected) => expect(message).toBe(expected));

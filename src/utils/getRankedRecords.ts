@@ -6,6 +6,6 @@ export function getRankedRecords<Field extends keyof RankingEntry>(
   field: Field,
 ): NonNullable<RankingEntry[Field]>[] {
   return [...(rank ?? [])]
-    .sort((row, other) => (row.order ?? 0) - (other.order ?? 0))
-    .flatMap((row) => row[field] ?? []) as NonNullable<RankingEntry[Field]>[];
+    .sort((entry, other) => (entry.order ?? 0) - (other.order ?? 0))
+    .flatMap((entry) => entry[field] ?? []) as NonNullable<RankingEntry[Field]>[];
 }

@@ -6,4 +6,4 @@ test.each([
   ['1 < 2', '1 < 2'],
   ['', false],
   [undefined, false],
-])('removes HTML tags from %j', (text, plain) => expect(removeHTMLTags(text)).toBe(plain));
+])('removes HTML tags from %j: %j', (text, plain) => expect(removeHTMLTags(text)).toBe(plain));

@@ -29,7 +29,7 @@ test.each([
   ['not a URL', false],
   ['strimzo://home', false],
   ['', false],
-])('decides whether %j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
+])('checks whether %j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
 
 test('requests a small version only for images of known size', () => {
   expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(

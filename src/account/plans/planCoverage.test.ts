@@ -22,7 +22,9 @@ const lumora = { _id: 'l', name: 'Lumora' };
 const youTube = { provider: { _id: 'y', name: 'YouTube' } };
 
 const createPlanOnSale = (plan_code: string, price: number, providers: SubscriptionPlan['providers']) => ({
-  ...{ plan_code, providers, free_plan: price === 0 },
+  plan_code,
+  providers,
+  free_plan: price === 0,
   plan_discount: { price_after_discount: price },
 });
 const CATALOGUE: SubscriptionPlan[] = [
@@ -48,7 +50,7 @@ test.each<[string, boolean, UserSubscription]>([
     false,
     { status: 'cancelled', expiry: hoursFromNow(240) },
   ],
-])('decides whether a plan is active: %s (%s)', (_case, isActive, plan) =>
+])('treats a plan as active until it ends: %s (active: %s)', (_case, isActive, plan) =>
   expect(findActivePlan([plan], NOW)).toBe(isActive ? plan : undefined),
 );
 
@@ -63,8 +65,9 @@ test.each<[string, boolean, UserSubscription, serverTime: number]>([
   ],
   ['without an expiry date', false, { status: 'live' }, NOW],
   ['that the user has cancelled', false, { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW],
-])('decides whether a renewal has failed: a plan %s (%s)', (_case, hasFailed, plan, serverTime) =>
-  expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
+])(
+  'treats a renewal as failed once it is three days overdue: a plan %s (failed: %s)',
+  (_case, hasFailed, plan, serverTime) => expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
 );
 
 const createTitle = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
@@ -202,8 +205,9 @@ test.each<[string, boolean, TitleRecord]>([
     false,
     createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
   ],
-])('decides whether a card offers plans for a title %s (%s)', (_case, isOffered, film) =>
-  expect(canOfferPlans(film, NOW)).toBe(isOffered),
+])(
+  "offers plans on a card only if a partner has the title and it isn't free: a title %s (offered: %s)",
+  (_case, isOffered, film) => expect(canOfferPlans(film, NOW)).toBe(isOffered),
 );
 
 test('plays titles on a discontinued service for users whose plan includes it', () => {

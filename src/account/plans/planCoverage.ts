@@ -171,7 +171,7 @@ const findSuitablePlans = (
     .sort((a, b) => getPlanPrice(a) - getPlanPrice(b));
 
 /** The plans with this service that the user can buy. */
-export const findPlansWith = (
+export const findPlansWithService = (
   service: ProviderRecord,
   catalogue: readonly SubscriptionPlan[],
   userPlans: readonly UserSubscription[] = [],

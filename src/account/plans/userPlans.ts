@@ -54,7 +54,7 @@ const isPlanExpected = (): boolean =>
  * restores a plan that it has removed by mistake, but it shouldn't offer the titles of an expired plan for longer than
  * a minute.
  */
-const MAX_PLAN_GATEWAY_GAP = 40 * SECOND;
+const MAX_TRANSIENT_404_DURATION = 40 * SECOND;
 
 /**
  * Within the time that the user has paid for, an `AMBIGUOUS_REFUSAL` doesn't end the plan: it may be a server error.
@@ -81,8 +81,8 @@ async function fetchPlansResponse(
     throw error;
   });
   if (!isSameUser() || initialClientId !== getCurrentClientId()) throw new Error('The user has changed');
-  const shouldHavePlan = [undefined, clientId].includes(lastApplied.owner) && isPlanExpected();
-  const isTemporary = isTransient404('plans', response.status, MAX_PLAN_GATEWAY_GAP);
+  const shouldHavePlan = [undefined, clientId].includes(lastApplied.clientId) && isPlanExpected();
+  const isTemporary = isTransient404('plans', response.status, MAX_TRANSIENT_404_DURATION);
   const isUnreliable = isTemporary || (response.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
   if (isUnreliable && clientId === initialClientId && shouldHavePlan)
     throw new Error("The server doesn't find the user's plan at the moment");
@@ -120,17 +120,17 @@ export const tryFetchPlans = (clientId?: string) => fetchPlans(clientId).catch(f
 const ACTIVATION_TIMEOUT = 10 * SECOND;
 
 /**
- * Polls the server until the user's plans pass `isActivated`, or the time is up. Resolves with the latest plans, or
+ * Polls the server until the user's plans pass `isExpected`, or the time is up. Resolves with the latest plans, or
  * with undefined if they can't be loaded.
  */
 export async function waitForPlans(
-  isActivated: (plans: UserSubscription[]) => boolean,
+  isExpected: (plans: UserSubscription[]) => boolean,
   timeout = ACTIVATION_TIMEOUT,
 ): Promise<UserSubscription[] | undefined> {
   const deadline = Date.now() + timeout;
   for (;;) {
     const plans = await tryFetchPlans();
-    if (!plans || isActivated(plans) || Date.now() >= deadline) return plans;
+    if (!plans || isExpected(plans) || Date.now() >= deadline) return plans;
     await new Promise((resolve) => setTimeout(resolve, SECOND));
   }
 }
@@ -174,7 +174,7 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
  * Identifies a state of the plans. A plan can expire without any change on the server, so `isActivePlan` is included.
  * Expiry dates of renewing plans are not: a renewal changes nothing for the user, and many happen at midnight.
  */
-const getFingerprint = (plans: UserSubscription[]) =>
+const getPlansFingerprint = (plans: UserSubscription[]) =>
   plans
     .map((plan) => [
       plan.plan_code,
@@ -185,8 +185,8 @@ const getFingerprint = (plans: UserSubscription[]) =>
     ])
     .join();
 
-/** The latest plans and their owner. If they change during a request, its response is stale. */
-let lastApplied: { owner?: string; plans: UserSubscription[]; fingerprint: string } = {
+/** The latest plans and the account they belong to. If they change during a request, its response is stale. */
+let lastApplied: { clientId?: string; plans: UserSubscription[]; fingerprint: string } = {
   plans: [],
   fingerprint: '',
 };
@@ -197,7 +197,7 @@ export const useUserPlans = (): UserSubscription[] =>
 
 /** The latest plans of this account. Empty if the app has loaded none, or those of another account. */
 export const getLoadedPlans = (clientId: string): UserSubscription[] =>
-  lastApplied.owner === clientId ? lastApplied.plans : [];
+  lastApplied.clientId === clientId ? lastApplied.plans : [];
 
 let expiryTimer: ReturnType<typeof setTimeout>;
 
@@ -240,7 +240,7 @@ const isNewSince =
  */
 export function applyPlans(plans: UserSubscription[]): void {
   const previousActivePlans = findActivePlans(lastApplied.plans);
-  lastApplied = { owner: getCurrentClientId(), plans, fingerprint: getFingerprint(plans) };
+  lastApplied = { clientId: getCurrentClientId(), plans, fingerprint: getPlansFingerprint(plans) };
   const [plan] = plans;
   const activePlans = findActivePlans(plans);
   refreshAtNextExpiry(activePlans);
@@ -294,8 +294,8 @@ const MAX_SIGN_IN_DELAY = 5 * SECOND;
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
-/** Resolves with whether the promise settles in time. */
-const checkSettlesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
+/** Resolves with whether the promise resolves in time. */
+const checkResolvesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
   Promise.race([
     arrival.then(() => true),
     new Promise<boolean>((resolve) => setTimeout(() => resolve(false), timeout)),
@@ -306,7 +306,7 @@ const checkSettlesWithin = (timeout: number, arrival: Promise<unknown>): Promise
  * has no paid plan yet, `refreshPlans` waits a few seconds for `arrival`.
  */
 export function setPlanArrival(arrival: Promise<unknown>): void {
-  planArrival = checkSettlesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
+  planArrival = checkResolvesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 
 /**
@@ -321,14 +321,14 @@ export const refreshPlans = shareRequest(
       const { plans = [] } = (await getUserPlans(isRoutine)).data;
       // Don't sell users what they have just paid for. Until their plan arrives, keep the one that they had as a guest.
       const mayBeIncomplete = !isActivePlan(plans[0]) || isFreePack(plans[0]);
-      const isStillArriving = mayBeIncomplete && !(await checkSettlesWithin(MAX_SIGN_IN_DELAY, planArrival));
+      const isStillArriving = mayBeIncomplete && !(await checkResolvesWithin(MAX_SIGN_IN_DELAY, planArrival));
       if (lastApplied !== previouslyApplied) return lastApplied.plans;
       if (isStillArriving && hasActivePlan(store.getState())) return undefined;
       applyPlans(plans);
       // A plan has ended while the app was running, or was bought on another device.
       if (
-        previouslyApplied.owner === getCurrentClientId() &&
-        previouslyApplied.fingerprint !== getFingerprint(plans)
+        previouslyApplied.clientId === getCurrentClientId() &&
+        previouslyApplied.fingerprint !== getPlansFingerprint(plans)
       )
         reloadPlanContent();
       return plans;

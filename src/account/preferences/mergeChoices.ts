@@ -4,7 +4,7 @@ import { toChoices } from '@/store/shared/pickers';
 import type { Choices, LanguageOption } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
-const NO_CHOICES = toChoices({});
+const NO_PREFERENCES = toChoices({});
 const withoutEmptyLists = (choices: Choices) =>
   Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<Choices>;
 
@@ -50,7 +50,7 @@ export function mergeChoices({
     : withoutEmptyLists(serverChoices);
   const areFromOtherUser = holder !== '' && holder !== userKey;
   const baseChoices = areFromOtherUser
-    ? { ...NO_CHOICES, selectedLanguages: regionalLanguages }
+    ? { ...NO_PREFERENCES, selectedLanguages: regionalLanguages }
     : deviceChoices;
   const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
   const merged = { ...baseChoices, ...definiteChoices };

@@ -85,11 +85,11 @@ async function fetchPage(list: OptionList, query: QueryRecord) {
   const { fetchEntries, entriesField } = LISTS[list];
   const result = await fetchEntries(query);
   const { data: response } = result;
-  if (!response) return { outcome: isUnreadable(result) ? 'unreadable' : 'unanswered' } as const;
+  if (!response) return { outcome: isUnreadable(result) ? 'unreadable' : 'unavailable' } as const;
   const body = response.data as PageResponse & Record<string, object[] | undefined>;
   const data = body[entriesField];
   // Genres have a single page, and the stores expect only the list.
-  if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unanswered', page: data } as const;
+  if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unavailable', page: data } as const;
   return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
 }
 

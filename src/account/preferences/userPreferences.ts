@@ -76,7 +76,7 @@ async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
 }
 
 /** Sorted, so that the server's order doesn't matter. */
-const getFingerprint = (choices: Choices) =>
+const getChoicesFingerprint = (choices: Choices) =>
   JSON.stringify(getUserPreferencesParams(choices), (_key, value: unknown) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
   );
@@ -117,7 +117,7 @@ function markAsOnboarded(): void {
 const RELOAD_INTERVAL = 1000;
 
 /** Loads the preferences from the server, unless that was a moment ago. Returns whether this phone is up to date. */
-const fetchPreferences = shareRequest(async (): Promise<boolean> => {
+const loadFromServer = shareRequest(async (): Promise<boolean> => {
   const userKey = getCurrentUserKey();
   if (!userKey) return true;
   await waitForAppState();
@@ -141,7 +141,7 @@ const fetchPreferences = shareRequest(async (): Promise<boolean> => {
     unsent: { ...otherUnsent, [userKey]: unsent },
   });
   // Usually, nothing has changed.
-  const hasChanged = getFingerprint(chosen) !== getFingerprint(deviceChoices);
+  const hasChanged = getChoicesFingerprint(chosen) !== getChoicesFingerprint(deviceChoices);
   if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
   if (hasChanged) applyChoicesAndLoadPeople(chosen);
   return true;
@@ -154,9 +154,7 @@ export const arePreferencesLoaded = (): boolean =>
 /** Like `arePreferencesLoaded`, but first loads what another device may have changed. */
 export async function loadPreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
-  return (
-    (await fetchPreferences()) || (getChoiceNotes().holder === userKey && getCurrentUserKey() === userKey)
-  );
+  return (await loadFromServer()) || (getChoiceNotes().holder === userKey && getCurrentUserKey() === userKey);
 }
 
 /**
@@ -217,7 +215,7 @@ function sendChoices(
 
 async function saveNow(): Promise<boolean> {
   const userKey = getCurrentUserKey();
-  if (!(await fetchPreferences())) return false;
+  if (!(await loadFromServer())) return false;
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // Another device may save a choice before the next try, so the next try must reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
@@ -250,13 +248,13 @@ export async function refreshPreferences(): Promise<void> {
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   await retryUntilReplaced(
-    async () => (await fetchPreferences()) && (!hasUnsentChoices() || (await saveNow())),
+    async () => (await loadFromServer()) && (!hasUnsentChoices() || (await saveNow())),
   );
 }
 
 /** Sends the server the preferences on which For You is based. For a guest, the server stores them by device. */
 export async function saveDevicePreferences(): Promise<void> {
-  if (!(await fetchPreferences())) return;
+  if (!(await loadFromServer())) return;
   // During a sign-in, the token is stored before the store marks the user as signed in. Don't save a guest's choices
   // with it.
   if ((await authStorage.getClientID()) !== getSignedInUserId()) return;

@@ -134,12 +134,10 @@ export const createAppStoreCheckout = (guest?: GuestAccount): Checkout => ({
   guest,
   order: async (selection, currentPlan) => ({
     payment: {
-      ...{
-        id: selection.planCode,
-        planCode: selection.planCode,
-        planName: selection.planName,
-        clientId: selection.clientId,
-      },
+      id: selection.planCode,
+      planCode: selection.planCode,
+      planName: selection.planName,
+      clientId: selection.clientId,
       reportTo: replacesPlan(planFromSelection(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
       isGuests: !!guest || isGuestAccount(),
     },

@@ -44,10 +44,15 @@ test.each([
     { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' },
     '',
   ],
-  ['exists, but the guest never got one', false, { ...LIVE, subscription_id: 's2' }, undefined],
+  [
+    'has the same code, although the guest never got a plan',
+    false,
+    { ...LIVE, subscription_id: 's2' },
+    undefined,
+  ],
   ['has ended', false, { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1'],
 ])(
-  "decides whether the server has merged both accounts: the user's plan %s (%s)",
+  "recognises a guest's plan that the server has moved to the user's account: a plan that %s (recognised: %s)",
   (_case, isMerged, userPlan, guestsPlan) =>
     expect(
       !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [userPlan]),

@@ -38,9 +38,9 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
 }
 
 /** The lost payments of one buyer. Rejects if storage can't be read. */
-export async function getLostPayments(buyer: string): Promise<Payment[]> {
-  const userPayments = (await loadLostPayments()).filter(({ clientId }) => clientId === buyer);
-  const settledPayments = userPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyer)));
+export async function getLostPayments(buyerId: string): Promise<Payment[]> {
+  const userPayments = (await loadLostPayments()).filter(({ clientId }) => clientId === buyerId);
+  const settledPayments = userPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyerId)));
   // Forget them now. Otherwise, they would reappear when that plan ends.
   settledPayments.forEach((payment) => void forgetLostPayment(payment));
   return userPayments.filter((payment) => !settledPayments.includes(payment));
@@ -49,21 +49,21 @@ export async function getLostPayments(buyer: string): Promise<Payment[]> {
 /** The lost payments of the current user. */
 export function useLostPayments(): Payment[] {
   const plans = useUserPlans();
-  const buyer = useSyncExternalStore(store.subscribe, getCurrentClientId);
+  const buyerId = useSyncExternalStore(store.subscribe, getCurrentClientId);
   const [payments, setPayments] = useState<Payment[]>([]);
   useEffect(() => {
     let isCurrent = true;
     const load = () =>
-      getLostPayments(buyer).then((payments) => isCurrent && setPayments(payments), logIfBug);
+      getLostPayments(buyerId).then((payments) => isCurrent && setPayments(payments), logIfBug);
     const stopListening = changeListeners.add(() => void load());
     void load();
     return () => {
       isCurrent = false;
       stopListening();
     };
-  }, [buyer, plans]);
+  }, [buyerId, plans]);
   // After the user has changed, don't show the previous user's payments while the new ones load.
-  return payments.filter(({ clientId }) => clientId === buyer);
+  return payments.filter(({ clientId }) => clientId === buyerId);
 }
 
 /** Moves a guest's lost payments to the account that they sign in to. */

@@ -13,8 +13,8 @@ const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
 const getOwnerKey = (key: string) => key.split(' ')[0];
 
 function getStorageKey(payment: Payment): string {
-  const owner = payment.isGuests ? GUEST_KEY : getUserKey(payment.clientId);
-  return isAppStorePayment(payment) ? `${owner} ${payment.planCode}` : owner;
+  const ownerKey = payment.isGuests ? GUEST_KEY : getUserKey(payment.clientId);
+  return isAppStorePayment(payment) ? `${ownerKey} ${payment.planCode}` : ownerKey;
 }
 
 /** Reads a stored payment. Returns {} if there is none, or if it's corrupt. */
@@ -27,11 +27,11 @@ export function parsePayment(text: string | null): PaymentRecord {
   }
 }
 
-function restorePayment(buyer: string, text: string | null): Payment | undefined {
+function restorePayment(buyerId: string, text: string | null): Payment | undefined {
   const storedPayment = parsePayment(text);
   const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = storedPayment;
   // Guests get an account only after the sheet has confirmed their payment.
-  const clientId = buyer || (isGuests && !receipt ? storedPayment.clientId : undefined);
+  const clientId = buyerId || (isGuests && !receipt ? storedPayment.clientId : undefined);
   if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
   const payment = { ...storedPayment, id, planCode, planName, clientId, reportTo };
   if (isGuests) return prepareGuestPayment(payment, storedPayment.clientId);
@@ -60,13 +60,13 @@ const NOT_REPORTED = { toldAt: undefined, isAccepted: undefined, termBefore: und
  * Returns all purchases that the buyer may have paid, the latest first. Skips corrupt ones: the app can't report them,
  * and they must not block other purchases. Rejects if storage can't be read.
  */
-export async function getPendingPayments(buyer: string): Promise<Payment[]> {
+export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   const keys = await storage.keys();
-  const userKeys = [getUserKey(buyer), GUEST_KEY].flatMap((owner) =>
-    keys.filter((key) => getOwnerKey(key) === owner),
+  const userKeys = [getUserKey(buyerId), GUEST_KEY].flatMap((ownerKey) =>
+    keys.filter((key) => getOwnerKey(key) === ownerKey),
   );
   const payments = (await storage.getMany(userKeys))
-    .flatMap(([, text]) => restorePayment(buyer, text) ?? [])
+    .flatMap(([, text]) => restorePayment(buyerId, text) ?? [])
     .sort((a, b) => (b.openAt ?? 0) - (a.openAt ?? 0));
   // Each purchase in the App Store ends the previous plan.
   const latestGuestPayment = payments.find(({ isGuests, receipt }) => isGuests && receipt);

@@ -19,11 +19,18 @@ afterEach(() => void (phone.name = 'android'));
 
 const createServices = (...names: string[]) => names.map((name) => ({ name }));
 const createPlanOnSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
-  ...{ plan_code, name: plan_code, free_plan: price === 0, providers: createServices(...names) },
+  plan_code,
+  name: plan_code,
+  free_plan: price === 0,
+  providers: createServices(...names),
   plan_discount: { price_after_discount: price },
 });
 const createUserPlan = (plan_code: string, price: number, ...names: string[]): UserSubscription => ({
-  ...{ plan_code, name: plan_code, price, free_plan: price === 0, status: 'live' },
+  plan_code,
+  name: plan_code,
+  price,
+  free_plan: price === 0,
+  status: 'live',
   providers: createServices(...names),
 });
 
@@ -79,9 +86,9 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
     [MINI, SPORTS],
     'ios',
   ],
-])('finds the upgrades for a user with %s: %j', (_case, biggerCodes, userPlans, platform = 'android') => {
+])('finds the upgrades for a user with %s: %j', (_case, upgradeCodes, userPlans, platform = 'android') => {
   phone.name = platform;
-  expect(findUpgrades(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(biggerCodes);
+  expect(findUpgrades(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(upgradeCodes);
 });
 
 test.each<[string, string[], UserSubscription[], PlatformName?]>([
@@ -117,19 +124,19 @@ test('explains what happens to the current plan', () => {
   expect(getExchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
 
-test.each<[PlatformName, UserSubscription[], string]>([
-  ['android', [MINI, PLUS, FREE], 'sports replaces your mini as soon as you pay.'],
+test.each<[PlatformName, string, UserSubscription[]]>([
+  ['android', 'sports replaces your mini as soon as you pay.', [MINI, PLUS, FREE]],
   [
     'android',
-    [PLUS, MINI, FREE],
     'sports replaces your plus as soon as you pay. You will no longer have DocuBay.',
+    [PLUS, MINI, FREE],
   ],
   [
     'ios',
-    [MINI, PLUS, FREE],
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
+    [MINI, PLUS, FREE],
   ],
-])('names the plans that a purchase on %s ends (%#)', (platform, userPlans, expectedText) => {
+])('names the plans that a purchase on %s ends: "%s"', (platform, expectedText, userPlans) => {
   phone.name = platform;
   const [, , , sports] = CATALOGUE;
   expect(getExchangeText(findPlanToReplace(userPlans, sports)!, sports)).toBe(expectedText);
@@ -143,7 +150,7 @@ test.each<[string, isOffered: boolean, UserSubscription[], service: string, Plat
   ['a user with a plan', false, [MINI], 'ShortsTV'],
   ['a guest on an iPhone', false, [], 'ShortsTV', 'ios'],
 ])(
-  'decides whether to offer the free pack to %s (%s)',
+  'offers the free pack only to users who can get it and need it: %s (offered: %s)',
   (_case, isOffered, userPlans, serviceName, platform = 'android') => {
     phone.name = platform;
     const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
@@ -217,11 +224,14 @@ test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFi
     false,
   ],
 ])(
-  "explains why a user doesn't need the selected plan: a user with %s (%s): %j",
+  'sells a plan only to users who need it: a user with %s (%s), message %j',
   (_case, platform, message, userPlans, wantsFilm) => {
     phone.name = platform;
     const selection = {
-      ...{ planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' },
+      planCode: 'sports',
+      planName: 'sports',
+      price: 999,
+      clientId: 'asha',
       duration: '12 months',
       services: createServices('SonyLIV', 'Fuse+'),
     };

@@ -100,7 +100,10 @@ export const planFromSelection = ({
   duration,
   services,
 }: PlanSelection): Plan & SubscriptionPlan => ({
-  ...{ plan_code: planCode, name: planName, duration, providers: services },
+  plan_code: planCode,
+  name: planName,
+  duration,
+  providers: services,
   plan_discount: { price_after_discount: price },
 });
 

@@ -30,7 +30,11 @@ const { setLoginSuccessData, setMySubscriptionPlans, setUserInfo, setUserProfile
 
 const selection: PlanSelection = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
 const order: Payment = {
-  ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
+  id: 'o1',
+  planCode: 'plus',
+  planName: 'Plus',
+  clientId: 'asha',
+  reportTo: 'gateway',
 };
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const payment: Payment = { ...order, ...paid };
@@ -444,7 +448,7 @@ test.each([
   expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
 });
 
-const getLostPaymentIds = async (buyer: string) => (await getLostPayments(buyer)).map(({ id }) => id);
+const getLostPaymentIds = async (buyerId: string) => (await getLostPayments(buyerId)).map(({ id }) => id);
 const losePayment = async (changes: Partial<Payment> = {}) => {
   applyPlans([]);
   respondToReports(200, []);

@@ -191,8 +191,8 @@ const isBuyingAgain = ({ planCode }: Payment) =>
 const isUnconfirmedAppStorePayment = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
 /** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
-async function searchPendingPayments(buyer: string): Promise<Payment | undefined> {
-  const payments = await getPendingPayments(buyer);
+async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined> {
+  const payments = await getPendingPayments(buyerId);
   // Do this even if the loop returns another payment.
   if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
   for (const storedPayment of payments) {
@@ -209,10 +209,10 @@ async function searchPendingPayments(buyer: string): Promise<Payment | undefined
 }
 
 /** Concurrent callers share one run, because it may ask the user a question. */
-const findUsersOpenPayment = shareRequest(() => searchPendingPayments(getCurrentClientId()));
+const findUsersOpenPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
 
-const findOpenPayment = (buyer: string) =>
-  buyer === getCurrentClientId() ? findUsersOpenPayment() : searchPendingPayments(buyer);
+const findOpenPayment = (buyerId: string) =>
+  buyerId === getCurrentClientId() ? findUsersOpenPayment() : findPaymentToSettle(buyerId);
 
 async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promise<void> {
   const order = await placeOrder(checkout, selection);
@@ -285,13 +285,17 @@ function endWithoutOrder(selection: PlanSelection, reason: NoPurchaseReason, mes
 export async function resumeOpenPayment(): Promise<void> {
   void transferLostPayments().catch(logIfBug);
   const settleOpenPayment = async () => {
-    const buyer = getCurrentClientId();
+    const buyerId = getCurrentClientId();
     const payment = await findUsersOpenPayment();
     // If the user has changed, leave the payment alone. A sign-in starts its own check.
-    if (!payment || buyer !== getCurrentClientId() || !updatePurchase({ type: 'olderPaymentFound', payment }))
+    if (
+      !payment ||
+      buyerId !== getCurrentClientId() ||
+      !updatePurchase({ type: 'olderPaymentFound', payment })
+    )
       return true;
     // Buyers without a sign-in switch to a guest account when they pay. The app may have closed before that.
-    if (!buyer) switchToGuestAccount({ clientId: payment.clientId });
+    if (!buyerId) switchToGuestAccount({ clientId: payment.clientId });
     const result = await settle(payment);
     if (result) conclude(payment, result);
     return true;
@@ -360,7 +364,7 @@ async function settle(
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
   // Users who closed the gateway's sheet needn't wait for the server.
   if (outcome !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...sheetResult, outcome };
-  const buyer = payment.receipt ? payment.clientId : getCurrentClientId();
+  const buyerId = payment.receipt ? payment.clientId : getCurrentClientId();
   return new Promise((resolve) => {
     let result: PurchaseResult | undefined;
     const check = async () => {
@@ -382,7 +386,7 @@ async function settle(
     };
     /** After a sign-out, the next user can buy at once, even if the server is slow to respond. */
     const finishAfterSignOut = () => {
-      if (getCurrentClientId() === buyer) return;
+      if (getCurrentClientId() === buyerId) return;
       updatePurchase({ type: 'abandoned', payment });
       finish();
     };

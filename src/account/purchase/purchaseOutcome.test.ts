@@ -17,8 +17,13 @@ const REPLACED_PLAN = { ...NEW_TERM, status: 'cancelled' };
 const OTHER_PLAN = { plan_code: 'max', subscription_id: 's3', expiry: '2027', status: 'live' };
 
 const order: Payment = {
-  ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
-  ...{ openAt: NOW - MINUTE, termBefore: getPlanTerms([OLD_TERM, OTHER_PLAN]) },
+  id: 'o1',
+  planCode: 'plus',
+  planName: 'Plus',
+  clientId: 'asha',
+  reportTo: 'gateway',
+  openAt: NOW - MINUTE,
+  termBefore: getPlanTerms([OLD_TERM, OTHER_PLAN]),
 };
 const payment: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const acceptedPayment: Payment = { ...payment, isAccepted: true };

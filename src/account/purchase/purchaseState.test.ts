@@ -17,8 +17,12 @@ const selection: PlanSelection = {
 const replacingSelection: PlanSelection = { ...selection, givesUp: 'mini' };
 const otherSelection: PlanSelection = { ...selection, planCode: 'max' };
 const payment: Payment = {
-  ...{ id: 'p1', planCode: 'plus', planName: 'Plus', clientId: 'asha' },
-  ...{ reportTo: 'gateway', receipt: {} },
+  id: 'p1',
+  planCode: 'plus',
+  planName: 'Plus',
+  clientId: 'asha',
+  reportTo: 'gateway',
+  receipt: {},
 };
 const none: Purchase = { step: 'none' };
 const ordering: Purchase = { step: 'ordering', selection };

@@ -66,16 +66,16 @@ export async function removeFrom(list: UserListName, title: TitleRecord): Promis
   if (!isSignedIn() || checkRemovedOrShowError(await deleteFrom(list, title))) setLocally(title, 'off', list);
 }
 
-const titlesInFlight = new Set<string | undefined>();
+const titleIdsInFlight = new Set<string | undefined>();
 
 /** Whether a request about the title is in flight. In that case, another tap must not send it again. */
-export const isWaitingForServer = (title: TitleRecord): boolean => titlesInFlight.has(getTitleId(title));
+export const isWaitingForServer = (title: TitleRecord): boolean => titleIdsInFlight.has(getTitleId(title));
 
 async function runOnce(title: TitleRecord, request: () => Promise<void>): Promise<void> {
   if (isWaitingForServer(title)) return;
-  titlesInFlight.add(getTitleId(title));
+  titleIdsInFlight.add(getTitleId(title));
   await request();
-  titlesInFlight.delete(getTitleId(title));
+  titleIdsInFlight.delete(getTitleId(title));
 }
 
 export const toggleLike = (title: TitleRecord, idKeySet?: IdKeySet) =>

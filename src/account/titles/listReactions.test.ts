@@ -16,7 +16,11 @@ const userActions = await import('@/store/actions/user');
 type List = Parameters<typeof createListReactions>[0];
 
 const createSeries = (flags: Partial<TitleRecord> = {}): TitleRecord => ({
-  ...{ _id: 'a', id: '7', strimzo_id: 's7', name: 'Kadal', content_type: 'web-series' },
+  _id: 'a',
+  id: '7',
+  strimzo_id: 's7',
+  name: 'Kadal',
+  content_type: 'web-series',
   ...flags,
 });
 const getLikedTitles = () => store.getState().userDataReducer.userData.likedMoviesOrShows;

@@ -13,7 +13,7 @@ type ListRules = {
    */
   action?: string;
   /** The recommendation engine's names for the page and the location on it. */
-  page: string;
+  pageName: string;
   location: string;
   /** One of the user's own lists, which also contain sports. */
   isUserList?: boolean;
@@ -25,15 +25,15 @@ type ListRules = {
 
 // prettier-ignore
 const LISTS = {
-  forYou:     { action: 'ForYou/icon',      page: 'foryou',        location: 'foryou',        reportsClose: true },
-  similar:    { action: '',                 page: 'SimilarMovies', location: 'similarmovies' },
-  service:    {                             page: 'Providers',     location: 'providers' },
-  timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    location: 'timetokill' },
-  watchlist:  { action: 'watchList/icon',   page: 'watchlist',     location: 'watchlist',     isUserList: true },
-  liked:      { action: 'profileLike/icon', page: 'Profile',       location: 'Profile',       isUserList: true, clearsForGuests: true },
+  forYou:     { action: 'ForYou/icon',      pageName: 'foryou',        location: 'foryou',        reportsClose: true },
+  similar:    { action: '',                 pageName: 'SimilarMovies', location: 'similarmovies' },
+  service:    {                             pageName: 'Providers',     location: 'providers' },
+  timeToKill: { action: 'timetokill/icon',  pageName: 'timetokill',    location: 'timetokill' },
+  watchlist:  { action: 'watchList/icon',   pageName: 'watchlist',     location: 'watchlist',     isUserList: true },
+  liked:      { action: 'profileLike/icon', pageName: 'Profile',       location: 'Profile',       isUserList: true, clearsForGuests: true },
 } satisfies Record<string, ListRules>;
 
-type Reaction = 'like' | 'unlike' | 'dislike';
+type ReactionKind = 'like' | 'unlike' | 'dislike';
 
 /**
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
@@ -41,9 +41,9 @@ type Reaction = 'like' | 'unlike' | 'dislike';
  */
 export function createListReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];
-  const { action, page, location, isUserList } = rules;
+  const { action, pageName, location, isUserList } = rules;
 
-  function report(title: TitleRecord, reaction: Reaction): void {
+  function report(title: TitleRecord, reaction: ReactionKind): void {
     const event = getTitleEventName(title, reaction);
     if (action !== undefined)
       analyticsTracker.track(event, {
@@ -51,7 +51,7 @@ export function createListReactions(list: keyof typeof LISTS) {
         eventLabel: isUserList ? getTitleLabel(title) : getTitleLabel(title, title.strimzo_id),
         eventValue: formatMatchScore(title.match_score),
       });
-    reportTitleEvent(event, title, page, {
+    reportTitleEvent(event, title, pageName, {
       title_name: title.name,
       title_id: getTitleId(title),
       event_location: location,

@@ -8,11 +8,11 @@ import { markTitleFlags } from './markTitleFlags';
  * the flags with `useTitleFlags`.
  */
 export function useRegisterPageTitles(titles?: TitleRecord | readonly TitleRecord[] | null): void {
-  const page = useId();
+  const pageId = useId();
   useEffect(() => {
-    actionDispatch('REGISTER_PAGE_TITLES', { page, titles: [titles ?? []].flat() });
-    return () => actionDispatch('UNREGISTER_PAGE_TITLES', { page });
-  }, [page, titles]);
+    actionDispatch('REGISTER_PAGE_TITLES', { page: pageId, titles: [titles ?? []].flat() });
+    return () => actionDispatch('UNREGISTER_PAGE_TITLES', { page: pageId });
+  }, [pageId, titles]);
 }
 
 /** Adds flags to the titles, and registers them. */

@@ -16,16 +16,14 @@ const USERS = {
   'a free pack user': { hasPlan: true, hasProfile: true, hasFreePack: true },
 };
 
-test.each<[link: string, user: keyof typeof USERS, route?: string]>([
+test.each<[link: string, user: keyof typeof USERS, route: string]>([
   [`${SITE}movie/the-monsoon-line/m12`, 'a guest', 'MovieDetail'],
   ['strimzo://amp/show/the-tide/s4', 'a guest', 'ShowDetail'],
   [`${SITE}amp/web-series/the-tide/s4`, 'a guest', 'WebSeriesDetail'],
   ['strimzo://short_film/service7/low-tide/f2', 'a guest', 'ShortFilmDetail'],
   [`${SITE}documentary/the-last-lighthouse/d8`, 'a guest', 'DocumentaryDetail'],
-  [`${SITE}photo-gallery/news/red-carpet`, 'a guest', undefined],
   [`${SITE}review/a-fine-film`, 'a guest', 'ReviewDetails'],
   [`${SITE}people/asha-menon/p9`, 'a guest', 'CastDetail'],
-  [`${SITE}amp/people/asha-menon/p9`, 'a guest', undefined],
   [`https://${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, 'a guest', 'New'],
   [`${SITE}profile`, 'a guest', 'SignInOrRegister'],
   [`${SITE}profile`, 'a member', 'Settings'],
@@ -40,16 +38,21 @@ test.each<[link: string, user: keyof typeof USERS, route?: string]>([
   [`${SITE}activate`, 'a guest', 'TVActivationPage'],
   [`${SITE}activate`, 'a member', 'TVLogin'],
   [SITE, 'a guest', 'MainStack'],
-  // The website's list of movies.
-  [`${SITE}movie/`, 'a guest', undefined],
-  ['https://elsewhere.example/movie/1', 'a guest', undefined],
-  [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, 'a guest', undefined],
-  [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, 'a guest', undefined],
-  ['javascript:alert(1)', 'a guest', undefined],
-  ['', 'a guest', undefined],
-])('the route of "%s" for %s is %s', (link, user, route) =>
+])('finds the route of "%s" for %s: %s', (link, user, route) =>
   expect(getTargetRoute(parseLink(link).path, USERS[user])).toBe(route),
 );
+
+test.each([
+  `${SITE}photo-gallery/news/red-carpet`,
+  `${SITE}amp/people/asha-menon/p9`,
+  // The website's list of movies.
+  `${SITE}movie/`,
+  'https://elsewhere.example/movie/1',
+  `https://elsewhere.example/?next=${SITE}movie/the-tide/m1`,
+  `${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`,
+  'javascript:alert(1)',
+  '',
+])('finds no route for "%s"', (link) => expect(getTargetRoute(parseLink(link).path, guest)).toBeUndefined());
 
 const TIDE = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
 const TIDE_OF_SERVICE = { ...TIDE, providerId: 'service7' };
@@ -70,7 +73,7 @@ test.each([
   ['strimzo://movie/service7/the-tide/m1', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
-])('opens the film of "%s" from a link and from a push', (link, params) => {
+])('opens the same film from a link and a push: "%s"', (link, params) => {
   const film = { name: 'MovieDetail', params };
   expect(getLinkAction(link, guest)).toMatchObject(film);
   expect(getPushClickAction(link, guest)).toMatchObject(film);
@@ -78,7 +81,7 @@ test.each([
 
 /** Abbreviates an action for the table below. */
 function describeAction(action: LinkAction) {
-  if (action.type === 'openInBrowser') return action.address;
+  if (action.type === 'openInBrowser') return action.url;
   const { screen } = (action.params ?? {}) as { screen?: string };
   return screen ? `${action.name}/${screen}` : action.name;
 }
@@ -95,11 +98,11 @@ test.each([
   ['a shared article', `${SITE}news/a/n1`, `${config.WEB_APP_BASE_URL}/news/a/n1`, guest],
   ['another site', 'https://elsewhere.example//offer/', 'https://elsewhere.example//offer/', guest],
   ['For You', 'ForYou', `${SITE}foryou`, guest],
-  ['premium', 'MainStack/Premium', `${SITE}premium/`, guest],
-  ['premium (campaign)', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
-  ['a page below premium', 'MainStack/Premium', `${SITE}premium/gold`, guest],
-  ['the profile (member)', 'Settings', `${SITE}profile`, member],
-  ['the plans (subscriber)', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
+  ['the Premium tab', 'MainStack/Premium', `${SITE}premium/`, guest],
+  ['the Premium tab from a campaign', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
+  ['a page below Premium', 'MainStack/Premium', `${SITE}premium/gold`, guest],
+  ['the profile for a member', 'Settings', `${SITE}profile`, member],
+  ['the plans for a subscriber', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
 ])('a link or push to %s opens %s', (_case, action, link, user) => {
   expect(describeAction(getLinkAction(link, user))).toBe(action);
   expect(describeAction(getPushClickAction(link, user))).toBe(action);
@@ -120,7 +123,7 @@ test('opens a show on the movie page if the link in a push names its service', (
 test.each([
   ['a query', `${SITE}plans/gold/SAVE20?utm=mail`, { seoUrl: `${SITE}plans/gold/SAVE20` }],
   [
-    'an AMP address',
+    'an AMP path',
     `${SITE}amp/web-series/the-tide/s4`,
     { seoUrl: `${SITE}web-series/the-tide/s4`, contentType: 'web-series', item: { strimzo_id: 's4' } },
   ],

@@ -13,17 +13,17 @@ import { parseLink, type Link } from './parseLink';
 /** What to do with a link. `performLinkAction` does it. */
 export type LinkAction =
   | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
-  | { type: 'openInBrowser'; address: string };
+  | { type: 'openInBrowser'; url: string };
 
 function createOpenPageAction(name: RouteName, link: Link): LinkAction {
-  const { path = '', providerId, address } = link;
+  const { path = '', providerId, url } = link;
   return {
     type: 'openPage',
     name,
     params: {
       selectedItem: 'item',
       contentType: getRouteContentType(name),
-      event: { url: address },
+      event: { url },
       pageName: 'notification',
       seoUrl: config.WEB_SITE_ROOT + path,
       partnerDetails: name === 'ChannelPartnerDetails' ? getLinkedPartner(path) : undefined,
@@ -34,18 +34,18 @@ function createOpenPageAction(name: RouteName, link: Link): LinkAction {
 }
 
 /** Returns the action for a link from outside, whether it starts the app or arrives while it runs. */
-export function getLinkAction(address: string, user: LinkUser): LinkAction {
-  const link = parseLink(address);
+export function getLinkAction(url: string, user: LinkUser): LinkAction {
+  const link = parseLink(url);
   const routeName = getTargetRoute(link.path, user);
-  if (!routeName) return { type: 'openInBrowser', address: link.address };
+  if (!routeName) return { type: 'openInBrowser', url: link.url };
   // The tabs ignore a params object that they have already handled, so each link gets a new one.
   if (routeName === 'MainStack') return { type: 'openPage', name: routeName, params: { screen: 'Premium' } };
   return createOpenPageAction(routeName, link);
 }
 
 /** Returns the action for the link in a tapped push notification. */
-export function getPushClickAction(address: string, user: LinkUser): LinkAction {
-  const link = parseLink(address);
+export function getPushClickAction(url: string, user: LinkUser): LinkAction {
+  const link = parseLink(url);
   // The movie page finds titles of any kind.
-  return link.providerId ? createOpenPageAction('MovieDetail', link) : getLinkAction(address, user);
+  return link.providerId ? createOpenPageAction('MovieDetail', link) : getLinkAction(url, user);
 }

@@ -20,7 +20,7 @@ type Target = RouteName | ((user: LinkUser) => RouteName);
  * The first matching prefix wins. A trailing slash means that the rest of the path identifies the page's record. Such a
  * page can open on top of itself for another record.
  */
-const TARGETS: [path: string, target: Target][] = [
+const TARGETS: [prefix: string, target: Target][] = [
   ['review/', 'ReviewDetails'],
   ['movie/', 'MovieDetail'],
   ['show/', 'ShowDetail'],
@@ -73,8 +73,8 @@ const SEE_ALL_ROUTES: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
 
 const RECORD_ROUTES = TARGETS.filter(([prefix]) => prefix.endsWith('/')).map(([, target]) => target);
 
-/** Returns the page's record, if any. Its ID is the last path segment or, for "See All" lists, the whole address. */
-export function getLinkedRecord(route: RouteName, { path = '', address }: Link) {
-  if (SEE_ALL_ROUTES.includes(route)) return { strimzo_id: address };
+/** Returns the page's record, if any. Its ID is the last path segment or, for "See All" lists, the whole URL. */
+export function getLinkedRecord(route: RouteName, { path = '', url }: Link) {
+  if (SEE_ALL_ROUTES.includes(route)) return { strimzo_id: url };
   return RECORD_ROUTES.includes(route) ? { strimzo_id: path.split('/').at(-1) } : undefined;
 }

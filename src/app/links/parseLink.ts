@@ -7,8 +7,8 @@ export type Link = {
   path?: string;
   /** The service in a link such as "strimzo://movie/service7/the-tide/m1". Empty for articles and other links. */
   providerId: string;
-  /** The whole web address, query included. */
-  address: string;
+  /** The whole URL, including the query. */
+  url: string;
 };
 
 const SCHEME = /^strimzo:\/\//i;
@@ -18,7 +18,7 @@ const SERVICE_PAGE_PATH =
 /** Shared links start with this. The site may be in a subfolder, as on the sample server. */
 const SHARED_LINK_PREFIX = `${config.WEB_APP_BASE_URL}/`;
 
-/** Returns what follows the app's scheme or our website's address. Undefined for other sites. */
+/** Returns a link without the app's scheme or our website's host. Undefined for other sites. */
 function stripSchemeOrHost(link: string): string | undefined {
   if (SCHEME.test(link)) return link.replace(SCHEME, '');
   if (link.startsWith(SHARED_LINK_PREFIX)) return link.slice(SHARED_LINK_PREFIX.length);
@@ -31,17 +31,17 @@ function stripSchemeOrHost(link: string): string | undefined {
 export function parseLink(rawLink: string): Link {
   const link = rawLink.trim();
   const pathWithQuery = stripSchemeOrHost(link);
-  if (pathWithQuery === undefined) return { address: link, providerId: '' };
+  if (pathWithQuery === undefined) return { url: link, providerId: '' };
 
   const [rawPath] = pathWithQuery.split(/[?#]/);
   const cleanPath = rawPath.replace(/\/+/g, '/').replace(/^\//, '');
-  const address = config.WEB_SITE_ROOT + cleanPath + pathWithQuery.slice(rawPath.length);
+  const url = config.WEB_SITE_ROOT + cleanPath + pathWithQuery.slice(rawPath.length);
   // The AMP site has the same pages, except for people.
   const path = cleanPath.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
   const [, contentType, providerId, titlePath] = (SCHEME.test(link) && SERVICE_PAGE_PATH.exec(path)) || [];
-  if (!titlePath) return { path, providerId: '', address };
+  if (!titlePath) return { path, providerId: '', url };
   // Article URLs on our website don't name a service.
   if (contentType === 'news')
     return parseLink(`strimzo://news/${titlePath}${pathWithQuery.slice(rawPath.length)}`);
-  return { path: `${contentType}/${titlePath}`, providerId, address };
+  return { path: `${contentType}/${titlePath}`, providerId, url };
 }

@@ -64,5 +64,5 @@ export function performLinkAction(action: LinkAction, navigation: NavigationProp
   }
   // Closing the web page leads back to the page below, which must not be the splash screen.
   if (routes[index].name === 'SplashScreen') openFromLink('MainStack', { screen: 'Premium' });
-  void openInAppBrowser(action.address);
+  void openInAppBrowser(action.url);
 }

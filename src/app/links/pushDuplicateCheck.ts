@@ -1,25 +1,26 @@
 import { parseLink } from './parseLink';
 
-type Arrival = { link: string; at: number };
+/** `target` is the path on our website, or the URL of another site. */
+type Arrival = { target: string; at: number };
 
 /** A push and a link to the same page within this time come from one tap. */
 const MAX_SAME_TAP_GAP = 5000;
 
 /**
  * A tapped push arrives twice, in either order: as a push and, because it started or woke the app, as a system link.
- * Returns a function that tells whether an arrival is the second of the two.
+ * Returns a function that checks whether an arrival is the second of the two.
  */
 export function createPushDuplicateCheck(getTime = Date.now) {
   const arrivals: Partial<Record<'push' | 'link', Arrival>> = {};
-  return (source: 'push' | 'link', address: string): boolean => {
-    const link = parseLink(address).path ?? address;
+  return (source: 'push' | 'link', url: string): boolean => {
+    const target = parseLink(url).path ?? url;
     const otherSource = source === 'push' ? 'link' : 'push';
     const otherArrival = arrivals[otherSource];
-    if (otherArrival?.link === link && getTime() - otherArrival.at < MAX_SAME_TAP_GAP) {
+    if (otherArrival?.target === target && getTime() - otherArrival.at < MAX_SAME_TAP_GAP) {
       delete arrivals[otherSource];
       return true;
     }
-    arrivals[source] = { link, at: getTime() };
+    arrivals[source] = { target, at: getTime() };
     return false;
   };
 }

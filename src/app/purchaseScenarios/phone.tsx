@@ -102,7 +102,7 @@ export async function startApp(name: PlatformName, serverUrl: string, respond: t
 }
 
 /**
- * Sends one request at a time, so that a scenario runs the same each time. Requests from before a restart never get a
+ * Makes `fetch` send one request at a time, so that a scenario runs the same each time. Requests from before a restart never get a
  * response.
  */
 function replaceFetch(respond: typeof fetch): void {

@@ -218,7 +218,7 @@ const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undef
       simulation.hasRefusedPayment || charges.length > 0 || simulation.applePlan?.plan === planName,
   ],
   [
-    /(\w+ Pack) is ended/,
+    /(\w+ Pack) is cancelled/,
     (planName, { plans }) => !plans.some(({ name, status }) => name === planName && status === 'live'),
   ],
   [/(\w+ Pack) is leftToApple/, (planName) => simulation.applePlan?.plan === planName],

@@ -4,7 +4,7 @@ import { text } from 'node:stream/consumers';
 import { vi } from 'vitest';
 import type { UserSubscription } from '@/constants/records';
 import type { AppStorePurchase } from '@/platform/buying/appStorePurchase';
-import type { Payment } from '@/platform/buying/payment';
+import type { PaymentGateway } from '@/platform/buying/payment';
 import { DAY } from '@/utils/dates';
 import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
 import { createId } from '../../../sample-server/catalogue/random.mjs';
@@ -52,7 +52,7 @@ const createSimulation = () => ({
   applePlan: undefined as (Charge & { isFinished: boolean }) | undefined,
   /** The purchase covered by the receipt on the iPhone. */
   receiptTransactionId: undefined as string | undefined,
-  /** What the App Store refused to sell on top of that plan. */
+  /** What the App Store refused to sell on top of `applePlan`. */
   refusedSales: [] as string[],
   /** The purchase awaiting a parent's approval. */
   pendingApproval: undefined as { planCode: string; buyer: string } | undefined,
@@ -157,7 +157,7 @@ function quitApp(): Promise<never> {
   return new Promise(() => {});
 }
 
-const gateway: Payment = {
+const gateway: PaymentGateway = {
   async checkout({ order_id, description = '' }) {
     const { paymentOutcome } = simulation;
     simulation.openedSheetCount += 1;

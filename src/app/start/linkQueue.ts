@@ -2,7 +2,7 @@ import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { createRunTracker } from '@/utils/runTracker';
 import { createPushDuplicateCheck } from '../links/pushDuplicateCheck';
 
-type RootNavigation = NavigationProp<ParamListBase>;
+export type RootNavigation = NavigationProp<ParamListBase>;
 
 /** A link from outside the app, or from a tapped push. */
 export type IncomingLink = { source: 'push' | 'link'; link: string };
@@ -29,7 +29,7 @@ export function queueLinksUntilStarted(): () => void {
   };
 }
 
-/** Makes links open in this window. Returns a function that tells whether it's still open. */
+/** Makes links open in this window. Returns a function that checks whether the window is still open. */
 export function routeLinksTo(windowNavigation: RootNavigation): () => boolean {
   navigation = windowNavigation;
   return windowTracker.current();

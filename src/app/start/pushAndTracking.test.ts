@@ -6,11 +6,11 @@ import { setupPushAndTracking } from './pushAndTracking';
 const consent = vi.hoisted(() => ({ status: vi.fn(), request: vi.fn() }));
 vi.mock('@/platform/analytics/trackingConsent', () => consent);
 
-test.each<[TrackingStatus, isAllowed: boolean]>([
-  ['authorized', true],
-  ['denied', false],
-  ['not-determined', false],
-])('after the choice "%s" in the tracking prompt, tracking is allowed: %s', async (choice, isAllowed) => {
+test.each<[verb: string, TrackingStatus, isAllowed: boolean]>([
+  ['allows', 'authorized', true],
+  ['forbids', 'denied', false],
+  ['forbids', 'not-determined', false],
+])('%s tracking if the prompt returns "%s"', async (_case, choice, isAllowed) => {
   vi.useFakeTimers();
   consent.status.mockResolvedValue('not-determined');
   consent.request.mockResolvedValue(choice);

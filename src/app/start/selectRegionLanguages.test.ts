@@ -16,7 +16,7 @@ const languages = ['English', 'Kannada'].map((language) => ({
   language,
 }));
 
-test('selects the languages of the region once the region is known', async () => {
+test("selects the region's languages as soon as the region is known", async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
   const [firstLaunchOutcomes, secondLaunchOutcomes] = [new Set<string>(), new Set<string>()];
   let region = '';

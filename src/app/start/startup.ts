@@ -1,8 +1,7 @@
-import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { fetchCountry } from '@/account/preferences/countryLookup';
 import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
 import { getCurrentClientId, getSignedInUserId } from '@/account/currentUser';
-import { showStoredUser } from '@/account/userDetails';
+import { copyUserToContextStore } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { refreshPreferences } from '@/account/preferences/userPreferences';
 import { setExpiredSignInHandler } from '@/account/loginRequired';
@@ -43,12 +42,10 @@ import {
   routePushClick,
   queueLaunchLink,
 } from './launchRouting';
-import { routeLinksTo } from './linkQueue';
+import { routeLinksTo, type RootNavigation } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
-
-type RootNavigation = NavigationProp<ParamListBase>;
 
 const SMS_RATIONALE = {
   title: 'Strimzo SMS Permission',
@@ -75,7 +72,7 @@ async function prefetchFirstTab() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
 
-function startRecording(): void {
+function startSessionRecording(): void {
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
 }
 
@@ -107,7 +104,7 @@ function runUserStartup(endSession: () => void): void {
   runInBackground(resumeOpenPayment());
   runInBackground(resumeOpeningSession());
   runInBackground(waitForAppState().then(resumeTitleTransfer));
-  showStoredUser();
+  copyUserToContextStore();
 }
 
 onAppStateChange((state) => {
@@ -125,7 +122,7 @@ async function routeAfterLaunch(
   const link = await queueLaunchLink();
   const hasOnboarded = await onboardingCheck;
   if (!hasOnboarded) {
-    startRecording();
+    startSessionRecording();
     setIsSkip(false);
   }
   openTabs(link, hasOnboarded);
@@ -145,7 +142,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   await brokenSignInCleanup;
   const userId = getSignedInUserId();
 
-  startRecording();
+  startSessionRecording();
   runInBackground(checkIfFirstLaunch().then((isFirst) => isFirst && moEngage.setAppStatus('install')));
   const onboardingCheck = userHasOnboarded();
 

@@ -3,9 +3,9 @@ import type { TabName } from '@/constants/routeNames';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { lazyScreen } from '../screenLoader';
 
-type Tab = { name: TabName; getComponent: () => ComponentType };
+type TabDefinition = { name: TabName; getComponent: () => ComponentType };
 
-export const TABS: Tab[] = [
+export const TABS: TabDefinition[] = [
   { name: 'HomeScreen', getComponent: lazyScreen('HomeScreen') },
   { name: 'Premium', getComponent: () => PremiumScreen },
   { name: 'ForYou', getComponent: lazyScreen('ForYouTab') },

@@ -24,6 +24,7 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
   return parseBody(record({ result: listOf(versionRule) }), response).result ?? [];
 }
 
+/** A prompt that the user can close stays closable if another rule replaces it. */
 const createPrompt = (
   previousPrompt: UpgradePrompt | undefined,
   upgrade: RequestedUpgrade,

@@ -46,6 +46,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
   const Card = isFeaturedCard ? LargeArticleCard : CompactArticleRow;
   return (
     <Card
+      // Without an image, this incomplete URL makes the card show its placeholder.
       posterUrl={item.coverImage || 'https://'}
       newsHeading={item.title || item.name}
       publisher={publisher}

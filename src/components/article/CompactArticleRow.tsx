@@ -10,7 +10,7 @@ import { NO_IMAGE } from '@/utils/imageUrls';
 import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
-import type { ArticleCardProps } from './LargeArticleCard';
+import type { ArticlePreviewProps } from './LargeArticleCard';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 
 /** An article as a row with a small image. */
@@ -20,7 +20,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
   publisher = '',
   newsType = '',
   onPress,
-}: ArticleCardProps) {
+}: ArticlePreviewProps) {
   const hasImage = posterUrl !== NO_IMAGE;
   return (
     <Touchable onPress={onPress} style={styles.card}>

@@ -10,7 +10,7 @@ import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 
-export type ArticleCardProps = {
+export type ArticlePreviewProps = {
   posterUrl: string;
   newsHeading?: string;
   publisher?: string;
@@ -25,7 +25,7 @@ export const LargeArticleCard = memo(function LargeArticleCard({
   publisher = '',
   newsType = '',
   onPress,
-}: ArticleCardProps) {
+}: ArticlePreviewProps) {
   return (
     <Touchable onPress={onPress} style={styles.card}>
       <PosterImage

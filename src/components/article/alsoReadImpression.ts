@@ -38,7 +38,7 @@ export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
   };
 }
 
-function reportImpression(article: CurrentArticle, pageName: string): void {
+function reportAlsoReadImpression(article: CurrentArticle, pageName: string): void {
   if (!article.content_type) return;
   const { details, ...event } = createAlsoReadEvent(article, pageName);
   analyticsTracker.track('widget_impression', { ...event });
@@ -53,7 +53,7 @@ export function useAlsoReadReport(article: CurrentArticle | undefined, pageName:
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { layoutMeasurement, contentOffset, contentSize } = nativeEvent;
     const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_THRESHOLD;
-    if (article && isAtEnd && !wasAtEnd.current) reportImpression(article, pageName);
+    if (article && isAtEnd && !wasAtEnd.current) reportAlsoReadImpression(article, pageName);
     wasAtEnd.current = !!article && isAtEnd;
   };
 }

@@ -26,6 +26,6 @@ test.each([
     canonical_url,
   ],
   ['without any URL', { publisher: 'Strimzo' }, true, undefined],
-])('web page of an article %s: $3', (_case, article, isPremium, url) =>
+])('returns the web page of an article %s: $3', (_case, article, isPremium, url) =>
   expect(getArticleUrl({ coverImage: '', ...article }, isPremium)).toBe(url),
 );

@@ -14,6 +14,6 @@ test.each([
     { ...createShow('2024-01-09'), release_date: '2024-01-11' },
     'NEW EPISODES, TOMORROW',
   ],
-])('badges of a title %s: $2', (_case, title, expected) =>
+])('shows the badges of a title %s: $2', (_case, title, expected) =>
   expect(getCalendarBadges(title, NOW).join(', ')).toBe(expected),
 );

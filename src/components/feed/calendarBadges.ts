@@ -11,6 +11,7 @@ const RELEASE_DAYS: Record<number, string | undefined> = {
 /** Returns a title's badges in the calendar, such as "TODAY". */
 export function getCalendarBadges(title: TitleRecord, now: dayjs.ConfigType = Date.now()): string[] {
   const today = dayjs(now).startOf('day');
+  // Without a date, `dayjs` would return the current time, so pass `NaN` to get an invalid one.
   const release = dayjs(title.release_date || Number.NaN).startOf('day');
   const releaseBadge = release.isValid() ? RELEASE_DAYS[release.diff(today, 'day')] : undefined;
   return [hasNewEpisodes(title, now) && UI_TEXT.newEpisodesUpperCaseText, releaseBadge].filter(

@@ -1,7 +1,7 @@
 import { config } from '@/platform/config';
 import { IMAGES } from '@/theme/images';
 
-const createAdUnit = (id: number, slot: string) => {
+const createForYouAdUnit = (id: number, slot: string) => {
   const path = (group: string, name: string) =>
     `/${config.AD_NETWORK_CODE}/${config.AD_APP_WORD}${group}/${config.AD_APP_WORD}${name}${slot}`;
   return {
@@ -13,12 +13,12 @@ const createAdUnit = (id: number, slot: string) => {
 
 /** The ad units of the For You feed. After the last one, it starts over. */
 export const FOR_YOU_AD_UNITS = [
-  createAdUnit(1, '1'),
-  createAdUnit(2, '2'),
-  createAdUnit(3, '3'),
-  createAdUnit(4, '4'),
-  createAdUnit(5, '5'),
-  createAdUnit(6, 'INF'),
+  createForYouAdUnit(1, '1'),
+  createForYouAdUnit(2, '2'),
+  createForYouAdUnit(3, '3'),
+  createForYouAdUnit(4, '4'),
+  createForYouAdUnit(5, '5'),
+  createForYouAdUnit(6, 'INF'),
 ];
 
 /** Promotions in a guest's feed. Only ID 1, "Rate to Curate", has a card, so this one isn't shown. */

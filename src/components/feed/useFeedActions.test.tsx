@@ -139,7 +139,7 @@ test('keeps the prompt for the first reaction open after an unlike', () => {
   expect(firstReaction.cancel).not.toHaveBeenCalled();
 });
 
-test('keeps the title until the prompt for the first dislike closes', () => {
+test('removes a disliked title immediately, except after the first dislike', () => {
   const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed(true);

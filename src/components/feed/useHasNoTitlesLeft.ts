@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useMemo } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { useAreAllMarked } from '@/context-store/useTitleFlags';
+import { useEveryTitle } from '@/context-store/useTitleFlags';
 import { isHeading, type HeadingEntry } from './feedEntries';
 
 /** Disliked titles stay on the watchlist, because the user added them after the dislike. */
@@ -15,7 +15,7 @@ type FeedTitles = { data: (TitleRecord | HeadingEntry)[]; pageName: string; hand
 /** Returns whether the user has disliked or hidden all titles of a list. If so, also tries to load more. */
 export function useHasNoTitlesLeft({ data, pageName, handleLoadMore }: FeedTitles): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
-  const hasNoTitlesLeft = useAreAllMarked(titles, (title) => isExcludedFromList(title, pageName));
+  const hasNoTitlesLeft = useEveryTitle(titles, (title) => isExcludedFromList(title, pageName));
   // Without rows, the user can't scroll to load more.
   const loadMoreIfEmpty = useEffectEvent(() => hasNoTitlesLeft && handleLoadMore?.());
   useLayoutEffect(() => void loadMoreIfEmpty(), [hasNoTitlesLeft, titles]);

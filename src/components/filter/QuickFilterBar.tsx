@@ -36,7 +36,7 @@ type QuickFilterBarProps = {
 
 const getPreferences = () => getOnboardingData(store.getState());
 
-/** Sets the filter and sort of the list below, which loads its own titles. */
+/** Sets the filter and sort order of the list below, which loads its own titles. */
 export const QuickFilterBar = memo(function QuickFilterBar({
   pageName,
   selectedService,

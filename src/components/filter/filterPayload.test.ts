@@ -54,7 +54,7 @@ test.each([
   ['Movies', 'Movies', { filterByMovies: true }],
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
-] as const)('filter after a tap on "%s" while "%s" is active: $2', (pill, activePill, payload) => {
+] as const)('changes the filter on a tap on "%s" while "%s" is active: $2', (pill, activePill, payload) => {
   const stateWithShows = getStateAfter(createFilterAction({ pageName: PAGE, filterByShows: true }));
   expect(getFilterAfterPillTap(stateWithShows, PAGE, pill, activePill)).toMatchObject({
     filterByShows: false,
@@ -114,7 +114,7 @@ test.each([
   ['up to 7', 1, 0, 7],
   ['from 6', 1, 6, 10],
 ])(
-  'number of active filters for a rating %s: %i',
+  'counts the active filters for a rating %s: %i',
   (_range, count, filterStrimzoRatingFrom, filterStrimzoRatingTo) => {
     const state = getStateAfter(
       createFilterAction({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),

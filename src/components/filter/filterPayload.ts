@@ -64,14 +64,14 @@ export function getFilterAfterPillTap(
   };
 }
 
-/** Returns a filter without the Refine screen's choices, but with the pills and the sort. */
+/** Returns a filter without the Refine screen's choices, but with the pills and the sort order. */
 export const getFilterWithoutChoices = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
   ...getPillsAndSort(getRefinePage(state, pageName)),
 });
 
-/** Returns a filter with nothing but the sort. */
+/** Returns a filter with nothing but the sort order. */
 export const getEmptyFilter = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,

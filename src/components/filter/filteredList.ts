@@ -126,7 +126,7 @@ export async function loadFirstPage(
 ): Promise<boolean> {
   const [startEvent, successEvent, failureEvent] = getLoadEvents(pageName, request).first;
   const { titles, answeredRequest: previousRequest } = getCurrentList(pageName, request);
-  // If only the sort or taste differs, the titles stay until new ones arrive.
+  // If only the sort order or the taste differs, the titles stay until new ones arrive.
   const hasSimilarTitles = titles.length > 0 && matchesRequest(previousRequest, request, 'sort', 'taste');
   const keepsOldTitles = keepTitles || hasSimilarTitles;
   const load = { request };

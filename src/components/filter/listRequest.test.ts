@@ -91,9 +91,14 @@ const premiumUserAction: TestAction = ['SET_PREMIUM_USER', { isPremiumUser: true
 test.each<[string, TestAction[], TestAction[], boolean]>([
   ['a filter', [], [dramaFilter], false],
   ['a filter that is removed again', [], [dramaFilter, createFilterAction({})], true],
-  ['a sort', [], [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]], false],
   [
-    'a sort on another page',
+    'a change of the sort order',
+    [],
+    [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]],
+    false,
+  ],
+  [
+    'a change of the sort order on another page',
     [],
     [['SORT_DATA', { pageName: SERVICE_PAGE, sortIndex: 1, sortType: 'upcoming' }]],
     true,
@@ -164,7 +169,7 @@ test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<type
     { answeredRequest: undefined, load: createFailedLoad(filteredRequest) },
     'load',
   ],
-])('next action for a list %s: $2', (_case, situation, action) => {
+])('chooses the next action for a list %s: $2', (_case, situation, action) => {
   expect(
     getNextAction({
       answeredRequest: plainRequest,

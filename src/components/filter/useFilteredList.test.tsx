@@ -85,7 +85,7 @@ afterEach(async () => {
   resetList(PAGE);
 });
 
-test('restores the unfiltered titles without a request, unless the sort has changed', async () => {
+test('restores the unfiltered titles without a request, unless the sort order has changed', async () => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await pressPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
@@ -231,7 +231,7 @@ test.each([
   expect(getPreferences().refine.forYou.filter).not.toMatchObject(filter);
 });
 
-test('ignores late titles after the user returns to the previous sort', async () => {
+test('ignores late titles after the user returns to the previous sort order', async () => {
   let respond = (_result: never) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await sort('rating', 1);

@@ -24,7 +24,7 @@ import {
 } from './listRequest';
 
 type ReloadOptions = {
-  /** Clears all filters, but keeps the sort. */
+  /** Clears all filters, but keeps the sort order. */
   isUnfiltered?: boolean;
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
@@ -101,7 +101,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   });
   useEffect(() => updateList(), [isFocused, request, answeredRequest, load]);
 
-  /** Clears all filters, but keeps the sort. */
+  /** Clears all filters, but keeps the sort order. */
   const clearFilter = useCallback(
     () => dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName)),
     [pageName],

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /**
- * Loads a page's content when it opens, and again when `reason` changes. Doesn't wait for a connection: an offline page
- * shows its `ErrorView` at once, which retries when there is a reason to.
+ * Loads a page's content when it opens, and again when `reloadKey` changes. Doesn't wait for a connection: an offline
+ * page shows its `ErrorView` at once, which retries when there is a reason to.
  */
-export function usePageLoad(load: () => unknown, reason?: string): void {
+export function usePageLoad(load: () => unknown, reloadKey?: string): void {
   const run = useEffectEvent(load);
-  useEffect(() => void run(), [reason]);
+  useEffect(() => void run(), [reloadKey]);
 }

@@ -55,11 +55,11 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
   return (
     <Touchable isExtraTouchArea onPress={hasPlan ? close : openPlans} style={styles.panel}>
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
-      {status === 'addedSubscription' && <PlanBought planName={planName} />}
+      {status === 'addedSubscription' && <PurchasedPlan planName={planName} />}
       {status === 'addedSubscriptionDetails' && (
-        <Success>
+        <SuccessMessage>
           <AppText text={planName} fontStyle="bold" style={styles.details} />
-        </Success>
+        </SuccessMessage>
       )}
       <CloseButton onPress={close} style={styles.close} />
     </Touchable>
@@ -92,17 +92,17 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
   );
 }
 
-const Success = ({ children }: { children: ReactNode }) => (
+const SuccessMessage = ({ children }: { children: ReactNode }) => (
   <View style={styles.success}>
     <Image source={IMAGES.Subtraction_successfull} contentFit="contain" style={styles.tick} />
     <View style={styles.successText}>{children}</View>
   </View>
 );
 
-function PlanBought({ planName }: { planName?: string }) {
+function PurchasedPlan({ planName }: { planName?: string }) {
   const { isUpgradable } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
   return (
-    <Success>
+    <SuccessMessage>
       <AppText
         text={`You have successfully ${isUpgradable ? 'upgraded' : 'subscribed'} to`}
         fontStyle="medium"
@@ -110,7 +110,7 @@ function PlanBought({ planName }: { planName?: string }) {
       />
       <AppText text={planName} fontStyle="bold" numberOfLines={1} style={styles.planName} />
       <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.details} />
-    </Success>
+    </SuccessMessage>
   );
 }
 

@@ -20,4 +20,4 @@ test.each([
     { kind: 'plan', name: 'Gold', code: 'g1' },
   ],
   ['a plan without a name', { price: 99 }, { kind: 'offer' }],
-])('chip for %s: $2', (_case, plan, chip) => expect(getPlanChip(plan, NOW)).toEqual(chip));
+])('returns the chip for %s: $2', (_case, plan, chip) => expect(getPlanChip(plan, NOW)).toEqual(chip));

@@ -7,6 +7,7 @@ const PLAN_SELECTED_EVENT = 'subscription_plan_selected';
 type PlanChoice = {
   /** The page's name in the events of the subscription journey. */
   journeyPage: string;
+  /** The page's name for the recommendation engine. */
   pageName: string;
   action: string;
   label?: string;
@@ -17,14 +18,14 @@ export function reportPlanChoice(
   { journeyPage, pageName, action, label }: PlanChoice,
 ): void {
   const eventLabel = label ?? plan.name ?? '';
-  const product = plan.product_id ?? '';
+  const productId = plan.product_id ?? '';
   reportSubscriptionStep(PLAN_SELECTED_EVENT, journeyPage, { eventLabel, eventValue: plan.plan_code ?? '' });
   logREAnalytics(PLAN_SELECTED_EVENT, {
     event_category: PLAN_SELECTED_EVENT,
     event_action: action,
     event_label: eventLabel,
-    event_value: product,
-    formatted_id: product,
+    event_value: productId,
+    formatted_id: productId,
     page_name: pageName,
   });
 }

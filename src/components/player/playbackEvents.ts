@@ -21,12 +21,12 @@ const buildPath = (...parts: unknown[]) => joinWithSlashes('', ...parts);
 const isSeries = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
 
 /** "Season 2 : Episode 10" becomes "S2:E10". */
-const getEpisodeCode = (label = '') =>
+const abbreviateEpisodeLabel = (label = '') =>
   label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
 
 /** Returns a path such as "/show/Low Tide/Sun NXT/S2:E10". */
 function getTitlePath({ data, episodeLabel }: Playback, service = ''): string {
-  const episode = isSeries(data) ? [getEpisodeCode(episodeLabel)] : [];
+  const episode = isSeries(data) ? [abbreviateEpisodeLabel(episodeLabel)] : [];
   return buildPath(data?.content_type, data?.name, service, ...episode);
 }
 

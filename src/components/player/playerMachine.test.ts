@@ -129,7 +129,9 @@ describe('starting', () => {
     [{ progress: 0 }, 0],
     [95, 95],
     [undefined, 0],
-  ])('resumes from %o at second %i', (point, seconds) => expect(getResumeSeconds(point)).toBe(seconds));
+  ])('converts the resume point %o to second %i', (point, seconds) =>
+    expect(getResumeSeconds(point)).toBe(seconds),
+  );
 });
 
 describe('watching', () => {
@@ -279,7 +281,7 @@ describe('the end', () => {
     ]);
   });
 
-  test('hides the spinner at the end while the phone still reports buffering', () => {
+  test('hides the spinner at the end even if the phone still reports buffering', () => {
     const stillBuffering: PlayerEvent = { type: 'buffering', isBuffering: true };
     const seekedToEnd: PlayerEvent[] = [...watching, { type: 'barReleased', fraction: 1 }, stillBuffering];
     expect(runEvents([...seekedToEnd, { type: 'endReached' }]).status).toMatchObject({
@@ -335,7 +337,7 @@ describe('a TV', () => {
   const progressOnTv = (position: number): PlayerEvent => ({ type: 'receiverProgressed', position });
   const onTv: PlayerEvent[] = [...watching, { type: 'playPressed', paused: true }, progressOnTv(650)];
 
-  test('reports its position every minute and at the end', () => {
+  test('reports its position every minute and when it disconnects', () => {
     expect(runEvents([...watching, progressOnTv(650)]).status.currentTime).toBe(600);
     expect(runEvents(onTv).status.currentTime).toBe(650);
     expect(runEvents([...onTv, progressOnTv(659)]).effectTypes).toEqual([]);

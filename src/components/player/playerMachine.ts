@@ -313,10 +313,10 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (status.scrubbing || !status.duration || isStillSeeking(position)) return [state];
       const loading = status.loading && position === status.currentTime;
       // Don't report a paused video, because a TV may be further ahead. The end has its own report.
-      const isWatched = !status.paused && position < status.duration;
+      const shouldReport = !status.paused && position < status.duration;
       return [
         withChanges({ currentTime: position, playableDuration, loading, seeking: false }),
-        ...(isWatched ? reportEveryMinute(position) : []),
+        ...(shouldReport ? reportEveryMinute(position) : []),
       ];
     }
     case 'seekDone':
@@ -339,6 +339,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         return [
           { ...state, status: newStatus },
           ...reportProgress(status.duration, newStatus),
+          // Without a next episode, the host leaves full screen.
           { do: 'playNextEpisode' },
         ];
       }

@@ -90,7 +90,7 @@ export type VideoPlayerProps = {
   title?: string;
   /** Such as "Season 2 : Episode 10". */
   episodeLabel?: string;
-  /** Films, documentaries and short films; everything else has episodes. */
+  /** Whether this is a single video, not an episode. Also true for trailers. */
   isMovie?: boolean;
   isLastEpisode?: boolean;
 

@@ -12,7 +12,7 @@ const savedProgress = { progress: 60, duration: 600 };
 
 beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: savedProgress }));
 
-test("waits for the title's progress report in flight", async () => {
+test("waits for the title's pending progress report before fetching its progress", async () => {
   let sendResponse = (_response: never) => {};
   vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
   await mediaProgressRuntime({
@@ -47,14 +47,22 @@ test.each([
   ['an unwatched title', {}],
   ['a title stopped after one second', { progress: 1, duration: 600 }],
   ['a finished title', { progress: 595.4, duration: 600.4 }],
-  ['zero progress sent as a number', { progress: 0, duration: 10 }],
+  ['a title whose progress is the number 0', { progress: 0, duration: 10 }],
 ])('offers no resume point for %s', (_case, progress) => expect(getResumePoint(progress)).toBeUndefined());
 
 test.each([
   ['a title stopped after two seconds', { progress: 2, duration: 600 }, { progress: 2, duration: 600 }],
-  ['progress sent as text', { progress: '61.5', duration: 600 }, { progress: 61, duration: 600 }],
+  [
+    'a title whose progress is sent as text',
+    { progress: '61.5', duration: 600 },
+    { progress: 61, duration: 600 },
+  ],
   ["a title opened in a partner's app", { progress: '0', duration: 10 }, { progress: 0, duration: 0 }],
-  ["an estimate for a title in a partner's app", { progress: 7, duration: 10 }, { progress: 0, duration: 0 }],
+  [
+    "a title with estimated progress in a partner's app",
+    { progress: 7, duration: 10 },
+    { progress: 0, duration: 0 },
+  ],
   ['a title that was almost finished', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
 ])('gets the resume point of %s', (_case, progress, point) =>
   expect(getResumePoint(progress)).toEqual(point),

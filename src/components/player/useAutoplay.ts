@@ -6,15 +6,14 @@ import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
 
 /**
  * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
- * leaves Wi-Fi. With a screen reader on, only a video that the user pressed starts, because others
- * would talk over it.
+ * leaves Wi-Fi. With a screen reader on, only a video that the user pressed starts, because others would talk over it.
  */
 export function useAutoplay(section: 'Trailers' | 'Next Video', wasPressed = false): boolean {
   const [setting] = useState(() =>
     getAutoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
   const canStart = useSyncExternalStore(
-    onChange,
+    subscribeToConditions,
     () => (wasPressed || isScreenReaderOff()) && isAutoplayAllowed(setting, getConnection()),
   );
   const [isAllowed, setIsAllowed] = useState(canStart);
@@ -22,7 +21,7 @@ export function useAutoplay(section: 'Trailers' | 'Next Video', wasPressed = fal
   return isAllowed;
 }
 
-function onChange(listener: () => void): () => void {
+function subscribeToConditions(listener: () => void): () => void {
   const unsubscribers = [onConnectionChange(listener), onScreenReaderChange(listener)];
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }

@@ -61,7 +61,7 @@ export function usePlayer(props: VideoPlayerProps) {
       setState(next);
       effects.forEach(performEffect);
     },
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `perform` reads the current props from a ref
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `performEffect` reads the current props from a ref
     [],
   );
 

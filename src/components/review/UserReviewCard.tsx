@@ -9,11 +9,11 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import {
   ReactionCount,
-  DateLine,
+  SampleDate,
   ReplyText,
   Reviewer,
   SAMPLE_REPLIES,
-  Score,
+  SampleScore,
   userReviewStyles,
 } from './UserReviewParts';
 
@@ -29,18 +29,18 @@ export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
           <Reviewer name={item?.sectionTitle ?? ''} image={item?.icon} />
           <MenuDots />
         </View>
-        <Score />
+        <SampleScore />
         <AppText text={item?.description} style={userReviewStyles.description} />
         <Image source={IMAGES.down_arrow_icon} contentFit="contain" style={styles.icon} />
         <ReactionCounts />
-        <DateLine />
+        <SampleDate />
         {SAMPLE_REPLIES.map((reply) => (
           <View key={reply.name} style={styles.reply}>
             <View style={userReviewStyles.line} />
             <ReplyText {...reply} />
             <ReactionCounts />
             <View style={styles.lastRow}>
-              <DateLine />
+              <SampleDate />
               <MenuDots />
             </View>
           </View>

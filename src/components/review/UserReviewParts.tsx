@@ -34,14 +34,14 @@ export const Reviewer = ({ name, image }: { name: string; image: unknown }) => (
   </View>
 );
 
-export const Score = () => (
+export const SampleScore = () => (
   <View style={styles.score}>
     <AppText text={SAMPLE_SCORE} fontStyle="semiBold" style={styles.scoreText} />
     <Image source={IMAGES.star_review} contentFit="contain" style={styles.star} />
   </View>
 );
 
-export const DateLine = () => <AppText text={SAMPLE_DATE} style={styles.date} />;
+export const SampleDate = () => <AppText text={SAMPLE_DATE} style={styles.date} />;
 
 export const ReplyText = ({ name, text }: { name: string; text: string }) => (
   <AppText text={`${name} `} fontStyle="bold" style={styles.reply}>

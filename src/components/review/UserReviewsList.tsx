@@ -21,12 +21,12 @@ import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {
   ReactionCount,
-  DateLine,
+  SampleDate,
   Avatar,
   ReplyText,
   Reviewer,
   SAMPLE_REPLIES,
-  Score,
+  SampleScore,
   userReviewStyles,
 } from './UserReviewParts';
 
@@ -60,11 +60,11 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
   const getReactionHandlers = (review: UserReviewRecord) => ({
     like: requireSignIn(() => {
       actionDispatch('USER_REVIEW_LIKE', review);
-      reportReaction('like_review', title, title.strimzo_id);
+      reportReviewReaction('like_review', title, title.strimzo_id);
     }),
     dislike: requireSignIn(() => {
       actionDispatch('USER_REVIEW_DISLIKE', review);
-      reportReaction('dislike_review', title, title.strimzo_id);
+      reportReviewReaction('dislike_review', title, title.strimzo_id);
     }),
   });
 
@@ -80,19 +80,19 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
         );
         const openReply = requireSignIn(() => {
           setReplyIndex(index);
-          reportReaction('reply_to_review', title, index);
+          reportReviewReaction('reply_to_review', title, index);
         });
         return (
           <View key={review.id} style={styles.review}>
             <Reviewer name={review.sectionTitle} image={review.icon} />
             <View style={styles.body}>
-              <Score />
+              <SampleScore />
               <AppText text={review.description} numberOfLines={3} style={userReviewStyles.description} />
               <View style={userReviewStyles.row}>
                 {reactionCounts}
                 <ReactionCount icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
               </View>
-              <DateLine />
+              <SampleDate />
               {SAMPLE_REPLIES.map((sampleReply) => (
                 <View key={sampleReply.name} style={styles.reply}>
                   <View style={userReviewStyles.line} />
@@ -109,7 +109,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                   </View>
                   <View style={userReviewStyles.row}>{reactionCounts}</View>
                   <View style={styles.allReplies}>
-                    <DateLine />
+                    <SampleDate />
                     <Touchable
                       hitSlop={8}
                       onPress={() => {
@@ -133,7 +133,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
   );
 }
 
-function reportReaction(name: string, title: TitleRecord, target?: string | number): void {
+function reportReviewReaction(name: string, title: TitleRecord, target?: string | number): void {
   const contentType = title.content_type === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
     eventAction: joinWithSlashes(contentType, target),

@@ -34,4 +34,6 @@ test.each([
   ],
   ['a review without a key', { content_type: 'critics', source: otherSource }, { web: otherSource.url }],
   ['an empty record', {}, undefined],
-])('a tap on %s opens $2', (_case, review, target) => expect(getCriticReviewTarget(review)).toEqual(target));
+])('finds what a tap on %s opens', (_case, review, target) =>
+  expect(getCriticReviewTarget(review)).toEqual(target),
+);

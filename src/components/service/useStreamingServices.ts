@@ -25,10 +25,10 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
     if (section) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
     return undefined;
   }
-  const rows = response.data.rank ?? [];
+  const entries = response.data.rank ?? [];
   if (section) {
-    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: rows });
-    void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, rows);
+    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: entries });
+    void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, entries);
   }
   return getRankedServices(response.data);
 }

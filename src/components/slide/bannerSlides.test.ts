@@ -33,6 +33,6 @@ test.each([
   [{ sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] }, 'backdrop'],
   [{ backdrops: [], posters: ['poster'] }, 'poster'],
   [{}, undefined],
-])('image of the sports item %j: %j', (sport, image) =>
+])('finds the image of the sports item %j: %j', (sport, image) =>
   expect(getSlideImage({ content_type: 'sport', sport })).toBe(image),
 );

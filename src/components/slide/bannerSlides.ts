@@ -3,22 +3,22 @@ import { isOnSite } from '@/utils/urls';
 
 // What the slides of a carousel show, and where their banners lead.
 
-/** The title or sports item of a row. */
-export function getSlideTitle(row: RankingEntry): TitleRecord | undefined {
+/** The title or sports item of a slide. */
+export function getSlideTitle(entry: RankingEntry): TitleRecord | undefined {
   const titles: Record<string, TitleRecord | undefined> = {
-    movie: row.movie,
-    documentary: row.movie,
-    show: row.show,
-    sport: row.sport,
+    movie: entry.movie,
+    documentary: entry.movie,
+    show: entry.show,
+    sport: entry.sport,
   };
-  return row.content_type ? titles[row.content_type] : undefined;
+  return entry.content_type ? titles[entry.content_type] : undefined;
 }
 
-export const getSlideImage = (row: RankingEntry): string | undefined => {
-  if (row.content_type === 'banner') return row.banner?.images?.[0];
-  if (row.content_type === 'subscription_plan')
-    return row.subscription_plan?.subscription_plan_background_image?.[0]?.image_url;
-  const title = getSlideTitle(row);
+export const getSlideImage = (entry: RankingEntry): string | undefined => {
+  if (entry.content_type === 'banner') return entry.banner?.images?.[0];
+  if (entry.content_type === 'subscription_plan')
+    return entry.subscription_plan?.subscription_plan_background_image?.[0]?.image_url;
+  const title = getSlideTitle(entry);
   return title?.sub_posters?.[0]?.image_url || title?.backdrops?.[0]?.url || title?.posters?.[0];
 };
 

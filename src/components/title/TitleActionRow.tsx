@@ -23,7 +23,7 @@ type TitleActionRowProps = {
   onPressLike?: () => void;
   onPressDisLike?: () => void;
   onPressShare?: () => void;
-  /** The white sheet only has room for the watchlist and like buttons. */
+  /** The row is on a white sheet, which has no room for the dislike and share buttons. */
   isOnWhite?: boolean;
   /** The Home section from which the title was opened. */
   section?: string;

@@ -26,12 +26,12 @@ const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() =
  * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
  * can't make up for widgets that failed.
  */
-export function useWidgetOutcome(latestOutcome: WidgetOutcome, reason = ''): WidgetOutcome {
+export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
   // If there was nothing to show before, a loader would only push down what the user reads below it.
-  const [previous, setPrevious] = useState({ outcome: latestOutcome, reason });
-  const wasHidden = previous.reason === reason && previous.outcome !== 'shown';
+  const [previous, setPrevious] = useState({ outcome: latestOutcome, reloadKey });
+  const wasHidden = previous.reloadKey === reloadKey && previous.outcome !== 'shown';
   const outcome = latestOutcome === 'loading' && wasHidden ? previous.outcome : latestOutcome;
-  if (outcome !== previous.outcome || reason !== previous.reason) setPrevious({ outcome, reason });
+  if (outcome !== previous.outcome || reloadKey !== previous.reloadKey) setPrevious({ outcome, reloadKey });
 
   const dispatchOutcome = useContext(OutcomeDispatchContext);
   const widget = useId();
@@ -53,9 +53,9 @@ export const useLoadCount = () => useContext(LoadCountContext);
  * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the
  * server has responded.
  */
-export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reason = '') {
-  const { state } = useLoad(load, `${useLoadCount()} ${reason}`);
-  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_OF_LOAD_STATE[state], reason);
+export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
+  const { state } = useLoad(load, `${useLoadCount()} ${reloadKey}`);
+  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_OF_LOAD_STATE[state], reloadKey);
 }
 
 type WidgetsOrErrorProps = {

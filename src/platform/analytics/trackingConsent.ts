@@ -5,7 +5,7 @@ export type TrackingStatus = 'authorized' | 'denied' | 'not-determined' | 'unava
 
 const STATUSES = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
 
-/** Returns whether the user allows the app to track them across other apps. Only iOS has this permission. */
+/** Returns the user's decision about tracking across other apps. Only iOS has this permission. */
 export const status = async (): Promise<TrackingStatus> =>
   platformName() === 'ios' ? STATUSES[getPermissionState('tracking')] : 'unavailable';
 

@@ -9,21 +9,21 @@ type PageProps = ViewProps & { activityState?: number };
 const COVERED = 0;
 const ON_TOP = 2;
 
-const IsCovered = createContext(false);
+const IsCoveredContext = createContext(false);
 
 /** Whether another page completely covers this one. Use it to stop animations, which would continue there. */
-export const useIsCovered = (): boolean => useContext(IsCovered);
+export const useIsCovered = (): boolean => useContext(IsCoveredContext);
 
 function Page({ activityState, style, ...pageProps }: PageProps) {
   const isCovered = activityState === COVERED;
   return (
-    <IsCovered value={isCovered}>
+    <IsCoveredContext value={isCovered}>
       <View
         {...pageProps}
         {...useRestoredFocus(activityState === ON_TOP)}
         style={[style, isCovered && styles.covered]}
       />
-    </IsCovered>
+    </IsCoveredContext>
   );
 }
 

@@ -1,6 +1,6 @@
 import { device } from './device';
 import { createHtmlElement } from './sheet';
-import type { YouTubeEvents, YouTubeVideo } from '../video/youTubeTypes';
+import type { YouTubeEvents, YouTubeVideoHandle } from '../video/youTubeTypes';
 
 declare module './device' {
   interface DeviceControls {
@@ -8,7 +8,7 @@ declare module './device' {
       /** The duration in seconds of all videos opened from now on. */
       duration: number;
       /** The open players, oldest first. */
-      players: (YouTubeVideo & { fail(error: string): void })[];
+      players: (YouTubeVideoHandle & { fail(error: string): void })[];
       /** IDs of videos that can't be played. */
       missing: string[];
     };
@@ -22,7 +22,11 @@ device.add('youTube', controls);
 export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
 /** A fake player. It shows a thumbnail, and reports the same events as YouTube's player. */
-export function playSampleVideo(host: HTMLElement, videoId: string, events: YouTubeEvents): YouTubeVideo {
+export function playSampleVideo(
+  host: HTMLElement,
+  videoId: string,
+  events: YouTubeEvents,
+): YouTubeVideoHandle {
   const duration = controls.duration;
   let position = 0;
   let startedAt: number | undefined;

@@ -17,7 +17,7 @@ const streams: typeof window.device.streams = [];
 device.add('streams', streams);
 
 export type VideoStream = {
-  choose(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;
+  selectTracks(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;
   close(): void;
 };
 
@@ -116,7 +116,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
   streams.push(control);
 
   return {
-    choose: (audio, subtitle) => {
+    selectTracks: (audio, subtitle) => {
       // Selecting a track while the player is still choosing its initial ones would abort loading.
       if (!player || !isLoaded) return;
       const audioTrack = findChosenTrack(player.getAudioTracks(), audio);

@@ -1,5 +1,5 @@
 import { config } from '../config';
-import type { YouTubeEvents, YouTubeState, YouTubeVideo } from '../video/youTubeTypes';
+import type { YouTubeEvents, YouTubeState, YouTubeVideoHandle } from '../video/youTubeTypes';
 import { playSampleVideo } from './sampleYouTube';
 
 /** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
@@ -8,7 +8,7 @@ export async function openYouTube(
   videoId: string,
   controls: boolean,
   events: YouTubeEvents,
-): Promise<YouTubeVideo> {
+): Promise<YouTubeVideoHandle> {
   const YT = isSampleRun ? null : await loadYouTube();
   return YT ? playRealVideo(YT, host, videoId, controls, events) : playSampleVideo(host, videoId, events);
 }
@@ -65,7 +65,7 @@ function playRealVideo(
   videoId: string,
   controls: boolean,
   events: YouTubeEvents,
-): Promise<YouTubeVideo> {
+): Promise<YouTubeVideoHandle> {
   return new Promise((resolve) => {
     const playerElement = document.createElement('div');
     host.replaceChildren(playerElement);

@@ -70,7 +70,7 @@ test.each([
   ['the user closes the sheet', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
   ['a parent has to approve', { code: 'deferred-payment', message: 'Payment deferred' }, 'awaitingApproval'],
   ['the store refuses', { code: 'purchase-error', message: 'Failed to request purchase' }, 'failed'],
-])('returns why nothing was bought: %s', async (_case, error, status) => {
+])('returns the status $2 when %s', async (_case, error, status) => {
   store.requestPurchase.mockRejectedValueOnce(Object.assign(new Error(error.message), error));
   expect(await appStorePurchase.buy('gold')).toEqual({ status, error: error.message });
 });

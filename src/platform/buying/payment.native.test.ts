@@ -64,11 +64,14 @@ test.each<[reason: string, name: PlatformName, sheetError: object, status: strin
   ],
   ['the connection breaks', 'android', { code: 2, description: 'undefined' }, 'failed', TRY_AGAIN],
   ['the connection breaks', 'ios', { code: 0, description: 'No connection' }, 'failed', 'No connection'],
-])('returns the status and message when %s (%s)', async (_case, name, sheetError, status, error) => {
-  phone.name = name;
-  phone.open.mockRejectedValueOnce(sheetError);
-  expect(await payment.checkout(ORDER)).toEqual({ status, error });
-});
+])(
+  'returns the status $3 and the message $4 when %s (%s)',
+  async (_case, name, sheetError, status, error) => {
+    phone.name = name;
+    phone.open.mockRejectedValueOnce(sheetError);
+    expect(await payment.checkout(ORDER)).toEqual({ status, error });
+  },
+);
 
 afterEach(() => vi.useRealTimers());
 
@@ -97,18 +100,15 @@ test.each([
     { code: 5, description: JSON.stringify({ error: createGatewayError('Declined', 'card_declined') }) },
     'failed',
   ],
-])(
-  'only reports an unknown outcome if the user may have paid: a sheet that %s',
-  async (_case, error, status) => {
-    vi.useFakeTimers();
-    phone.name = 'android';
-    phone.open.mockImplementationOnce(async () => {
-      vi.setSystemTime(Date.now() + 60_000);
-      throw error;
-    });
-    expect(await payment.checkout(ORDER)).toMatchObject({ status });
-  },
-);
+])('reports the outcome $2 after a minute in a sheet that %s', async (_case, error, status) => {
+  vi.useFakeTimers();
+  phone.name = 'android';
+  phone.open.mockImplementationOnce(async () => {
+    vi.setSystemTime(Date.now() + 60_000);
+    throw error;
+  });
+  expect(await payment.checkout(ORDER)).toMatchObject({ status });
+});
 
 test('reports an unknown outcome if the user returns to the app without a result from the sheet', async () => {
   vi.useFakeTimers();

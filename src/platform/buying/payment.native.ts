@@ -1,10 +1,10 @@
 import RazorpayCheckout from 'react-native-razorpay';
 import { logSdkError } from '@/utils/caughtErrors';
 import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
-import type { Payment } from './payment';
+import type { PaymentGateway } from './payment';
 import { waitForSheet } from '../waitForSheet';
 
-export const payment: Payment = {
+export const payment: PaymentGateway = {
   checkout: async (order) => {
     const openedAt = Date.now();
     try {

@@ -29,7 +29,7 @@ type CheckoutResult =
   | { status: 'paid'; receipt: CheckoutReceipt }
   | { status: 'cancelled' | 'failed' | 'unknown'; error: string };
 
-export type Payment = {
+export type PaymentGateway = {
   /** Opens the gateway's payment sheet and resolves when it closes. Never rejects. */
   checkout(order: CheckoutOrder): Promise<CheckoutResult>;
 };
@@ -45,10 +45,10 @@ const createSheetError = (
   description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),
 });
 
-export const payment: Payment = {
+export const payment: PaymentGateway = {
   checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';
-    const priceElement = createHtmlElement('p', { textContent: formatPrice(order) });
+    const priceElement = createHtmlElement('p', { textContent: formatAmount(order) });
     priceElement.style.cssText = 'font-size: 26px; line-height: 34px; font-weight: 600; color: #1b1330';
     const getPaymentId = (method: string) => `pay_sample_${method}_${reference}`;
     const createPaidResult = (method: string) => ({
@@ -101,7 +101,7 @@ export const payment: Payment = {
   },
 };
 
-function formatPrice({ amount, currency = 'INR' }: CheckoutOrder) {
+function formatAmount({ amount, currency = 'INR' }: CheckoutOrder) {
   if (amount === undefined) return 'Subscription';
   return new Intl.NumberFormat('en-IN', { style: 'currency', currency }).format(Number(amount) / 100);
 }

@@ -73,7 +73,7 @@ test("returns Apple's profile without its tokens", async () => {
 test.each([
   ['closes the sheet', 'ERR_REQUEST_CANCELED', 'cancelled'],
   ['has no Apple account on the phone', 'ERR_REQUEST_UNKNOWN', 'failed'],
-])('returns why Apple sign-in has ended if the user %s', async (_case, code, status) => {
+])('returns $2 from Apple sign-in if the user %s', async (_case, code, status) => {
   apple.signInAsync.mockRejectedValueOnce(Object.assign(new Error('no'), { code }));
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });

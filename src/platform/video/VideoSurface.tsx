@@ -61,7 +61,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
     latestProps.current.onLoadStart?.();
     const newStream = openStream(videoRef.current, JSON.parse(sourceJson), {
       onLoad: (video) => {
-        newStream.choose(latestProps.current.selectedAudio, latestProps.current.selectedSubtitle);
+        newStream.selectTracks(latestProps.current.selectedAudio, latestProps.current.selectedSubtitle);
         // Loading a stream pauses the element.
         if (!latestProps.current.paused) void playWithSoundOrMuted(videoRef.current);
         latestProps.current.onLoad?.(video);
@@ -76,7 +76,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
   }, [sourceJson]);
 
   useEffect(() => {
-    streamRef.current?.choose(selectedAudio, selectedSubtitle);
+    streamRef.current?.selectTracks(selectedAudio, selectedSubtitle);
   }, [selectedAudio, selectedSubtitle]);
 
   useEffect(() => {

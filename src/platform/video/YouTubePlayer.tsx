@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { color } from '@/theme/colors';
 import { isYouTubeId } from '@/utils/urls';
 import { openYouTube } from '../browser/youTubeVideo';
-import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
+import type { YouTubeState, YouTubeVideoHandle } from './youTubeTypes';
 
 export type YouTubePlayerHandle = {
   duration(): Promise<number>;
@@ -26,7 +26,7 @@ export type YouTubePlayerProps = {
 export function YouTubePlayer(props: YouTubePlayerProps) {
   const { videoId, height, play, opacity, controls = true, ref } = props;
   const host = useRef<View>(null);
-  const video = useRef<YouTubeVideo>(undefined);
+  const video = useRef<YouTubeVideoHandle>(undefined);
   const latestProps = useRef(props);
   useEffect(() => {
     latestProps.current = props;

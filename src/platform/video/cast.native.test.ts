@@ -88,7 +88,7 @@ test.each([
   ['plays a video from another app', { status: { mediaInfo: {} } }, undefined],
   ['has finished it', { status, position: null }, undefined],
   ['reports no status', {}, undefined],
-])("returns a film's position on a receiver that %s", async (_case, receiver: Receiver, position) => {
+])("returns a film's position on a receiver that %s: $2", async (_case, receiver: Receiver, position) => {
   vi.useFakeTimers();
   const loadMedia = vi.fn(async (_request: object) => {});
   const client = {

@@ -6,7 +6,7 @@ export type YouTubeEvents = {
   onError(error: string): void;
 };
 
-export type YouTubeVideo = {
+export type YouTubeVideoHandle = {
   play(): void;
   pause(): void;
   seek(position: number): void;

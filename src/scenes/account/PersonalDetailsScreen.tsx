@@ -62,7 +62,7 @@ export function PersonalDetailsScreen() {
             onChangeText={form.changeName}
           />
           <AlertsCheckbox isTicked={form.wantsAlerts} onPress={form.toggleAlerts} />
-          <ProceedButton
+          <SubmitButton
             isEnabled={form.canProceed}
             progress={form.progress}
             onPress={form.handleProceedPress}
@@ -95,9 +95,9 @@ const AlertsCheckbox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () 
   </Touchable>
 );
 
-type ProceedButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
+type SubmitButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
 
-const ProceedButton = ({ isEnabled, progress, onPress }: ProceedButtonProps) => (
+const SubmitButton = ({ isEnabled, progress, onPress }: SubmitButtonProps) => (
   <Touchable
     disabled={!isEnabled}
     onPress={onPress}

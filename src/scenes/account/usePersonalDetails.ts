@@ -159,6 +159,7 @@ function useCountdownBar(startsFull: boolean) {
   }, [isScreenReaderOn, progress]);
   return {
     progress,
+    // Setting a value also stops the animation, so `onEnd` doesn't run.
     stop: () => progress.setValue(1),
     start(onEnd: () => void) {
       if (hasStarted.current || isScreenReaderOn) return progress.setValue(1);

@@ -50,7 +50,10 @@ function Video({ content, caption }: BlockProps) {
   return (
     <View style={styles.figure}>
       {!videoId && <WebTrailerPlayer videoUrl={content} />}
-      {videoId && isPlaying && <YouTubeVideo videoId={videoId} height={MEDIA_HEIGHT} play opacity={0.99} />}
+      {videoId && isPlaying && (
+        // Android's web view sometimes crashes the app if it is fully opaque.
+        <YouTubeVideo videoId={videoId} height={MEDIA_HEIGHT} play opacity={0.99} />
+      )}
       {videoId && !isPlaying && (
         <YoutubeThumbnailCard
           videoUrl={content}
@@ -77,7 +80,7 @@ function SocialPost({ content }: BlockProps) {
   );
 }
 
-const BLOCKS: Record<string, ComponentType<BlockProps> | undefined> = {
+const BLOCK_VIEWS: Record<string, ComponentType<BlockProps> | undefined> = {
   [TYPE.PARAGRAPH]: ArticleText,
   [TYPE.HEADING]: Heading,
   [TYPE.IMAGE]: ArticleImage,
@@ -90,7 +93,7 @@ const BLOCKS: Record<string, ComponentType<BlockProps> | undefined> = {
 
 export const ArticleBlocks = ({ blocks }: { blocks: Block[] }) =>
   blocks.map(({ type = '', content = '', caption }, index) => {
-    const BlockView = (Object.hasOwn(BLOCKS, type) && BLOCKS[type]) || ArticleText;
+    const BlockView = (Object.hasOwn(BLOCK_VIEWS, type) && BLOCK_VIEWS[type]) || ArticleText;
     return <BlockView key={index} content={content} caption={caption} />;
   });
 

@@ -28,7 +28,7 @@ export function ArticleListScreen() {
     ...list
   } = useArticleList();
   const placeholder = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
-  const empty = isLoading ? (
+  const emptyContent = isLoading ? (
     placeholder
   ) : hasFailed ? (
     <ErrorView errorKey="newserror" handleTryAgain={load} />
@@ -58,7 +58,7 @@ export function ArticleListScreen() {
               <PublisherPills selected={list.publisher} onPress={list.choosePublisher} />
             ) : null
           }
-          ListEmptyComponent={empty}
+          ListEmptyComponent={emptyContent}
           ListFooterComponent={
             entries.length > 0 ? (
               <View style={styles.footer}>{isLoadingMore && <Loader size={25} />}</View>

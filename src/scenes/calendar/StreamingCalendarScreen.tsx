@@ -58,7 +58,7 @@ function useWeeks() {
       .join(),
   );
   const today = toDayNumber(new Date(), getDeviceUtcOffset);
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- `excludedFlags` tells when titles are hidden or disliked in place
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- `excludedFlags` changes when titles are hidden or disliked in place
   const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, excludedFlags, today]);
 
   const entries = useMemo(

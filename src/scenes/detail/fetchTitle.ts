@@ -1,13 +1,11 @@
-import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { MINUTE } from '@/utils/dates';
-import { getContentTypeToLoad, getSeoKey } from './titleParams';
+import { getContentTypeToLoad, getSeoKey, type TitleParams } from './titleParams';
 
-export type TitleResponse = { movies?: TitleRecord[]; shows?: TitleRecord[] };
-type TitleParams = Partial<TitleDetailParams>;
+export type TitleDetailResponse = { movies?: TitleRecord[]; shows?: TitleRecord[] };
 
-let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleResponse> } | undefined;
+let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
 
 /**
  * Prefetches the title of the link that has launched the app, before the tabs below its page render. Otherwise, it would
@@ -16,12 +14,12 @@ let prefetchedTitle: { key: string; requestedAt: number; response: Promise<Title
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);
   // The phone may not have been online yet, so the page requests the title again.
-  response.catch((_pageRequestsAgain) => (prefetchedTitle = undefined));
+  response.catch((_error) => (prefetchedTitle = undefined));
   prefetchedTitle = { key: getSeoKey(params), requestedAt: Date.now(), response };
 }
 
 /** Requests the title with this key, for a page that was opened with these parameters. */
-export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleResponse> {
+export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleDetailResponse> {
   const prefetched = prefetchedTitle;
   prefetchedTitle = undefined;
   // Android can close the app's window before the page opens. The page then opens in the next window, maybe much later.

@@ -14,7 +14,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { getContentTypeToLoad } from './titleParams';
 import { preparePlayback } from './play/preparePlayback';
-import { fetchTitle, type TitleResponse } from './fetchTitle';
+import { fetchTitle, type TitleDetailResponse } from './fetchTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
 import { trackNotificationTitleClick } from './titleReactions';
@@ -68,14 +68,14 @@ export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string)
 
 /** Shows the loaded title, and reports that the user has opened it. */
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
-  const title = applyTitleRecord(page, record);
+  const title = showTitle(page, record);
   reportTitleView(page, title);
   reportMissingPlayback(title);
   if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
 }
 
 /** Updates the page with the title, and prepares what depends on it: playback and similar titles. */
-function applyTitleRecord(page: TitlePage, record: TitleRecord): TitleRecord {
+function showTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   const [titleWithFlags] = markTitleFlags([record]);
   // The server doesn't store dislikes, so keep the one on this page.
   const title = { ...titleWithFlags, disliked: page.getState().titleData.disliked };
@@ -88,12 +88,12 @@ function applyTitleRecord(page: TitlePage, record: TitleRecord): TitleRecord {
 /** Reloads the title of an open page. If that fails, applies its current data again, as it may be playable by now. */
 export async function refreshTitle(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.current();
-  const { movies, shows }: TitleResponse = await fetchTitle(page.params(), page.loadKey).catch(
+  const { movies, shows }: TitleDetailResponse = await fetchTitle(page.params(), page.loadKey).catch(
     fallbackTo({}),
   );
   const { titleData, loadStatus } = page.getState();
   const title = [(movies ?? shows)?.[0], loadStatus === 'loaded' ? titleData : undefined].find(isComplete);
-  if (title && isLatest()) applyTitleRecord(page, title);
+  if (title && isLatest()) showTitle(page, title);
 }
 
 /**

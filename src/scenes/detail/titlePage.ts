@@ -22,7 +22,7 @@ import {
 export type TitlePage = ReturnType<typeof createTitlePage>;
 
 type PageRoute = {
-  /** One of the six routes of this page. */
+  /** Several routes open this page. Events include their names. */
   routeName: string;
   params(): Partial<TitleDetailParams>;
   navigation: AppNavigation;

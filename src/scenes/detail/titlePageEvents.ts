@@ -48,23 +48,24 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
 
 /** Reports a title that our plans should include, but can't play. Titles released today may still become available. */
 export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
-  const isOut = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
+  const isReleased = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
   const isPlayable = where_to_watch?.some(({ partner_title_id }) => partner_title_id);
   const { plansToBuy } = findCardPlanCoverage(title, [], getPlansOnSale(store.getState()));
-  if (!isOut || !plansToBuy.length || isPlayable) return;
+  if (!isReleased || !plansToBuy.length || isPlayable) return;
   const isShow = content_type === 'show';
   analyticsTracker.track('title_playback_failed', {
     eventAction:
       joinPath(content_type, name, where_to_watch?.[0]?.provider?.name) +
-      (isShow ? joinPath(formatEpisodeCode(episodes[0])) : ''),
+      (isShow ? joinPath(formatSeasonAndEpisode(episodes[0])) : ''),
     eventLabel: joinPath(getPrimaryLanguage(title), getAllGenresNames(title).join(','), paidOrFree(title)),
     eventValue: '',
     strimzo_id: title.strimzo_id,
   });
 }
 
-function formatEpisodeCode(episode?: EpisodeRecord): string {
+/** Returns "S2 : E4", or "S2" for an episode without a number. */
+function formatSeasonAndEpisode(episode?: EpisodeRecord): string {
   if (!episode) return '';
   const season = `S${episode.season_number ?? ''}`;
   return episode.episode_number ? `${season} : E${episode.episode_number}` : season;

@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { getContentType } from '@/utils/title/titleEvents';
 
-type TitleParams = Partial<TitleDetailParams>;
+export type TitleParams = Partial<TitleDetailParams>;
 
 /** Removes our website and the kind of title from a URL. Returns other strings unchanged, as they are keys. */
 function getKeyFromUrl(url = ''): string {

@@ -10,7 +10,7 @@ import { createImpressionReporter } from './impressionReporter';
 const MIN_VISIBLE_SHARE = 0.5;
 const RECOMMENDED_HEADING = 'Recommended For You';
 
-function reportImpression(heading: string): void {
+function reportHomeImpression(heading: string): void {
   const isRecommended = heading === RECOMMENDED_HEADING;
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   analyticsTracker.track('widget_impression', {
@@ -29,7 +29,7 @@ function reportImpression(heading: string): void {
 }
 
 function createImpressionTracker() {
-  const updateHeadingsInView = createImpressionReporter(reportImpression);
+  const updateHeadingsInView = createImpressionReporter(reportHomeImpression);
   return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) => {
     const { data } = contextStore.getState().home.widgets;
     updateHeadingsInView(viewed.map((index) => data[index]?.title));

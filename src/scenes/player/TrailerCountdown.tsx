@@ -9,6 +9,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
 
+/** The countdown runs from 05 to 00. */
 const COUNTDOWN_SECONDS = 6;
 
 /** Counts down the last seconds of the trailer, and offers a replay. */

@@ -11,7 +11,7 @@ import { PersonPickerTile } from './page/PersonPickerTile';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import type { Options, PeopleKind } from './preferenceKinds';
-import { loadNextPage, useOptionList } from './useOptionList';
+import { loadNextOptions, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 
 type PeoplePickerProps<Kind extends PeopleKind> = {
@@ -75,7 +75,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
         Tile={PersonTile}
         onPress={toggleOption}
         columns={3}
-        onEndReached={() => loadNextPage(kind, list.lastRequestedPage)}
+        onEndReached={() => loadNextOptions(kind, list.lastRequestedPage)}
         endThreshold={0.3}
         isLoadingMore={isLoadingMore}
       />

@@ -15,7 +15,7 @@ import { getLogoUrl } from '@/utils/imageUrls';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
-import { loadNextPage, useOptionList } from './useOptionList';
+import { loadNextOptions, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
@@ -68,7 +68,7 @@ export function ProviderPickerScreen() {
     reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {
-    const page = loadNextPage('ottProviders', list.lastRequestedPage);
+    const page = loadNextOptions('ottProviders', list.lastRequestedPage);
     if (!page) return;
     void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
     reportSelection('show_more', selected);
@@ -92,7 +92,7 @@ export function ProviderPickerScreen() {
     >
       <PickerGrid
         picker={picker}
-        Tile={ServiceTile}
+        Tile={ProviderTile}
         columns={Scale.screenWidth < MIN_TWO_COLUMN_WIDTH * fontScale ? 1 : 2}
         isAlsoSelected={isInPlan}
         onPress={toggleOption}
@@ -110,7 +110,7 @@ function useIsServiceInPlan() {
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);
 }
 
-const ServiceTile = memo(function ServiceTile({
+const ProviderTile = memo(function ProviderTile({
   option,
   isSelected,
   onPress,

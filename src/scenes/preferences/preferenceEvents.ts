@@ -152,7 +152,7 @@ export const reportOnboardingChoice = <Kind extends PreferenceKind>(
 ) => sendReport(REPORTS[kind].onboarding, kind, selected, pageName);
 
 /** Reports a choice unless it's empty. Sends one event after the other. */
-export async function reportChoice<Kind extends PreferenceKind>(
+export async function reportPreferenceChoice<Kind extends PreferenceKind>(
   kind: Kind,
   selected: Options[Kind][],
   pageName: string,

@@ -53,9 +53,9 @@ export const KINDS = {
     updateAction: 'UPDATE_SELECTED_CREWS',
     errorKey: 'crewserror',
   },
-} as const satisfies { [Kind in PreferenceKind]: KindRow<Options[Kind]> };
+} as const satisfies { [Kind in PreferenceKind]: KindDefinition<Options[Kind]> };
 
-type KindRow<Option> = {
+type KindDefinition<Option> = {
   settingsPage: RouteName;
   selectedField: string;
   idField: keyof Option;

@@ -11,7 +11,7 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 import type { LanguageOption } from '@/store/types';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { useOptionList } from './useOptionList';
-import type { Picker } from './usePicker';
+import type { PickerState } from './usePicker';
 
 // Look up the region only once, not on each visit.
 let hasLookedUpRegion = false;
@@ -24,7 +24,7 @@ const saveDefaultLanguages = (defaults: LanguageOption[] | LanguageOption) =>
   saveOnDevice([['regionalLanguages', JSON.stringify(defaults)]]);
 
 /** Loads the languages. For users who have never chosen any, selects those of their region. */
-export function useLanguageList({ change }: Picker<'languages'>) {
+export function useLanguageList({ change }: PickerState<'languages'>) {
   const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {

@@ -20,7 +20,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
       lastRequestedPage.current = 0;
       const outcome = await loadOptions(list, query);
       // Without a response, keep the current state.
-      if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
+      if (outcome !== 'unavailable') setHasFailed(outcome === 'unreadable');
     },
     [list],
   );
@@ -29,7 +29,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
 }
 
 /** Loads the next page and returns its number, unless there is none or it was already requested. */
-export function loadNextPage(
+export function loadNextOptions(
   list: PagedOptionList,
   lastRequestedPage: { current: number },
 ): number | undefined {

@@ -14,7 +14,7 @@ import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { saveChoice } from './saveChoice';
-import { reportChoice } from './preferenceEvents';
+import { reportPreferenceChoice } from './preferenceEvents';
 import { isPeopleKind, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 import { areAllOptionsSelected, selectionReducer, type Selection, type SelectionEvent } from './selection';
 
@@ -37,7 +37,7 @@ function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Select
   };
 }
 
-export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
+export type PickerState<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
 
 /** Manages the selection of a picker. It's only saved when the user confirms it. */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
@@ -122,7 +122,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     if (isInSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
     const { selected } = latestSelection.current;
     report?.(selected);
-    void reportChoice(kind, selected, pageName);
+    void reportPreferenceChoice(kind, selected, pageName);
     saveChoice(kind, selected);
     if (!isInSettings) return openNext();
     if (kind === 'languages') {

@@ -7,7 +7,7 @@ test.each([
   ['several languages', ['Hindi', 'Tamil'], 'Hindi,Tamil'],
   ['several IDs', [12, 7], '12,7'],
   ['no language', null, ''],
-])('query parameter for %s: $2', (_case, filter, expected) => {
+])('creates the query parameter for %s: $2', (_case, filter, expected) => {
   const widget = { section: 'crime', language: filter, genre_id: filter };
   const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
   const { searchParams } = new URL(getRankingUrl(entry, 1), 'https://api.example');

@@ -12,7 +12,7 @@ export const PAGE_SIZE = 15;
 const withEmptyValues = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
-/** Returns the URL of a widget's rows. The server expects every parameter, so those that the widget lacks are empty. */
+/** Returns the URL of a widget's entries. The server expects every parameter, so missing ones are sent empty. */
 export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = PAGE_SIZE): string {
   const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
   const { section, pin_it, title, template_name } = widget;

@@ -35,7 +35,7 @@ export type RefineOption = {
   item: object;
 };
 
-type RefineTypeRow = {
+type RefineTypeDefinition = {
   icon: keyof typeof IMAGES;
   activeIcon: keyof typeof IMAGES;
   /** The action to dispatch when an option is tapped. */
@@ -77,7 +77,7 @@ function getOfferedOptions<Option>(
 const describeByTitle = ({ title }: { title: string }) => ({ title });
 
 /** The filter types, keyed by their titles on the page. */
-export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
+export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
   [TYPES.STREAMING_SERVICES]: {
     icon: 'streamingSearvice',
     activeIcon: 'streamingSearvice_active',

@@ -40,7 +40,10 @@ export function useServiceOptions(pageName: string, pageService?: SelectedServic
   return { status, errorProps };
 }
 
-/** Selects the service whose page the user came from, but only once per visit to that page. So they can deselect it. */
+/**
+ * Selects the service whose page the user came from, but only once per visit to that page, so that they can
+ * deselect it.
+ */
 function preselectPageService(services: ProviderOption[], name?: string): void {
   if (contextStore.getState().showSelectedProvider) return;
   actionDispatch('SHOW_SELECTED_PROVIDER', true);

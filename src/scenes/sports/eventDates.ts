@@ -76,7 +76,7 @@ function formatTime(date: Date): string {
   return `${time} ${hours < 12 ? 'AM' : 'PM'}${timeZone}`;
 }
 
-/** Returns text such as "Starts at 7 PM IST", and the time left. Undefined once the event has started. */
+/** Returns text such as "Starts at 7 PM IST", and the time left. Undefined if the event has started or has no date. */
 export function getStartNotice(
   start: DateInput,
   now = Date.now(),

@@ -23,7 +23,7 @@ export type SportsPage = {
   getSynopsis(event: SportsRecord): string;
   getLanguages(event: SportsRecord): (string | undefined)[];
   getCertifications(event: SportsRecord): string;
-  /** Returns the record that lists the event's services. For a tournament, that's its first match. */
+  /** Returns the record that lists the event's services: the match itself or, for a tournament, its first match. */
   getRecordWithServices(event: SportsRecord): SportsRecord | undefined;
 };
 

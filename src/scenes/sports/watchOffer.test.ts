@@ -25,20 +25,27 @@ const withOtherPlan = { ...withoutPlan, isUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
 const withoutPartner = { ...withoutPlan, watchOption: undefined };
 
-test.each([
+const USERS = [
   ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', undefined],
   ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
   ['a subscriber', true, withPlan, undefined, 'in your plan', 'in your plan'],
   ['a subscriber whose plan lacks the event', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
   ['a user whose plans are still loading', true, withUnknownPlans, 'wait', undefined, undefined],
-  ['an event that no partner shows', true, withoutPartner, undefined, undefined, undefined],
-])(
-  'chooses the plan offer and the badges on highlights for %s',
-  (_case, isSignedIn, access, offer, matchBadge, tournamentBadge) => {
-    expect(getPlanOffer(access)).toBe(offer);
-    expect(getMatchPlanBadge(access)).toBe(matchBadge);
-    expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(tournamentBadge);
-  },
+  ['a user if no partner shows the event', true, withoutPartner, undefined, undefined, undefined],
+] as const;
+
+test.each(USERS)('plan offer for %s: $3', (_case, _isSignedIn, access, offer) =>
+  expect(getPlanOffer(access)).toBe(offer),
+);
+
+test.each(USERS)("badge on a match's highlights for %s: $4", (_case, _isSignedIn, access, _offer, badge) =>
+  expect(getMatchPlanBadge(access)).toBe(badge),
+);
+
+test.each(USERS)(
+  "badge on a tournament's highlights for %s: $5",
+  (_case, isSignedIn, access, _offer, _matchBadge, badge) =>
+    expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(badge),
 );
 
 const playable = { canPressPlay: true, hasStartedWatching: false };
@@ -60,9 +67,8 @@ const MATCHES = [
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)(
-  'chooses the button that a subscriber sees for a match %s',
-  (_case, match, playback, offer) => expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
+test.each(MATCHES)('button that a subscriber sees for a match %s: $3', (_case, match, playback, offer) =>
+  expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
 );
 
 test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>

@@ -146,7 +146,7 @@ export const subscriptionWidgetList = createSlice(
       const index = data.findIndex(({ section_type }) => section_type === section.section_type);
       const sections =
         index < 0
-          ? [...data.filter(({ data: rows }) => rows?.length), section]
+          ? [...data.filter(({ data: entries }) => entries?.length), section]
           : data.map((current, i) => (i === index ? section : current));
       return { ...state, subscriptionWidListData: { data: sections, loading: false } };
     },

@@ -10,7 +10,7 @@ type Titles = {
 type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type WrappedData = { data?: unknown };
 
-/** The title whose page is in front. Note the nesting: it's at `data.data`. */
+/** The title that the user has open. Note the nesting: it's at `data.data`. */
 type CurrentTitle = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;
@@ -53,7 +53,7 @@ const loadingTitle: CurrentTitle = {
 };
 
 /** Returns the record itself, so that the page sees its flags change, and a copy of it. */
-const createCopies = (record: unknown) => ({
+const createDataAndCopy = (record: unknown) => ({
   data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },
 });
@@ -63,7 +63,7 @@ type TitleResponse = TitleRecord | (WrappedData & { shows?: TitleRecord[] });
 const storeTitle = ({ movieOrShowDetail }: State, response: TitleResponse): State => {
   const { data, shows } = response as WrappedData & { shows?: TitleRecord[] };
   return {
-    movieOrShowDetail: { ...movieOrShowDetail, ...createCopies(shows ? shows[0] : (data ?? response)) },
+    movieOrShowDetail: { ...movieOrShowDetail, ...createDataAndCopy(shows ? shows[0] : (data ?? response)) },
   };
 };
 const clearTitle = (): State => ({ movieOrShowDetail: { data: {} } });
@@ -101,7 +101,7 @@ const clearResponse = (key: keyof PlayerResponses) => (state: PlayerResponses) =
 });
 const storeResponse = (key: keyof PlayerResponses) => (state: PlayerResponses, response: WrappedData) => ({
   ...state,
-  [key]: { ...state[key], ...createCopies(response.data ?? response) },
+  [key]: { ...state[key], ...createDataAndCopy(response.data ?? response) },
 });
 
 /** The latest responses about playing a title. */

@@ -38,7 +38,7 @@ const setTitles = (key: 'similarMovies' | 'similarShows') => (state: State, data
   changeTitle(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
 const clearTitles = (key: 'similarMovies' | 'similarShows') => (state: State) => setTitles(key)(state, []);
 
-/** The title whose page is in front, for its subpages: photos, episodes, similar titles. */
+/** The title that the user has open, for pages that open from it: photos, episodes, similar titles. */
 export const movieOrShowReducer = createSlice({ movieOrShowData: initialState } as State, {
   INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: initialState }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>

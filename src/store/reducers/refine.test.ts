@@ -46,7 +46,7 @@ test('clears the runtime with a second tap on For You, but not on the profile', 
   expect(getRuntime('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
-test('ticks all services on one page only after "Select All"', () => {
+test('ticks all services with "Select All" only on the current page', () => {
   const services = [{ strimzo_id: 's1' }];
   const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
   const selectAll: TestAction = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];

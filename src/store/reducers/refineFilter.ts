@@ -54,15 +54,15 @@ export const refineFilterCases = {
 
   // The New tab's pills and filter have their own actions, below.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
-    const page = getRefinePageKey(payload.pageName);
-    return page ? changePages(state, [page], getAppliedPageState(payload, state)) : state;
+    const pageKey = getRefinePageKey(payload.pageName);
+    return pageKey ? changePages(state, [pageKey], getAppliedPageState(payload, state)) : state;
   },
 
   /** Only a filtered list can load more filtered pages. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
-    const page = getRefinePageKey(pageName);
-    return page === 'forYou' || page === 'forYouMoviesAndShows'
-      ? changePages(state, [page], { applyFilter: true })
+    const pageKey = getRefinePageKey(pageName);
+    return pageKey === 'forYou' || pageKey === 'forYouMoviesAndShows'
+      ? changePages(state, [pageKey], { applyFilter: true })
       : state;
   },
 
@@ -71,9 +71,9 @@ export const refineFilterCases = {
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
   ) => {
-    const page = getRefinePageKey(pageName);
-    return page && page !== 'streamingNow'
-      ? changePages(state, [page], { applySort: true, sortType, sortIndex })
+    const pageKey = getRefinePageKey(pageName);
+    return pageKey && pageKey !== 'streamingNow'
+      ? changePages(state, [pageKey], { applySort: true, sortType, sortIndex })
       : state;
   },
 

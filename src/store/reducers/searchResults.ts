@@ -45,8 +45,8 @@ type ResultPage = {
   requestSearchQuery?: string;
   responseSearchQuery?: string;
 };
-type RankRow = { order?: number; movie?: TitleRecord; show?: TitleRecord };
-type TrendingPage = { data?: PageCounters & { rank?: RankRow[] } };
+type RankedTitle = { order?: number; movie?: TitleRecord; show?: TitleRecord };
+type TrendingPage = { data?: PageCounters & { rank?: RankedTitle[] } };
 
 const changeSearch = ({ searchResults }: State, changes: Partial<SearchState>): State => ({
   searchResults: { ...searchResults, ...changes },
@@ -58,10 +58,10 @@ const getQueries = ({ requestSearchQuery, responseSearchQuery }: ResultPage) => 
 });
 
 const getReleaseYear = (title: TitleRecord) => Number(title.release_year ?? 0);
-const getTrendingTitles = (rows: RankRow[] = []) =>
-  [...rows]
+const getTrendingTitles = (entries: RankedTitle[] = []) =>
+  [...entries]
     .sort((a, b) => Number(a.order) - Number(b.order))
-    .flatMap((row) => row.show ?? row.movie ?? [])
+    .flatMap((entry) => entry.show ?? entry.movie ?? [])
     .filter((title) => title.release_year !== null)
     .sort((a, b) => getReleaseYear(b) - getReleaseYear(a));
 

@@ -19,8 +19,9 @@ test.each([
   ['a pill', true, { filterByShows: true }],
   ['the preferred languages', false, { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }],
   ['another language', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
-])('decides whether a page is filtered: %s (%s)', (_case, isFiltered, filter) =>
-  expect(applyFilter(filter)).toBe(isFiltered),
+])(
+  'ignores a score range, "My Subscription" and the preferred languages as filters: %s (filtered: %s)',
+  (_case, isFiltered, filter) => expect(applyFilter(filter)).toBe(isFiltered),
 );
 
 describe('the request for filtered recommendations', () => {

@@ -13,7 +13,7 @@ test.each([
   ['show', ['soon'], false],
   ['show', [], false],
   ['movie', ['2024-03-20'], false],
-])('decides whether a %s with episodes from %j has new ones: %s', (content_type, dates, isNew) => {
+])('checks whether a %s with episodes from %j has new ones: %s', (content_type, dates, isNew) => {
   const episodes = [{}, ...dates.map((air_date) => ({ air_date }))];
   expect(hasNewEpisodes({ content_type, episodes }, NOW)).toBe(isNew);
 });

@@ -11,28 +11,30 @@ import {
 const A: TitleIds = { _id: 'a', strimzo_id: '1' };
 
 test.each([
-  //                                                   usual  strimzo first  any id
-  ['the same ids', { _id: 'a', strimzo_id: '1' }, /**/ true, true, true],
-  ['only the _id in common', { _id: 'a', strimzo_id: '2' }, true, false, true],
-  ['only the strimzo_id in common', { _id: 'b', strimzo_id: '1' }, false, true, true],
-  ['a single id that matches', { strimzo_id: '1' }, true, true, true],
-  ['a single id that differs', { _id: 'b' }, false, false, false],
-  ['an _id that equals the strimzo_id', { _id: '1' }, false, false, false],
-  ['empty ids', { _id: '', strimzo_id: '' }, false, false, false],
-  ['no second record', undefined, false, false, false],
-])('compares two records with %s', (_case, other, usual, strimzoFirst, anyId) => {
-  expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
-    usual,
-    strimzoFirst,
-    anyId,
-  ]);
-});
+  ['one with the same IDs', { _id: 'a', strimzo_id: '1' }, true, true, true],
+  ['one that only shares its _id', { _id: 'a', strimzo_id: '2' }, true, false, true],
+  ['one that only shares its strimzo_id', { _id: 'b', strimzo_id: '1' }, false, true, true],
+  ['one with a single, matching ID', { strimzo_id: '1' }, true, true, true],
+  ['one with a single, different ID', { _id: 'b' }, false, false, false],
+  ['one whose _id equals its strimzo_id', { _id: '1' }, false, false, false],
+  ['one with empty IDs', { _id: '', strimzo_id: '' }, false, false, false],
+  ['a missing one', undefined, false, false, false],
+])(
+  'compares a title to %s: $2 by default, $3 by strimzo_id first, $4 by any ID',
+  (_case, other, byDefault, byStrimzoIdFirst, byAnyId) => {
+    expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
+      byDefault,
+      byStrimzoIdFirst,
+      byAnyId,
+    ]);
+  },
+);
 
 test.each([
   ['a list with the same title twice', [A, { ...A }], [], [A]],
   ['a list with a known title', [{ _id: 'a' }], [A], []],
-  ['a list of titles that share only some ids', [A, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }], [], 2],
-  ['a list of titles without ids', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
+  ['a list of titles that share only some IDs', [A, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }], [], 2],
+  ['a list of titles without IDs', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
 ] as [string, object[], object[], object[] | number][])(
   'removes duplicates from %s',
   (_case, entries, knownEntries, expected) => {
@@ -63,7 +65,7 @@ test.each([
     false,
   ],
   ['matches by _id if neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
-  ["doesn't match an entry without ids", { strimzo_id: '1' }, {}, false],
+  ["doesn't match an entry without IDs", { strimzo_id: '1' }, {}, false],
 ] as [string, TitleIds, TitleIds, boolean][])(
   "in the user's own lists, %s",
   (_case, title, entry, isFound) => {

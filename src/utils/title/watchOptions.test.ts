@@ -46,7 +46,7 @@ test.each([
   ['ace', 'ECABD'],
   ['X', 'ABCDE'],
   ['', 'ABCDE'],
-])('moves the chosen services %s to the front: %s', (chosen, order) => {
+])('sorts the services ABCDE for a user who has chosen "%s": %s', (chosen, order) => {
   const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
   const services = [...chosen].map((provider) => ({ provider }));
   expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
@@ -67,11 +67,14 @@ test.each([
   ['a free watch option on "Youtube"', [createWatchOption('Youtube', free)], 'free', true],
   ['a rental on YouTube', [createWatchOption('YouTube', { subscription_type: 'rent' })], 'free', false],
   ['a free watch option elsewhere', [{ ...free }, createWatchOption('Tarang', free)], 'free', false],
-] as const)('decides whether a title with %s is free', (_case, watchOptions, price, isOnYouTube) => {
-  const title = { where_to_watch: [...watchOptions] };
-  expect(paidOrFree(title)).toBe(price);
-  expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
-});
+] as const)(
+  'treats a title with %s as $2 (free on YouTube: $3)',
+  (_case, watchOptions, price, isOnYouTube) => {
+    const title = { where_to_watch: [...watchOptions] };
+    expect(paidOrFree(title)).toBe(price);
+    expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
+  },
+);
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
 const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
@@ -93,7 +96,7 @@ test.each([
     ],
     undefined,
   ],
-])('finds the free video, if any, for the page of %s', (_case, where_to_watch, index) =>
+])('finds the free video for the page of %s: watch option $2', (_case, where_to_watch, index) =>
   expect(findOnPageVideo({ where_to_watch })).toBe(index === undefined ? undefined : where_to_watch[index]),
 );
 
@@ -109,11 +112,11 @@ test('finds the first watch option with a partner title ID', () => {
 
 const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;
 test.each([
-  ['has no date', [{}, {}], false],
-  ['was released', [{ air_date: '2020-01-01' }, {}], false],
-  ['comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
+  ['its episodes have no date', [{}, {}], false],
+  ['its first episode was released', [{ air_date: '2020-01-01' }, {}], false],
+  ['its first episode comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
   [
-    'comes out next year, but is last in the list',
+    'its first episode comes out next year, but is last in the list',
     [2, 1].map((episode_number) => ({
       episode_number,
       air_date: episode_number === 1 ? NEXT_YEAR : undefined,
@@ -121,11 +124,11 @@ test.each([
     true,
   ],
   [
-    'of the second season comes out next year',
+    'only its second season comes out next year',
     [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }],
     false,
   ],
-])('decides whether a series is upcoming if its first episode %s', (_case, episodes, expected) =>
+])('checks whether a series is upcoming if %s: $2', (_case, episodes, expected) =>
   expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [createWatchOption('ZEE5')] })).toBe(
     expected,
   ),

@@ -3,7 +3,7 @@ import { ErrorView } from './ErrorView';
 import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type EmptyOrErrorViewProps = TryAgainButtonProps & {
-  /** The server has answered, but has no entries yet. */
+  /** The server has responded, but has no entries yet. */
   isEmpty: boolean;
   text?: string;
 };

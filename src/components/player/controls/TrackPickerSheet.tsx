@@ -12,7 +12,7 @@ import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { PlayerIconButton } from './PlayerIconButton';
-import { getAudioRows, getSubtitleRows, type TrackRow } from './trackChoices';
+import { getAudioOptions, getSubtitleOptions, type TrackOption } from './trackChoices';
 
 export type TrackPickerSheetHandle = { show(): void; hide(): void };
 
@@ -76,10 +76,10 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
           <Image source={IMAGES.languages} tintColor={color.white} style={styles.languageIcon} />
           <Column
             heading="Subtitles"
-            rows={getSubtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
+            options={getSubtitleOptions(props.subtitles, props.implicitSubtitles, subtitle)}
             onSelect={setSubtitle}
           />
-          <Column heading="Audio" rows={getAudioRows(props.audioTracks, audio)} onSelect={setAudio} />
+          <Column heading="Audio" options={getAudioOptions(props.audioTracks, audio)} onSelect={setAudio} />
           <PlayerIconButton
             icon={IMAGES.close_white}
             label="Close"
@@ -107,13 +107,13 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
   );
 }
 
-type ColumnProps = { heading: string; rows: TrackRow[]; onSelect: (choice: TrackChoice) => void };
+type ColumnProps = { heading: string; options: TrackOption[]; onSelect: (choice: TrackChoice) => void };
 
-const Column = ({ heading, rows, onSelect }: ColumnProps) => (
+const Column = ({ heading, options, onSelect }: ColumnProps) => (
   <View accessibilityRole="radiogroup" accessibilityLabel={heading} style={styles.column}>
     <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
     <ScrollView showsVerticalScrollIndicator={false}>
-      {rows.map(({ label, choice, isSelected }, index) => (
+      {options.map(({ label, choice, isSelected }, index) => (
         <Touchable
           key={index}
           accessibilityRole="radio"

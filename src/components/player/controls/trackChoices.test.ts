@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getAudioRows, getSubtitleRows } from './trackChoices';
+import { getAudioOptions, getSubtitleOptions } from './trackChoices';
 
 const TRACKS = [
   { index: 0, title: 'ENGLISH (CC)', language: 'en' },
@@ -8,21 +8,21 @@ const TRACKS = [
 ];
 const FILES = ['Hindi', 'Odia'].map((title) => ({ title, language: '', type: 'text/vtt', uri: '' }) as const);
 
-const formatRows = (rows: ReturnType<typeof getAudioRows>) =>
-  rows.map(({ label, choice, isSelected }) => `${label} ${choice.value}${isSelected ? ' *' : ''}`);
+const formatOptions = (options: ReturnType<typeof getAudioOptions>) =>
+  options.map(({ label, choice, isSelected }) => `${label} ${choice.value}${isSelected ? ' *' : ''}`);
 
 test.each([
   ['a video without subtitles', [], [], undefined, ['Off null *']],
   ['a stream with its own tracks', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
   ['a stream with separate files', FILES, TRACKS, 1, ['Off null', 'Hindi 1 *', 'Odia 0']],
-])('lists the subtitle choices of %s', (_case, files, tracks, value, rows) =>
-  expect(formatRows(getSubtitleRows([...files], tracks, { type: 'index', value }))).toEqual(rows),
+])('lists the subtitle choices of %s', (_case, files, tracks, value, options) =>
+  expect(formatOptions(getSubtitleOptions([...files], tracks, { type: 'index', value }))).toEqual(options),
 );
 
 test.each([
   ['index', 0, ['English 0 *', 'Hindi 1', 'Tamil 2']],
   ['language', 'hi', ['English en', 'Hindi hi *', 'Tamil ta']],
   ['system', null, ['English en', 'Hindi hi', 'Tamil ta']],
-] as const)('lists the audio tracks when the current choice is of type "%s"', (type, value, rows) =>
-  expect(formatRows(getAudioRows(TRACKS, { type, value }))).toEqual(rows),
+] as const)('lists the audio tracks when the current choice is of type "%s"', (type, value, options) =>
+  expect(formatOptions(getAudioOptions(TRACKS, { type, value }))).toEqual(options),
 );

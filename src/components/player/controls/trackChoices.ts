@@ -1,7 +1,7 @@
 import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
 import { getLanguageName } from '@/utils/languages';
 
-export type TrackRow = { label: string; choice: TrackChoice; isSelected: boolean };
+export type TrackOption = { label: string; choice: TrackChoice; isSelected: boolean };
 
 type NamedTrack = { title?: string; language?: string };
 
@@ -14,20 +14,20 @@ function getLabel({ title, language }: NamedTrack): string {
 }
 
 /** Returns "Off", then the subtitle files or, if there are none, the stream's own tracks. */
-export function getSubtitleRows(
+export function getSubtitleOptions(
   files: SubtitleFile[] = [],
   tracks: VideoTrack[] = [],
   selected?: TrackChoice,
-): TrackRow[] {
+): TrackOption[] {
   // The player adds the files to the stream's tracks, and selects a file by its index among them.
   const getTrackIndex = ({ title }: SubtitleFile) =>
     tracks.find((track) => track.title === title)?.index ?? 0;
-  const rows = files.length
+  const options = files.length
     ? files.map((file) => ({ label: getLabel(file), index: getTrackIndex(file) }))
     : tracks.map((track, index) => ({ label: getLabel(track), index }));
   return [
     { label: 'Off', choice: NO_SUBTITLES, isSelected: selected?.value == null },
-    ...rows.map(({ label, index }) => ({
+    ...options.map(({ label, index }) => ({
       label,
       choice: { type: 'index', value: index } as const,
       isSelected: selected?.value === index,
@@ -39,7 +39,7 @@ export function getSubtitleRows(
  * Returns the audio tracks. Their choices name the language, so that they also apply to the next episode. If the current
  * choice is an index, so are the others.
  */
-export function getAudioRows(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackRow[] {
+export function getAudioOptions(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackOption[] {
   return tracks.map((track) => {
     const { index, language } = track;
     return {

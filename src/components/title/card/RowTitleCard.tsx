@@ -9,7 +9,7 @@ import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
 import { getRowSection } from './rowSections';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
-import { useTrailerRows } from './useTrailerRows';
+import { useTrailerEntries } from './useTrailerRows';
 
 type RowTitleCardProps = {
   item: TitleRecord;
@@ -25,7 +25,7 @@ type RowTitleCardProps = {
   handleAddToWatch?: (title: TitleRecord) => void;
 };
 
-const NO_TRAILER_ROWS: RankingEntry[] = [];
+const NO_TRAILER_ENTRIES: RankingEntry[] = [];
 
 function getImageUrl(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
@@ -35,12 +35,16 @@ function getImageUrl(title: TitleRecord, section: string): string {
 
 /** A title or sports item in a Home row, or in the grid behind its "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
-  return getRowSection(props.section).opens === 'trailer' ? <TrailerCard {...props} /> : <Card {...props} />;
+  return getRowSection(props.section).opens === 'trailer' ? (
+    <RowTrailerCard {...props} />
+  ) : (
+    <Card {...props} />
+  );
 });
 
 /** Also loads the server's other trailers, because the player continues with them. */
-function TrailerCard(props: RowTitleCardProps) {
-  return <Card {...props} allTrailerRows={useTrailerRows()} />;
+function RowTrailerCard(props: RowTitleCardProps) {
+  return <Card {...props} allTrailerEntries={useTrailerEntries()} />;
 }
 
 function Card({
@@ -52,10 +56,10 @@ function Card({
   style,
   fromSeeAll = false,
   handleAddToWatch,
-  allTrailerRows = NO_TRAILER_ROWS,
-}: RowTitleCardProps & { allTrailerRows?: RankingEntry[] }) {
+  allTrailerEntries = NO_TRAILER_ENTRIES,
+}: RowTitleCardProps & { allTrailerEntries?: RankingEntry[] }) {
   const rowLocation = { section, widgetName, pageName, fromSeeAll };
-  const handlePress = useRowTitlePress({ item, allData, allTrailerRows, ...rowLocation });
+  const handlePress = useRowTitlePress({ item, allData, allTrailerEntries, ...rowLocation });
   const { hidden, addedToWatchList } = useTitleFlags(item);
   if (hidden) return null;
   return (

@@ -18,7 +18,7 @@ type TitlePosterCardProps = {
    * beside it.
    */
   showDetails?: boolean;
-  /** The server's key for the row, which determines sizes and overlays. */
+  /** The server's key for the row, which determines sizes and overlays. No row has the default key. */
   section?: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;

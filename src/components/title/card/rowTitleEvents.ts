@@ -13,12 +13,12 @@ export type RowLocation = { widgetName: string; pageName: string; routeName: str
 
 const RECOMMENDED_WIDGET = 'Recommended For You';
 
-const isSeeAll = ({ routeName }: RowLocation) => routeName.toLowerCase() === 'seeall';
+const isSeeAllRoute = ({ routeName }: RowLocation) => routeName.toLowerCase() === 'seeall';
 
 export const reportSportClick = (sport: TitleRecord, location: RowLocation) =>
-  reportSportOpened(sport, `/home/${location.widgetName}${isSeeAll(location) ? '/seeall' : ''}`);
+  reportSportOpened(sport, `/home/${location.widgetName}${isSeeAllRoute(location) ? '/seeall' : ''}`);
 
-/** Reports a tap in a widget with videos. */
+/** Reports a tap on a card that opens a trailer, the quick view or a short film. */
 export function reportWatchWidgetClick(
   title: TitleRecord,
   { widgetName, routeName, fromSeeAll }: RowLocation,
@@ -48,18 +48,18 @@ function getPreviousPage({ widgetName, routeName }: RowLocation): string {
   return `/home/${RECOMMENDED_WIDGET}//${getOnboardingData(store.getState()).languages.onBoardingType ?? ''}`;
 }
 
-function getEventLocation(location: RowLocation): string {
-  const page = isSeeAll(location)
+function getClickEventLocation(location: RowLocation): string {
+  const prefix = isSeeAllRoute(location)
     ? `${location.pageName && 'homeScreen'}_seeall_`
     : `${location.routeName.toLowerCase()}_`;
-  return page + location.widgetName.toLowerCase().replaceAll(' ', '_');
+  return prefix + location.widgetName.toLowerCase().replaceAll(' ', '_');
 }
 
-export function reportTitleClick(title: TitleRecord, location: RowLocation): void {
+export function reportRowTitleClick(title: TitleRecord, location: RowLocation): void {
   if (title.primary_language) {
     logTitleClick('movie_click', title, {
       pageName: location.routeName,
-      location: getEventLocation(location),
+      location: getClickEventLocation(location),
     });
   }
   analyticsTracker.track(getTitleEventName(title, 'click', ['movie', 'short_film']), {
@@ -75,7 +75,7 @@ const APPSFLYER_CLICKS: Record<string, string> = {
 };
 
 /** Reports the events that only some widgets have. */
-export function reportWidgetClick(title: TitleRecord, widgetName: string): void {
+export function reportWidgetSpecificEvents(title: TitleRecord, widgetName: string): void {
   if (widgetName === RECOMMENDED_WIDGET) {
     const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
     void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED_WIDGET}`, screenClass);

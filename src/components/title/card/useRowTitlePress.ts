@@ -10,9 +10,9 @@ import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { openSport } from '../openSport';
 import {
   reportSportClick,
-  reportTitleClick,
+  reportRowTitleClick,
   reportWatchWidgetClick,
-  reportWidgetClick,
+  reportWidgetSpecificEvents,
   type RowLocation,
 } from './rowTitleEvents';
 import { createTrailerPlaylist } from '../trailer/trailerPlaylist';
@@ -22,7 +22,7 @@ type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
   /** The server's whole list of trailers, of which a row shows only the first few. */
-  allTrailerRows: RankingEntry[];
+  allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;
   pageName: string;
@@ -35,7 +35,7 @@ type RowTitlePressOptions = {
 export function useRowTitlePress({
   item,
   allData,
-  allTrailerRows,
+  allTrailerEntries,
   section,
   ...rowLocation
 }: RowTitlePressOptions): () => void {
@@ -64,14 +64,14 @@ export function useRowTitlePress({
       pageName,
       contentType: item.content_type,
       allData,
-      newData: allTrailerRows,
-      ...createTrailerPlaylist(item, allTrailerRows, allData),
+      newData: allTrailerEntries,
+      ...createTrailerPlaylist(item, allTrailerEntries, allData),
     });
   };
 
   const openQuickView = () => {
     reportWatchWidgetClick(item, location);
-    reportTitleClick(item, location);
+    reportRowTitleClick(item, location);
     const { id, seoKey, contentType, name } = getTitleDetailParams(item, pageName);
     openPage('IntermediateScreen', {
       ...{ id, seoKey, contentType, name, section },
@@ -86,7 +86,7 @@ export function useRowTitlePress({
 
   const openShortFilm = () => {
     reportWatchWidgetClick(item, location);
-    reportTitleClick(item, location);
+    reportRowTitleClick(item, location);
     openPage('MovieDetail', {
       ...getDetailParams('shortFilms'),
       watchlistMovieShow: true,
@@ -96,8 +96,8 @@ export function useRowTitlePress({
 
   const openDetails = () => {
     if (!getTitleId(item)) return;
-    reportTitleClick(item, location);
-    reportWidgetClick(item, widgetName);
+    reportRowTitleClick(item, location);
+    reportWidgetSpecificEvents(item, widgetName);
     openPage('MovieDetail', getDetailParams(pageName));
   };
 

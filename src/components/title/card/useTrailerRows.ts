@@ -4,7 +4,7 @@ import type { RankingEntry } from '@/constants/records';
 import { getHomeLanguages } from '@/context-store/homeLanguages';
 import { useLoad } from '@/platform/useLoad';
 
-const fetchTrailerRows = () =>
+const fetchTrailerEntries = () =>
   corvidApi.getSectionData({
     module_name: 'Home',
     // One list serves both platforms.
@@ -15,16 +15,16 @@ const fetchTrailerRows = () =>
   });
 
 /** The request in flight. All cards of a row share it, because they mount together. */
-let pendingRequest: ReturnType<typeof fetchTrailerRows> | undefined;
+let pendingRequest: ReturnType<typeof fetchTrailerEntries> | undefined;
 
 /** Returns the server's whole list of trailers, of which a row shows only the first few. */
-export function useTrailerRows(): RankingEntry[] {
-  const [rows, setRows] = useState<RankingEntry[]>([]);
+export function useTrailerEntries(): RankingEntry[] {
+  const [entries, setEntries] = useState<RankingEntry[]>([]);
   useLoad(async () => {
-    pendingRequest ??= fetchTrailerRows().finally(() => (pendingRequest = undefined));
+    pendingRequest ??= fetchTrailerEntries().finally(() => (pendingRequest = undefined));
     const { data: response } = await pendingRequest;
-    if (response?.data) setRows(response.data.rank ?? []);
+    if (response?.data) setEntries(response.data.rank ?? []);
     return !!response;
   });
-  return rows;
+  return entries;
 }

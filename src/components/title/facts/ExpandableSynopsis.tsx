@@ -98,7 +98,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
             html={fullSynopsis}
             style={styles.fullText}
             tagStyles={ITALICS}
-            onPressLink={(address) => void openInAppBrowser(address)}
+            onPressLink={(url) => void openInAppBrowser(url)}
           />
         </ScrollView>
       </BottomSheet>

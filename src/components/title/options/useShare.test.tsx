@@ -7,17 +7,17 @@ const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('shares a title once its address is known, unless the user has left the page', async () => {
+test('shares a title as soon as its URL has loaded, unless the user has left the page', async () => {
   const share = vi.fn();
   let press = () => {};
-  const Button = ({ address = '' }) => {
-    press = useShare(!!address, () => share(address));
+  const Button = ({ url = '' }) => {
+    press = useShare(!!url, () => share(url));
     return null;
   };
   const root = createRoot(document.createElement('div'));
-  const renderButton = (address?: string, isFocused = true) => {
+  const renderButton = (url?: string, isFocused = true) => {
     page.isFocused = isFocused;
-    return act(async () => root.render(<Button address={address} />));
+    return act(async () => root.render(<Button url={url} />));
   };
 
   await renderButton();

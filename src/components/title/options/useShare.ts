@@ -2,20 +2,20 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 
 /**
- * Returns the press handler of a page's share button. The page may not know the title's web address yet. The title is
- * then shared once the address is known, unless the user has left the page.
+ * Returns the press handler of a page's share button. If the title's URL is still loading, the title
+ * is shared as soon as `isReady` is true, unless the user has left the page.
  */
-export function useShare(isAddressKnown: boolean, share: () => void): () => void {
+export function useShare(isReady: boolean, share: () => void): () => void {
   const isSharePending = useRef(false);
   const isFocused = useIsFocused();
   const shareNow = useEffectEvent(share);
   useEffect(() => {
-    if (isFocused && !isAddressKnown) return;
+    if (isFocused && !isReady) return;
     if (isFocused && isSharePending.current) shareNow();
     isSharePending.current = false;
-  }, [isFocused, isAddressKnown]);
+  }, [isFocused, isReady]);
   return () => {
-    if (isAddressKnown) share();
+    if (isReady) share();
     else isSharePending.current = true;
   };
 }

@@ -15,7 +15,7 @@ const [one, two, three, four, filmWithoutTrailer] = [
   createFilm('Silent'),
 ];
 const visibleTitles = [one, filmWithoutTrailer, two, three, four];
-const rows = [
+const entries = [
   { movie: one },
   { movie: filmWithoutTrailer },
   { show: two },
@@ -25,7 +25,7 @@ const rows = [
 const getUrls = (list: { video_url?: string }[]) => list.map(({ video_url }) => video_url);
 
 test('starts with the tapped trailer and wraps around', () => {
-  const { trailersList, ...selection } = createTrailerPlaylist(three, rows, visibleTitles);
+  const { trailersList, ...selection } = createTrailerPlaylist(three, entries, visibleTitles);
   expect(getUrls(trailersList)).toEqual(['v3', 'v4', 'v1', 'v2']);
   expect(trailersList.map(({ isVisible }) => isVisible)).toEqual([false, true, true, true]);
   expect(selection).toEqual({ selectedIndex: 0, selectedIndex2: 3, movieOrShowName: 'Three trailer' });
@@ -43,7 +43,7 @@ test('lists each video once', () => {
 
 test("puts the tapped trailer first if the server's list lacks it", () => {
   const unlistedFilm = { name: 'Twin', videos_trailers: [{ video_url: 'v7', title: 'Four trailer' }] };
-  const { trailersList, ...selection } = createTrailerPlaylist(unlistedFilm, rows, [
+  const { trailersList, ...selection } = createTrailerPlaylist(unlistedFilm, entries, [
     ...visibleTitles,
     unlistedFilm,
   ]);

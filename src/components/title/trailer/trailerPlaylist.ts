@@ -12,11 +12,11 @@ const getFirstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undef
  */
 export function createTrailerPlaylist(
   tappedTitle: TitleRecord,
-  rows: readonly RankingEntry[],
+  entries: readonly RankingEntry[],
   visibleTitles: readonly TitleRecord[],
 ) {
   const trailersByUrl = new Map<string | undefined, TrailerVideoRecord>();
-  rows.forEach(({ movie, show }) => {
+  entries.forEach(({ movie, show }) => {
     const trailer = getFirstTrailer(movie) ?? getFirstTrailer(show);
     if (trailer) trailersByUrl.set(trailer.video_url, trailer);
   });

@@ -35,7 +35,7 @@ type WatchNowButtonProps = {
   openWatchOptionSheet: (watchOptions: WhereToWatchEntry[]) => void;
 };
 
-/** Opens the title, a service that shows it, or a plan that includes it. The label says which. */
+/** Leads to the title's page, its services or the plans that include it. The label says which. */
 export const WatchNowButton = memo(function WatchNowButton({
   item: title,
   currentPage,

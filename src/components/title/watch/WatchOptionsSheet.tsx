@@ -63,18 +63,18 @@ function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
   const { name = '' } = watchOption.provider ?? {};
   const price = getPriceLabel(watchOption);
   const link = getWatchOptionLink(watchOption);
-  /** Whether some word is too long for the space beside the button. */
-  const [isNarrow, setIsNarrow] = useState(false);
+  /** Set if a word is too long for the space beside the button. */
+  const [isButtonBelowText, setIsButtonBelowText] = useState(false);
   const getTextProps = (text: string) => ({
     text,
     numberOfLines: 2,
-    onTextLayout: (lines: string[]) => hasBrokenWord(lines, text) && setIsNarrow(true),
+    onTextLayout: (lines: string[]) => hasBrokenWord(lines, text) && setIsButtonBelowText(true),
   });
   const button = !!link && (
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
       onPress={() => openLink(link).catch(logIfBug)}
-      style={[styles.watchButton, isNarrow && styles.watchButtonBelowText]}
+      style={[styles.watchButton, isButtonBelowText && styles.watchButtonBelowText]}
     >
       <Image
         source={IMAGES.play_black_icon}
@@ -96,9 +96,9 @@ function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
       <View style={styles.textColumn}>
         <AppText {...getTextProps(name)} fontStyle="bold" style={styles.name} />
         <AppText {...getTextProps(price)} fontStyle="bold" style={styles.price} />
-        {isNarrow && button}
+        {isButtonBelowText && button}
       </View>
-      {!isNarrow && button}
+      {!isButtonBelowText && button}
     </View>
   );
 }

@@ -21,13 +21,13 @@ export async function reportWatchNow(title: TitleRecord, location: PressLocation
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
   const eventName = getTitleEventName(title, 'watchnow_cta');
-  const page = isForYou ? 'recommendationsforyou' : routeName;
+  const pageName = isForYou ? 'recommendationsforyou' : routeName;
 
   trackAppsFlyerEvents('watch_now_clicked');
   track(eventName, {
     ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
-    previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
+    previous_page_data: [pageName, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
   const { selectedPage, pageValue } = await getQuickFilterUse();

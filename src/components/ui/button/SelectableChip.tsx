@@ -23,7 +23,7 @@ type SelectableChipProps = {
   textStyle?: StyleProp<ViewStyle>;
 };
 
-/** One of several options. */
+/** An option that the user can select, with an optional logo or short text before its title. */
 export const SelectableChip = memo(function SelectableChip({
   title,
   enabled: isSelected,

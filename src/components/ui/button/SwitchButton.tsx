@@ -19,7 +19,7 @@ const VARIANT_IMAGES = {
   big: { on: 'onSwtich', off: 'offSwitch' },
 } as const;
 
-/** A switch without a visible label. It is controlled: `value` decides what it shows. */
+/** A controlled switch without a visible label. */
 export const SwitchButton = ({ label, value, onPress, variant = 'default' }: SwitchButtonProps) => (
   <Touchable
     accessibilityRole="switch"

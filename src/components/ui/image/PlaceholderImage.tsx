@@ -37,7 +37,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   ...imageProps
 }: PlaceholderImageProps) {
   const uri = getUri(source);
-  // Stores the URL of the loaded image, because recycled rows get the image of another title.
+  // Stores the URL of the loaded image, because recycled list entries get the image of another title.
   const [loadedImage, setLoadedImage] = useState<{ uri?: string }>();
   const hasNoImage = uri === NO_IMAGE;
   const hidePlaceholder = useCallback(() => setLoadedImage({ uri }), [uri]);
@@ -46,7 +46,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
     <ImageWithPlaceholder
       transition={150}
       {...imageProps}
-      // Otherwise, a recycled row would keep showing its previous image.
+      // Otherwise, a recycled list entry would keep showing its previous image.
       recyclingKey={uri}
       source={hasNoImage ? null : source}
       placeholder={IMAGES.default_poster_image}

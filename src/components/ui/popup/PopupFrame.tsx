@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.popup,
   },
-  // Rows in a feed are narrower than the screen.
+  // `maxWidth` is for pop-ups inside a feed, which is narrower than the screen.
   wide: { width: Scale.screenWidth, maxWidth: '100%', height: moderateScale(200) },
   tall: { width: moderateScale(345), height: moderateScale(390), borderRadius: moderateScale(10) },
   options: {

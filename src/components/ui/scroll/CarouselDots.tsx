@@ -13,7 +13,7 @@ type CarouselDotsProps = {
 /** How many dots fit on a screen at full size. */
 const MAX_DOTS = 30;
 
-/** Scales a row with more dots down, so that it fits on the screen. */
+/** Returns a style that shrinks rows with more dots than that, so that they fit on the screen. */
 export const getDotsScale = (count: number): ViewStyle => ({
   transform: [{ scale: Math.min(1, MAX_DOTS / Math.max(1, count)) }],
 });

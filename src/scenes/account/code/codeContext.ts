@@ -27,7 +27,7 @@ const CODE_PURPOSES = [
   ['forgotPassword', () => true],
 ] as const satisfies readonly (readonly [string, (request: CodeRequest) => boolean | undefined])[];
 
-/** Returns what the code is for. The first matching row wins. */
+/** Returns what the code is for. The first match wins. */
 export const getCodePurpose = (request: CodeRequest) =>
   CODE_PURPOSES.find(([, matches]) => matches(request))![0];
 

@@ -4,10 +4,14 @@ import { store } from '@/store/store';
 import { appendUserNumber } from './deletionCode';
 
 test.each([
-  ['the number with its country code', '919876543210', ' at +919876543210'],
-  ['the missing country code of a ten-digit number that starts with 91', '9198765432', ' at +919198765432'],
-  ['nothing if the number is unknown', undefined, ''],
-])('adds to the message: %s', (_case, userNumber, text) => {
+  ['adds the number with its country code', '919876543210', ' at +919876543210'],
+  [
+    'adds the missing country code to a ten-digit number that starts with 91',
+    '9198765432',
+    ' at +919198765432',
+  ],
+  ['adds nothing if the number is unknown', undefined, ''],
+])('%s', (_case, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));
   expect(appendUserNumber(' at')).toBe(text);
 });

@@ -92,8 +92,8 @@ test('merges the guest account of an iPhone buyer when they sign in', async () =
   platformName.mockReturnValue('ios');
   const guest = { isUserDummy: true, userId: 'guest-9' };
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
-  const mergedUser = { success: true, data: user, headers: { authorization: 'token-7' } };
-  respondWith({ 'user/viaOtp': { body: { data: mergedUser } } });
+  const mergeResponse = { success: true, data: user, headers: { authorization: 'token-7' } };
+  respondWith({ 'user/viaOtp': { body: { data: mergeResponse } } });
 
   await verifyAndContinue('signIn', createContext({ ...buyer, registered: true }));
   expect(getLastRequestBody('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
@@ -191,15 +191,15 @@ test('signs out the other device only if the code is correct', async () => {
 test.each([
   ['granted', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
   [
-    'refused to a subscriber',
+    'refused to a subscriber who has chosen no title',
     { status: 409 },
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-])('opens the Premium tab when the free pack is %s', async (_case, trial, plans, flags) => {
+])('opens the Premium tab when the free pack is %s', async (_case, packResponse, plans, flags) => {
   respondWith({
     'registration/verifyOtp': acceptedResponse,
-    'ott-trial': { body: {}, ...trial },
+    'ott-trial': { body: {}, ...packResponse },
     getusersubscription: { body: { plans } },
   });
   await verifyAndContinue('register', createContext({ ...buyer, plansData: { free_plan: true } }));
@@ -214,7 +214,7 @@ test.each([
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "returns to the pack's page if the user can't get the free pack: %s",
+  "returns a user who wanted to watch a title to the pack's page if they can't get the free pack: %s",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

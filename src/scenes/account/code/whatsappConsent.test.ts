@@ -23,7 +23,7 @@ test.each([
   ["has never chosen if the server doesn't know them", { status: 404 }, true],
   ['has chosen if they declined alerts', { body: { whatsAppNotification: false } }, false],
   ['may have chosen if the server is down', { status: 503 }, false],
-])('the user %s', async (_case, response, hasNeverChosen) => {
+])('assumes that the user %s', async (_case, response, hasNeverChosen) => {
   server.respondWith(response);
   expect(await fetchHasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
 });

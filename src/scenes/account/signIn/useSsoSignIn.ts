@@ -54,7 +54,7 @@ export function useSsoSignIn() {
   // new code.
   const { params: routeParams } = useRoute();
   const [codeRequest, setCodeRequest] = useState<{ routeParams?: object }>();
-  const hasCode = !!codeRequest && codeRequest.routeParams === routeParams;
+  const wasCodeSent = !!codeRequest && codeRequest.routeParams === routeParams;
   const [secondsLeft, startCountdown] = useCountdown();
 
   useEffect(() => {
@@ -103,7 +103,7 @@ export function useSsoSignIn() {
   return {
     identifierField,
     secretField,
-    hasCode,
+    wasCodeSent,
     hasRequestedCode,
     secondsLeft,
     changeIdentifier: (typed: string) => setIdentifierField((field) => updateIdentifier(field, typed)),
@@ -122,7 +122,7 @@ export function useSsoSignIn() {
         getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
       const code = parseCode(secretField.text);
-      const isCode = hasCode && isCodeFormat(code);
+      const isCode = wasCodeSent && isCodeFormat(code);
       if (isCode) submittedCode.current = secretField.text;
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text }, isCode));
     },

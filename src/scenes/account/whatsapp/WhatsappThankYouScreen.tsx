@@ -21,7 +21,7 @@ export function WhatsappThankYouScreen() {
 
   const openPremium = () => navigation.navigate('MainStack', { screen: 'Premium' });
 
-  async function goHome() {
+  async function refreshPlansAndOpenPremium() {
     setIsBusy(true);
     store.dispatch(setSyncSubscriptionScreen(true));
     // The user has just signed in, perhaps to an account with plans.
@@ -44,7 +44,11 @@ export function WhatsappThankYouScreen() {
         text="You will soon start receiving Whatsapp alerts and recommendations on the mobile number provided"
         style={styles.text}
       />
-      <MainButton text="Back To Home" onPress={() => void goHome()} style={styles.button} />
+      <MainButton
+        text="Back To Home"
+        onPress={() => void refreshPlansAndOpenPremium()}
+        style={styles.button}
+      />
       {isBusy && <LoaderOverlay />}
     </PageContainer>
   );

@@ -46,7 +46,7 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
 }
 
 const EDGE_MARGIN = moderateScale(15);
-/** The widths of the lines below a poster: the name and the facts. */
+/** The widths of the name and the facts below a poster, as fractions of the poster's width. */
 const CAPTION_LINES = [0.8, 0.5];
 
 const styles = StyleSheet.create({

@@ -22,7 +22,7 @@ import { PosterGrid } from './PosterGrid';
 import { getSimilarList, getStoredTitles } from './similarLists';
 import { SimilarTitleGridCard } from './SimilarTitleGridCard';
 import { reportSimilarTitlesView } from './similarTitlesEvents';
-import { loadSimilarTitles } from './similarTitlesRequest';
+import { fetchSimilarTitles } from './similarTitlesRequest';
 import { useGridList } from './useGridList';
 
 type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: string };
@@ -37,7 +37,7 @@ export function SimilarTitlesScreen() {
 
   const heading = pageName === SCREENS.HOME ? pageTitle : getSimilarList(pageName).heading;
   return (
-    <SimilarList
+    <ListContent
       // Remount for another list, because the page may already be open.
       key={[pageName, strimzo_id, section].join('/')}
       {...params}
@@ -47,7 +47,7 @@ export function SimilarTitlesScreen() {
   );
 }
 
-function SimilarList(list: ListProps) {
+function ListContent(list: ListProps) {
   if (list.pageName === SCREENS.CAST_AND_CREWS) return <People {...list} />;
   if (list.pageName === SCREENS.MOVIES_AND_SHOWS) return <PersonTitles {...list} />;
   return getSimilarList(list.pageName).selectTitles ? (
@@ -62,7 +62,7 @@ function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {
     fetchEntries: async () => {
       // Without an ID, shows titles similar to the one whose menu was used last.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
-      return titleId ? loadSimilarTitles(titleId, contentType) : { entries: [] };
+      return titleId ? fetchSimilarTitles(titleId, contentType) : { entries: [] };
     },
     limit: 0,
   });
@@ -125,11 +125,11 @@ const NO_TITLES: TitleRecord[] = [];
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
   const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';
-  const stored = useContextStore((context) =>
+  const storedTitles = useContextStore((context) =>
     getStoredTitles(pageName, { context, openTitle, section, isMovie }),
   );
-  const [titles, setTitles] = useState(stored ?? NO_TITLES);
-  if (titles.length === 0 && stored?.length) setTitles(stored);
+  const [titles, setTitles] = useState(storedTitles ?? NO_TITLES);
+  if (titles.length === 0 && storedTitles?.length) setTitles(storedTitles);
   return titles;
 }
 

@@ -28,7 +28,10 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
 }
 
 /** Returns the list's names for the screen views, and whether their screen class has an empty segment. */
-function getViewedLists(pageName: string, contentType?: string): [listName: string, hasGap: boolean][] {
+function getViewedLists(
+  pageName: string,
+  contentType?: string,
+): [listName: string, hasEmptySegment: boolean][] {
   switch (pageName) {
     case SCREENS.SIMILAR_SHOWS:
       return [['shows', true]];
@@ -43,15 +46,15 @@ function getViewedLists(pageName: string, contentType?: string): [listName: stri
   }
 }
 
-/** Reports that the page has opened. The screen views describe the title that was open before. */
+/** Reports that the page has opened. The screen views describe the title from whose page the user came. */
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');
-  for (const [listName, hasGap] of getViewedLists(pageName, contentType)) {
+  for (const [listName, hasEmptySegment] of getViewedLists(pageName, contentType)) {
     const path = `/seeall/${listName}`;
     void analyticsTracker.screenView(
       joinWithSlashes(path, getPrimaryLanguage(title)),
-      joinWithSlashes(hasGap ? `${path}/` : path, genres, getTitleId(title)),
+      joinWithSlashes(hasEmptySegment ? `${path}/` : path, genres, getTitleId(title)),
     );
   }
 }

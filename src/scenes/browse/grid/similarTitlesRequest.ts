@@ -9,8 +9,8 @@ import { toGridPage } from './toGridPage';
 
 const similarTitlesResponse = paged({ result: listOf(titleRecord) });
 
-/** Loads all titles similar to the given one. The server treats everything except films as series. */
-export async function loadSimilarTitles(titleId: string, contentType = '') {
+/** Fetches all titles similar to the given one. The server treats everything except films as series. */
+export async function fetchSimilarTitles(titleId: string, contentType = '') {
   const kind = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
   const headers = await getAccountHeaders(getSignedInUserId());
   try {

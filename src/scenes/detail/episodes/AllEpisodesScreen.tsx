@@ -22,7 +22,7 @@ import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
 import {
   episodeChoiceReducer,
   createEpisodeChoice,
-  filterEpisodes,
+  filterEpisodesByChoice,
   NOT_SELECTED,
   getSeasonOptions,
   getYearOptions,
@@ -44,7 +44,7 @@ export function AllEpisodesScreen() {
   const years = useMemo(() => getYearOptions(episodes.data), [episodes.data]);
   const [choice, dispatch] = useReducer(episodeChoiceReducer, seasons, createEpisodeChoice);
   const visibleEpisodes = useMemo(
-    () => filterEpisodes(episodes.data, years, choice),
+    () => filterEpisodesByChoice(episodes.data, years, choice),
     [episodes.data, years, choice],
   );
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import {
   episodeChoiceReducer,
   createEpisodeChoice,
-  filterEpisodes,
+  filterEpisodesByChoice,
   getSeasonOptions,
   getYearOptions,
   NOT_SELECTED,
@@ -43,13 +43,13 @@ test('offers a separate option for episodes without a season', () => {
     type: 'seasonChosen',
     id: lastOption.id,
   });
-  expect(filterEpisodes(allEpisodes, years, choice)).toEqual([withoutSeason]);
+  expect(filterEpisodesByChoice(allEpisodes, years, choice)).toEqual([withoutSeason]);
 });
 
 test('filters episodes by season or year in either order', () => {
   let choice = createEpisodeChoice(seasons);
   const getVisibleEpisodes = () =>
-    filterEpisodes(EPISODES, years, choice).map(
+    filterEpisodesByChoice(EPISODES, years, choice).map(
       ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
     );
   expect(getVisibleEpisodes()).toEqual(['1.1', '1.3']);

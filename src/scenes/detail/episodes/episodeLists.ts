@@ -56,7 +56,7 @@ export function episodeChoiceReducer(choice: EpisodeChoice, event: ChoiceEvent):
 }
 
 /** Returns the episodes that match the choice, sorted by number. */
-export function filterEpisodes(
+export function filterEpisodesByChoice(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeOption[],
   { season, year, isDescending }: EpisodeChoice,

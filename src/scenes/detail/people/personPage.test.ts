@@ -6,8 +6,8 @@ test.each([
   ['a card', { seoUrl: 'zoya-pinto/p1' }, 'zoya-pinto/p1'],
   ['a link', { seoUrl: `${config.WEB_SITE_ROOT}people/zoya-pinto/p1` }, 'zoya-pinto/p1'],
   ['a key in two parts', { seoUrl1: 'zoya-pinto', seoUrl2: 'p1' }, 'zoya-pinto/p1'],
-  ['no parameters', {}, '/'],
-])('gets the key of a person from %s', (_case, params, key) => expect(getPersonKey(params)).toBe(key));
+  ['parameters without one', {}, '/'],
+])('gets the key of a person from %s: $2', (_case, params, key) => expect(getPersonKey(params)).toBe(key));
 
 test('reports separate screen views for actors and crew members', () => {
   const params = { source: 'MovieDetail', sourceWidget: 'Cast', keywordSearched: '' };
@@ -25,7 +25,7 @@ test('reports separate screen views for actors and crew members', () => {
   expect(getPersonScreenView(writer, {})).toEqual(['/crewdetails/Uday Tomar/Writer', '/crewdetails//8///']);
 });
 
-test('marks only the first record of a title on the watchlist', () => {
+test('sets the watchlist flag only on the first record of a title', () => {
   const titles = [{ name: 'Nameless' }, { _id: '1' }, { _id: '1' }, { strimzo_id: 's2' }];
   markTitlesOnWatchlist(titles, [{ name: 'Also nameless' }, { _id: '1' }, { strimzo_id: 's2' }]);
   expect(titles.map((title) => 'addedToWatchList' in title)).toEqual([false, true, false, true]);

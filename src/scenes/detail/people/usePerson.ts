@@ -12,7 +12,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import { markTitlesOnWatchlist, getPersonScreenView, getErrorKey } from './personPage';
 
-type LoadState =
+type PersonLoadState =
   | { status: 'loading' | 'gone' }
   | { status: 'failed'; message: string }
   | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
@@ -21,9 +21,9 @@ type LoadState =
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
  * keeps its own, and puts it back into the store on focus.
  */
-export function usePerson(key: string): { loadState: LoadState; retryProps: TryAgainButtonProps } {
+export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
-  const [loadState, setLoadState] = useState<LoadState>({ status: 'loading' });
+  const [loadState, setLoadState] = useState<PersonLoadState>({ status: 'loading' });
   const [loadTracker] = useState(createRunTracker);
 
   async function loadPerson() {

@@ -73,8 +73,8 @@ test.each([
     'subscribe',
   ],
   ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
-  ['a service that no plan includes', createAccount({ catalogue: [] }), undefined],
-])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account)).toBe(offer));
+  ['a service that no plan includes', createAccount({ catalogue: [] }), 'nothing'],
+])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account) ?? 'nothing').toBe(offer));
 
 test.each([
   [349, false],

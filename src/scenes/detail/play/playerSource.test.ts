@@ -16,7 +16,7 @@ const createFilm = (watchOption: object) => ({ ...FILM, where_to_watch: [watchOp
 test.each<[string, TitleRecord, string | undefined, string | undefined]>([
   ['a film', FILM, undefined, getYouTubeUrl('firsttraile')],
   [
-    'a free film, which plays there itself',
+    'a free film that plays in its place',
     createFilm({
       provider: { name: 'YouTube' },
       subscription_type: 'free',
@@ -31,6 +31,6 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     'https://cdn.example/t.mp4',
     'https://cdn.example/t.mp4',
   ],
-])('finds the trailer at the top of the page for %s', (_case, titleData, trailerUrl, expected) =>
+])('finds the trailer at the top of the page for %s: $3', (_case, titleData, trailerUrl, expected) =>
   expect(getTopTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(expected),
 );

@@ -48,13 +48,13 @@ export function updateOfferWithPlans(page: TitlePage): () => void {
   return store.subscribe(updateOffer);
 }
 
-/** Decides what the play block offers. Requests the stream in advance for users who may watch. */
+/** Updates the play block. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.current();
   page.offerKey = '';
-  const decision = decidePlayability(page, isLatest);
-  page.pendingPlayability = decision;
-  if (!(await decision)) return;
+  const shouldRequestStream = updatePlayability(page, isLatest);
+  page.pendingPlayability = shouldRequestStream;
+  if (!(await shouldRequestStream)) return;
 
   const { titleData, access } = page.getState();
   const previousPlayback = page.pendingPlayback;
@@ -65,19 +65,19 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   if (isLatest() && page.pendingPlayback === previousPlayback) await requestPartnerPlayback(page);
 }
 
-/** Returns whether to request the stream from the partner. */
-async function decidePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
+/** Updates what the play block offers. Returns whether to request the stream from the partner. */
+async function updatePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
-  const isPlayable = isIncludedInPlans(titleData);
-  if (isPlayable) await loadMissingPlans();
+  const isInAnyPlan = isIncludedInPlans(titleData);
+  if (isInAnyPlan) await loadMissingPlans();
   // Users who may watch need no offer, and shouldn't have to wait for one.
-  if (isPlayable && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
+  if (isInAnyPlan && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
   if (!isLatest()) return false;
 
   const account = getCurrentAccount();
   page.offerKey = getOfferKey(account, titleData);
   page.dispatch({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
-  if (!isPlayable) return false;
+  if (!isInAnyPlan) return false;
   actionDispatch(
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',

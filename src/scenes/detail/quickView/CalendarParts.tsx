@@ -15,7 +15,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 
 /** "Movie • Hindi • 2026" */
-export function CalendarFacts({ title }: { title: TitleRecord }) {
+export function CalendarTitleFacts({ title }: { title: TitleRecord }) {
   const facts = [formatContentType(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
   return (
     <View style={styles.row}>

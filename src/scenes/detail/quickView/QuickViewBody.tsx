@@ -11,7 +11,7 @@ import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { AppText } from '@/components/ui/text/AppText';
-import { CalendarFacts, CalendarServices } from './CalendarParts';
+import { CalendarTitleFacts, CalendarServices } from './CalendarParts';
 import { QuickViewTrailerArea } from './QuickViewTrailerArea';
 
 type QuickViewBodyProps = {
@@ -25,7 +25,7 @@ type QuickViewBodyProps = {
   closeSheet: () => void;
 };
 
-/** The title's trailer, facts and synopsis, then its services in the calendar, or else its actions and reviews. */
+/** The title's trailer, facts and synopsis, followed by its services in the calendar, or by its actions and reviews. */
 export function QuickViewBody({
   title,
   isCalendar,
@@ -43,7 +43,7 @@ export function QuickViewBody({
       <View style={styles.facts}>
         <AppText text={title.name} heading="page" fontStyle="bold" style={styles.name} />
         {isCalendar ? (
-          <CalendarFacts title={title} />
+          <CalendarTitleFacts title={title} />
         ) : (
           <TitleFactsHeader data={title} section={section} watchlistMovieShow />
         )}

@@ -61,6 +61,7 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
         videoId={videoId}
         height={VIDEO_HEIGHT}
         play={canAutoplay}
+        // Android's web view sometimes crashes the app if it is fully opaque.
         opacity={state === 'loaded' ? 0.99 : 0}
         onReady={() => setState('loaded')}
         onError={() => setState('failed')}

@@ -27,7 +27,7 @@ export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsP
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
         {uniqueBy(title?.where_to_watch ?? [], getLabelKey).map((watchOption, index) => (
-          <WatchOption key={index} watchOption={watchOption} onPress={() => onWatch(watchOption)} />
+          <WatchOptionButton key={index} watchOption={watchOption} onPress={() => onWatch(watchOption)} />
         ))}
       </ScrollView>
     </View>
@@ -38,7 +38,13 @@ export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsP
 const getLabelKey = ({ provider, subscription_type }: WhereToWatchEntry) =>
   `${provider?.name} ${subscription_type === 'free'}`;
 
-function WatchOption({ watchOption, onPress }: { watchOption: WhereToWatchEntry; onPress: () => void }) {
+function WatchOptionButton({
+  watchOption,
+  onPress,
+}: {
+  watchOption: WhereToWatchEntry;
+  onPress: () => void;
+}) {
   return (
     <Touchable
       accessibilityLabel={`${UI_TEXT.playNow}, ${watchOption.provider?.name}`}

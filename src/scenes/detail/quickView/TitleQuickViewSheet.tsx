@@ -10,7 +10,7 @@ import { useQuickView } from './useQuickView';
 
 /** The most important facts about a tapped title, in a sheet over the page. */
 export function TitleQuickViewSheet() {
-  const { params, title, loadStatus, isOpen, close, leavePage, retry, like, watch } = useQuickView();
+  const { params, title, loadStatus, isOpen, close, leavePage, retry, toggleLike, watch } = useQuickView();
   const isCalendar = !!params.calendar;
   return (
     <BottomSheet
@@ -29,7 +29,7 @@ export function TitleQuickViewSheet() {
             section={params.section}
             timeSection={params.timeSection}
             sourceWidget={params.sourceWidget}
-            onLike={like}
+            onLike={toggleLike}
             closeSheet={close}
           />
         )}

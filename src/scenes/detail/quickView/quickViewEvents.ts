@@ -51,8 +51,8 @@ export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
     event_location: ROUTE.toLowerCase(),
   });
 
-/** Call this before `toggleLike`, which changes `liked`. */
-export function reportLike(title: TitleRecord): void {
+/** Reports that the user likes the title, or no longer does. Call this before `toggleLike`, which changes `liked`. */
+export function reportLikeToggle(title: TitleRecord): void {
   const eventType = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
   reportQuickViewAction(title, eventType);
   const genres = getAllGenresNames(title).join(',');

@@ -13,11 +13,11 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
-import { reportLike, reportQuickView, reportWatch } from './quickViewEvents';
+import { reportLikeToggle, reportQuickView, reportWatch } from './quickViewEvents';
 import { loadSimilarTitles } from './similarTitles';
 import { getContentTypeToLoad } from '../titleParams';
 
-type LoadState = { loadStatus: 'loading' | 'loaded' | 'failed'; title?: TitleRecord };
+type QuickViewLoadState = { loadStatus: 'loading' | 'loaded' | 'failed'; title?: TitleRecord };
 
 /** Provides the title of the sheet: first the tapped card's data, then the server's. */
 export function useQuickView() {
@@ -30,7 +30,9 @@ export function useQuickView() {
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
   const cardTitle = useMemo(() => titleFromCard(clickedData ?? {}), [clickedData]);
-  const [{ loadStatus, title = cardTitle }, setLoadState] = useState<LoadState>({ loadStatus: 'loading' });
+  const [{ loadStatus, title = cardTitle }, setLoadState] = useState<QuickViewLoadState>({
+    loadStatus: 'loading',
+  });
   useRegisterPageTitles(title);
 
   async function loadTitle(): Promise<boolean> {
@@ -81,9 +83,9 @@ export function useQuickView() {
       setLoadState({ loadStatus: 'loading' });
       tryAgain();
     },
-    like: () => {
+    toggleLike: () => {
       if (isWaitingForServer(title)) return;
-      reportLike(title);
+      reportLikeToggle(title);
       void toggleLike(title);
     },
     /** Opens the service of the watch option, or the title's own page. */

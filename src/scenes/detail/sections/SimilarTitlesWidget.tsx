@@ -14,7 +14,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import {
-  reportSimilarTitleClick,
+  reportSimilarCardClick,
   reportRowImpression,
   reportSimilarTitleOpening,
   reportSeeAll,
@@ -64,7 +64,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
     if (!getTitleId(tappedTitle)) return;
     reportSimilarTitleOpening(tappedTitle);
     navigation.push('MovieDetail', getTitleDetailParams(tappedTitle, pageName));
-    reportSimilarTitleClick(tappedTitle, row);
+    reportSimilarCardClick(tappedTitle, row);
   };
 
   const seeAll = () => {

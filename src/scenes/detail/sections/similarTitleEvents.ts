@@ -23,7 +23,7 @@ export function reportSimilarTitleOpening(title: TitleRecord): void {
 }
 
 /** Reports the same tap to analytics and the recommendation engine, with details of the title. */
-export function reportSimilarTitleClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+export function reportSimilarCardClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const details = { title_name: title.name, title_id: getTitleId(title) };
   reportTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
   // Click events name the title's services, so skip titles that came without them.

@@ -18,7 +18,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFreeWatchOptions, isUpcoming } from '@/utils/title/watchOptions';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
-import { useSlidePress } from './useSlidePress';
+import { useCarouselSlidePress } from './useSlidePress';
 
 const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
 
@@ -30,7 +30,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   index,
   carouselLength,
 }: CarouselBannerItemProps) {
-  const { handleSlidePress, handleServicePress } = useSlidePress(item);
+  const { handleSlidePress, handleServicePress } = useCarouselSlidePress(item);
   const title = getSlideTitle(item);
   if (!title && !item.banner) return null;
   return (

@@ -7,18 +7,18 @@ import { moderateScale } from '@/theme/scale';
 import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
-import { useCarouselRows } from './useCarouselRows';
+import { useCarouselEntries } from './useCarouselRows';
 import { useHeaderHeight } from '@/scenes/home/useHeaderHeight';
 
 /** A carousel of featured titles, sports and offers. It advances automatically. */
 export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
-  const { rows, isLoading } = useCarouselRows(section);
+  const { entries, isLoading } = useCarouselEntries(section);
   const headerHeight = useHeaderHeight();
   const [activeIndex, setActiveIndex] = useState(0);
-  const count = rows.length;
+  const count = entries.length;
   const renderSlide = useCallback(
-    (row: RankingEntry, index: number) => (
-      <CarouselBannerItem item={row} index={index} carouselLength={count} />
+    (entry: RankingEntry, index: number) => (
+      <CarouselBannerItem item={entry} index={index} carouselLength={count} />
     ),
     [count],
   );
@@ -26,7 +26,7 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
   if (count === 0) return <View style={[styles.carousel, { height: headerHeight }]} />;
   return (
     <View testID="featured-carousel" style={styles.carousel}>
-      <Carousel data={rows} renderItem={renderSlide} isPlaying onChangeIndex={setActiveIndex} />
+      <Carousel data={entries} renderItem={renderSlide} isPlaying onChangeIndex={setActiveIndex} />
       <View style={styles.dots}>
         <CarouselDots activeIndex={activeIndex} dotsLength={count} dotStyle={styles.dot} />
       </View>

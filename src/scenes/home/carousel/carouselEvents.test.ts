@@ -4,9 +4,9 @@ import { reportCarouselBannerClick, reportCarouselTitleClick, reportPlansFromBan
 const getLastEvent = (service: 'firebase' | 'appsFlyer') => window.device.analytics[service].at(-1);
 
 test.each([
-  ['keeps a path of 99 characters', 77, 77],
-  ['shortens the name in a path of 100 characters', 78, 25],
-])('reports a banner click: %s', (_case, nameLength, nameLengthInPath) => {
+  ['with the full name in a path of 99 characters', 77, 77],
+  ['with a shorter name if the path would have 100 characters', 78, 25],
+])('reports a banner click %s', (_case, nameLength, nameLengthInPath) => {
   reportCarouselBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',

@@ -8,27 +8,27 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import { reuseIfEqual } from '@/utils/values';
 
-const NO_ROWS: RankingEntry[] = [];
+const NO_ENTRIES: RankingEntry[] = [];
 
-async function loadRows(section: string): Promise<boolean> {
+async function loadEntries(section: string): Promise<boolean> {
   const { data: response } = await corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
     section,
     limit: 50,
   });
-  const previousRows = contextStore.getState().home.widgets.sections[section]?.data;
+  const previousEntries = contextStore.getState().home.widgets.sections[section]?.data;
   if (!response?.data) return false;
-  const data = reuseIfEqual(previousRows, response.data.rank ?? NO_ROWS);
+  const data = reuseIfEqual(previousEntries, response.data.rank ?? NO_ENTRIES);
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
-  if (data !== previousRows) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
+  if (data !== previousEntries) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
   return true;
 }
 
 /** Returns the carousel's slides. Those stored on the device are shown until new ones arrive. */
-export function useCarouselRows(section: string) {
+export function useCarouselEntries(section: string) {
   const sectionState = useContextStore((state) => state.home.widgets.sections[section]);
-  const rows = (sectionState?.data as RankingEntry[] | undefined) ?? NO_ROWS;
-  const outcome = useWidgetLoad(() => loadRows(section), rows.length > 0, section);
-  return { rows, isLoading: outcome === 'loading' };
+  const entries = (sectionState?.data as RankingEntry[] | undefined) ?? NO_ENTRIES;
+  const outcome = useWidgetLoad(() => loadEntries(section), entries.length > 0, section);
+  return { entries, isLoading: outcome === 'loading' };
 }

@@ -36,15 +36,15 @@ function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
 }
 
 /** Returns the press handlers of a slide and of its service button. */
-export function useSlidePress(row: RankingEntry) {
+export function useCarouselSlidePress(entry: RankingEntry) {
   const navigation = useAppNavigation();
-  const contentType = row.content_type ?? '';
-  const title = getSlideTitle(row);
+  const contentType = entry.content_type ?? '';
+  const title = getSlideTitle(entry);
 
   const openSlide = () => {
     if (!navigation.isFocused()) return;
     if (title) openTitle(navigation, contentType, title);
-    else if (row.banner) openBanner(navigation, row.banner);
+    else if (entry.banner) openBanner(navigation, entry.banner);
   };
   return {
     // Let the slide render its pressed state first.

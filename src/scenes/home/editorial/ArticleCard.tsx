@@ -49,6 +49,7 @@ export const ArticleCard = memo(function ArticleCard({
   const Card = isFeaturedCard ? LargeArticleCard : CompactArticleRow;
   return (
     <Card
+      // Without an image, this incomplete URL makes the card show its placeholder.
       posterUrl={item.coverImage || 'https://'}
       newsHeading={item.title || item.name}
       publisher={item.publisherName}

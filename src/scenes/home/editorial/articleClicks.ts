@@ -1,13 +1,13 @@
 import type { RouteName } from '@/constants/routeNames';
 
-type ArticleClickAction = {
+type HomeClickAction = {
   route: RouteName;
   appsFlyerEvent: string;
   /** The event for the recommendation engine. For news, the article page reports it instead. */
   engineEvent?: string;
 };
 
-const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
+const CLICK_ACTIONS: Record<string, HomeClickAction> = {
   news: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked' },
   interviews: {
     route: 'InterviewDetails',
@@ -22,12 +22,12 @@ const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
   listicles: { route: 'ListicleDetails', appsFlyerEvent: 'listicle_clicked', engineEvent: 'listicle_click' },
   review: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked', engineEvent: 'review_click' },
 };
-const DEFAULT_CLICK_ACTION: ArticleClickAction = {
+const DEFAULT_CLICK_ACTION: HomeClickAction = {
   route: 'NewsDetails',
   appsFlyerEvent: 'news_clicked',
   engineEvent: 'listicle_click',
 };
 
 /** Returns what a tap on an article of this kind opens and reports on Home. */
-export const getHomeClickAction = (kind = ''): ArticleClickAction =>
+export const getHomeClickAction = (kind = ''): HomeClickAction =>
   Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;

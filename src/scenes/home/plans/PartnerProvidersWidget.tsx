@@ -18,7 +18,7 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
-  const [rows, setRows] = useState<RankingEntry[]>([]);
+  const [entries, setEntries] = useState<RankingEntry[]>([]);
   // Once a list has included an upgrade, all these widgets offer it until the user's plans change.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
@@ -30,12 +30,12 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
       limit: 10,
     });
     if (!response?.data) return false;
-    const newRows = response.data.rank ?? [];
-    setRows(newRows);
-    if (newRows.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+    const newEntries = response.data.rank ?? [];
+    setEntries(newEntries);
+    if (newEntries.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
     return true;
   };
-  const outcome = useWidgetLoad(load, rows.length > 0);
+  const outcome = useWidgetLoad(load, entries.length > 0);
 
   if (outcome === 'loading') return <PartnerProvidersSkeleton />;
   if (outcome !== 'shown') return null;
@@ -43,8 +43,8 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
     <View style={styles.widget}>
       <HomeSectionHeader title={title} />
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
-        {rows.map((row, index) => (
-          <PartnerTile key={row.provider?._id ?? index} row={row} />
+        {entries.map((entry, index) => (
+          <PartnerTile key={entry.provider?._id ?? index} entry={entry} />
         ))}
       </ScrollView>
       {offersUpgrade && <UpgradePlanCard />}

@@ -5,7 +5,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
 /** A partner's logo, or a tile that offers an upgrade. */
-export function PartnerTile({ row: { provider, upgrade_plan } }: { row: RankingEntry }) {
+export function PartnerTile({ entry: { provider, upgrade_plan } }: { entry: RankingEntry }) {
   const navigation = useAppNavigation();
   if (upgrade_plan)
     return <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />;

@@ -25,10 +25,10 @@ const MAX_PLANS = 10;
 /** How much of the next plan is visible. */
 const NEXT_PLAN_WIDTH = moderateScale(36);
 
-/** Some sections send the bare plan instead of a row that contains it. */
-const planRow: Shape<SubscriptionPlan> = (row) =>
-  subscriptionPlan((isRecord(row) && row.subscription_plan) || row);
-const planRanking = paged({ rank: listOf(planRow) });
+/** Some sections send the bare plan instead of an entry that contains it. */
+const planEntry: Shape<SubscriptionPlan> = (entry) =>
+  subscriptionPlan((isRecord(entry) && entry.subscription_plan) || entry);
+const planRanking = paged({ rank: listOf(planEntry) });
 
 const renderPlan = (plan: SubscriptionPlan, index: number) => (
   <PlanCard plan={plan} position={index} style={styles.card} />

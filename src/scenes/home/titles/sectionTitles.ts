@@ -17,7 +17,7 @@ export const getSectionKey = (section: string): string => section.replace('-', '
 
 /**
  * Loads a row's titles, and keeps them in the context store and on the device. They stay there after a sign-out, so
- * don't use this for personal rows. Returns whether the server answered.
+ * don't use this for personal rows. Returns whether the server responded.
  */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
   const key = getSectionKey(section);

@@ -29,7 +29,10 @@ const PRELOADED_CARDS = 3;
 const { SCREEN_WIDTH, SCREEN_HEIGHT } = layout;
 const OFF_SCREEN = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };
 /** In milliseconds. */
+const MIN_EXIT_DURATION = 220;
 const MAX_EXIT_DURATION = 420;
+/** Keeps cards from leaving too steeply. */
+const MAX_EXIT_SLOPE = 0.6;
 const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
@@ -103,13 +106,15 @@ function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, spe
   const isUp = direction === 'up';
   const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
-  const sideDistance = Math.max(-0.6, Math.min(0.6, slope)) * OFF_SCREEN[direction];
+  const sideDistance = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
   // This easing begins at three times the average speed.
   const durationAtSpeed = (3000 * distance) / speed;
   return Animated.timing(offset, {
     toValue: isUp ? { x: sideDistance, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: sideDistance },
     duration:
-      durationAtSpeed > 0 ? Math.max(220, Math.min(MAX_EXIT_DURATION, durationAtSpeed)) : MAX_EXIT_DURATION,
+      durationAtSpeed > 0
+        ? Math.max(MIN_EXIT_DURATION, Math.min(MAX_EXIT_DURATION, durationAtSpeed))
+        : MAX_EXIT_DURATION,
     easing: Easing.out(Easing.cubic),
     useNativeDriver: true,
   });

@@ -31,24 +31,24 @@ export function CardStackWithArrows({
   onSwipe,
   onTryAgain,
 }: CardStackWithArrowsProps) {
-  const card = getCardSize(pageHeight);
+  const cardSize = getCardSize(pageHeight);
   return (
     <View testID="deck" style={styles.deck}>
       <Image
         source={IMAGES.swipeUp}
         contentFit="contain"
-        style={[styles.upArrow, { marginBottom: getStackEdgeHeight(card.height) + moderateScale(8) }]}
+        style={[styles.upArrow, { marginBottom: getStackEdgeHeight(cardSize.height) + moderateScale(8) }]}
       />
       <View style={styles.row}>
         <Image source={IMAGES.swipeLeft} contentFit="contain" style={styles.sideArrow} />
         <View style={styles.cards}>
-          <CardsBelow titles={cards.slice(topIndex + 1)} size={card} />
+          <CardsBelow titles={cards.slice(topIndex + 1)} size={cardSize} />
           <CardStack
             ref={ref}
             cards={cards}
             renderCard={(title, offset) => <SwipeCardFace title={title} offset={offset} />}
             onSwipe={onSwipe}
-            style={card}
+            style={cardSize}
           >
             <View style={styles.emptyDeck}>
               <Text text="Nothing to rate right now" style={styles.emptyDeckText} />

@@ -6,6 +6,6 @@ import { getTitleId } from '@/utils/title/titleFacts';
 export const getDeckTitles = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>
   [...rank]
     .sort((a, b) => (a.order ?? 0) - (b.order ?? 0))
-    .flatMap((row) => row.show ?? row.movie ?? [])
+    .flatMap((entry) => entry.show ?? entry.movie ?? [])
     // Without an ID, the app couldn't match a rating to its title.
     .filter(getTitleId);

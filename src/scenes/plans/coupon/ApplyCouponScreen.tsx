@@ -24,7 +24,7 @@ export function ApplyCouponScreen() {
   const [code, setCode] = useState('');
   const [isChecking, setIsChecking] = useState(false);
   const [rejection, setRejection] = useState<{ message: string; advice: string }>();
-  const [attempts, setAttempts] = useState(0);
+  const [attemptCount, setAttemptCount] = useState(0);
   const trimmedCode = code.trim();
 
   const apply = async () => {
@@ -32,7 +32,7 @@ export function ApplyCouponScreen() {
     setIsChecking(true);
     const { isApplied, ...result } = await applyCoupon(trimmedCode, plan);
     setIsChecking(false);
-    setAttempts(attempts + 1);
+    setAttemptCount(attemptCount + 1);
     if (!isApplied) return setRejection(result);
     navigation.whenInFront(() => {
       showSuccessMessage(`${trimmedCode} ${UI_TEXT.appliedSuccessfully}`);
@@ -80,7 +80,7 @@ export function ApplyCouponScreen() {
             <>
               {/* The key makes screen readers announce the message again if another attempt has the same result. */}
               <AnnouncedText
-                key={attempts}
+                key={attemptCount}
                 text={rejection.message}
                 fontStyle="medium"
                 style={styles.rejection}

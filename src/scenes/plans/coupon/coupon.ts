@@ -111,7 +111,7 @@ async function fetchDiscount(coupon: string, plan: SubscriptionPlan): Promise<Co
   return { message: message || `${coupon} ${UI_TEXT.appliedSuccessfully}`, discount };
 }
 
-/** Applies the discount, if there is one, and reports the result to analytics. */
+/** Applies the discount if there is one and a plan page is still open. Reports the result to analytics. */
 function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = result;
   if (discount && openPlanPageCount > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
@@ -132,7 +132,7 @@ const toCouponResult = (error: unknown): CouponResult => ({
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
   applyCouponResult(code, plan, await fetchDiscount(code, plan).catch(toCouponResult));
 
-/** Applies a coupon from a link. Retries until the server responds, unless the user removes the coupon. */
+/** Applies a coupon from a link. Retries until there is a result, or until the user removes the coupon. */
 export function applyCouponFromLink(
   code: string,
   plan: SubscriptionPlan,

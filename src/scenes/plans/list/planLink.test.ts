@@ -11,4 +11,4 @@ test.each([
   ['strimzo://plans/', undefined],
   ['https://elsewhere.example/plans/gold', undefined],
   [undefined, undefined],
-])('parses the plan link %s', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));
+])('parses the plan link %s as $1', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));

@@ -33,7 +33,7 @@ import { formatPlanDate } from './formatPlanDate';
 const CANCELLING_TEXT = 'Cancelling your membership.\nThis can take a few seconds.';
 const SUCCESS_TEXT = 'Your membership has been cancelled. We hope to have you back soon.';
 
-const MAIL_LINK = {
+const MAIL_LINK_PROPS = {
   accessibilityRole: 'link',
   onPress: () => void composeFeedbackMail({ isProblem: true }),
 } as const;
@@ -111,7 +111,7 @@ export function CancelSubscriptionScreen() {
         <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" heading="page" style={styles.title} />
         <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
         <AppText text={UI_TEXT.feedbackText1} style={styles.text}>
-          <AppText text={config.SUPPORT_EMAIL} style={styles.emailLink} textProps={MAIL_LINK} />
+          <AppText text={config.SUPPORT_EMAIL} style={styles.emailLink} textProps={MAIL_LINK_PROPS} />
           {` ${UI_TEXT.feedbackText2}`}
         </AppText>
         <AppText text={UI_TEXT.subsCanceltext1} fontStyle="bold" style={styles.subheading} />

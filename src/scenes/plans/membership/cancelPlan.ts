@@ -13,8 +13,11 @@ import { MINUTE, SECOND } from '@/utils/dates';
 const WAIT_AFTER_ERROR = 2 * SECOND;
 const CANCELLATION_TIMEOUT = 5 * MINUTE;
 
-/** `leftToApple` if the server has agreed, but the subscription still renews. Then only the user can cancel it. */
-type CancellationOutcome = 'ended' | 'leftToApple';
+/**
+ * `leftToApple` if the server has accepted the cancellation, but the subscription still renews. It's probably Apple's,
+ * which only the user can cancel.
+ */
+type CancellationOutcome = 'cancelled' | 'leftToApple';
 
 async function cancelOnServer({
   product_id,
@@ -36,27 +39,27 @@ async function cancelOnServer({
     () => undefined,
     (error: unknown) => error,
   );
-  // Trust the plans, not the response. It may have been lost, and a server that can't find the subscription reports
-  // success but keeps charging. After an error, a missing plan proves nothing, because a cancelled plan stays in the
-  // list until the end of its term.
-  const hasEnded = (plans: UserSubscription[]) => {
+  // Trust the user's plans, not the response. The response may have been lost, and a server that can't find the
+  // subscription reports success, but keeps charging. After an error, a plan that is missing from the list proves
+  // nothing, because a cancelled plan stays in the list until the end of its term.
+  const isCancelled = (plans: UserSubscription[]) => {
     const matchingPlans = plans.filter((plan) => plan.subscription_id === subscription_id);
     return !matchingPlans.some(isAutoRenewing) && (matchingPlans.length > 0 || !requestError);
   };
-  const plans = await waitForPlans(hasEnded, requestError ? WAIT_AFTER_ERROR : undefined);
-  const isStillRenewing = plans && !hasEnded(plans);
+  const plans = await waitForPlans(isCancelled, requestError ? WAIT_AFTER_ERROR : undefined);
+  const isStillRenewing = plans && !isCancelled(plans);
   if (isStillRenewing && !requestError) {
     // Keep checking, so that the pages update if the server is only slow. A subscription from Apple continues.
     const deadline = Date.now() + CANCELLATION_TIMEOUT;
     void loadWithRetry(
-      async () => hasEnded((await refreshPlans()) ?? plans),
+      async () => isCancelled((await refreshPlans()) ?? plans),
       () => Date.now() < deadline,
     );
     return 'leftToApple';
   }
   if (isStillRenewing ?? requestError) throw requestError;
   if (!plans) applyCancellation(subscription_id);
-  return 'ended';
+  return 'cancelled';
 }
 
 let pendingCancellation: { id?: string; promise: Promise<CancellationOutcome> } | undefined;
@@ -65,7 +68,10 @@ let pendingCancellation: { id?: string; promise: Promise<CancellationOutcome> } 
 export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean =>
   !!pendingCancellation && pendingCancellation.id === subscription_id;
 
-/** Cancels a subscription at the end of its term. Rejects if the server doesn't. Concurrent calls share one request. */
+/**
+ * Cancels a subscription at the end of its term. Rejects if that fails. Concurrent calls for the same plan share one
+ * request.
+ */
 export async function cancelPlan(plan: UserSubscription): Promise<CancellationOutcome> {
   if (!pendingCancellation || !isBeingCancelled(plan)) {
     const promise = cancelOnServer(plan).finally(() => {

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { hasService, findPlansWith, findPlanCoverage } from '@/account/plans/planCoverage';
+import { hasService, findPlansWithService, findPlanCoverage } from '@/account/plans/planCoverage';
 import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
@@ -27,7 +27,7 @@ export function useMyPlans() {
 
   // If the user went from a title to a service, offer plans for the service.
   const { isInPlan, plansToBuy } = service
-    ? { isInPlan: hasService(plans, service), plansToBuy: findPlansWith(service, catalogue, plans) }
+    ? { isInPlan: hasService(plans, service), plansToBuy: findPlansWithService(service, catalogue, plans) }
     : findPlanCoverage(title ?? {}, plans, catalogue);
   const matchingPlans = isInPlan ? [] : sortByLostServices(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;

@@ -25,7 +25,8 @@ import { SECOND } from '@/utils/dates';
 import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { getAppliedCoupon, applyServerPrice } from '../coupon/coupon';
 
-const CHECKOUTS: Record<string, (guest?: GuestAccount) => Checkout> = {
+/** Creates the checkout for each route that opens this page. */
+const CHECKOUT_CREATORS: Record<string, (guest?: GuestAccount) => Checkout> = {
   PurchaseRazorPay: () => gatewayCheckout,
   InApp: createAppStoreCheckout,
   InAppPurchase: () => createAppStoreCheckout(),
@@ -64,7 +65,7 @@ export function usePurchasePage() {
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
   const checkout = useMemo(
     (): Checkout => ({
-      ...CHECKOUTS[route](guest),
+      ...CHECKOUT_CREATORS[route](guest),
       waitUntilInFront: () => new Promise(navigation.whenInFront),
     }),
     [route, guest, navigation],

@@ -5,7 +5,7 @@ import { Loader } from '@/components/ui/loading/Loader';
 import { moderateScale } from '@/theme/scale';
 import { FOOTER_SPACE } from './PickerFooter';
 import { KINDS, type Options, type PreferenceKind } from '../preferenceKinds';
-import type { Picker } from '../usePicker';
+import type { PickerState } from '../usePicker';
 
 export type OptionTileProps<Option> = {
   option: Option;
@@ -14,7 +14,7 @@ export type OptionTileProps<Option> = {
 };
 
 type PickerGridProps<Kind extends PreferenceKind> = {
-  picker: Picker<Kind>;
+  picker: PickerState<Kind>;
   Tile: ComponentType<OptionTileProps<Options[Kind]>>;
   /** Returns whether an option appears selected even if the user hasn't selected it. */
   isAlsoSelected?: (option: Options[Kind]) => boolean;

@@ -8,13 +8,13 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { PickerFooter } from './PickerFooter';
 import { KINDS, type PreferenceKind } from '../preferenceKinds';
-import type { Picker } from '../usePicker';
+import type { PickerState } from '../usePicker';
 
 type PickerPageProps<Kind extends PreferenceKind> = Pick<
   ComponentProps<typeof PickerHeader>,
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
-  picker: Picker<Kind>;
+  picker: PickerState<Kind>;
   /** `hasFailed` means that the server's response can't be read. */
   list: { hasFailed: boolean; reload: () => void };
   onToggleAll?: () => void;

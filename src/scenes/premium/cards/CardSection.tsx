@@ -12,7 +12,7 @@ import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './Subs
 
 type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
   /** Placeholders are shown while this is empty. */
-  rows: readonly RankingEntry[];
+  entries: readonly RankingEntry[];
   /** A row of service logos, which has no "See All" page. */
   isServices?: boolean;
 };
@@ -36,13 +36,13 @@ export const CardSection = ({ title, onSeeAll, ...rowProps }: CardSectionProps) 
   </View>
 );
 
-export const CardRow = ({ rows, isServices = false, ...cardProps }: CardRowProps) => (
+export const CardRow = ({ entries, isServices = false, ...cardProps }: CardRowProps) => (
   <View style={isServices ? styles.logos : styles.cards}>
-    {rows.length > 0 ? (
+    {entries.length > 0 ? (
       <CardStrip
-        data={rows}
+        data={entries}
         cardWidth={isServices ? LOGO_WIDTH : WIDE_CARD_WIDTH}
-        renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...cardProps} />}
+        renderCard={(entry, index) => <SubscriptionWidgetCard key={index} item={entry} {...cardProps} />}
       />
     ) : (
       <View style={[styles.placeholder, isServices && styles.logoPlaceholder]}>

@@ -8,22 +8,22 @@ import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitl
 import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getCardCaption, getCardImage, getPlanBadge, getRowRecord, type CardRecord } from './widgetCards';
+import { getCardCaption, getCardImage, getPlanBadge, getEntryRecord, type CardRecord } from './widgetCards';
 
 export type SubscriptionWidgetCardProps = {
   item: RankingEntry | TitleRecord;
   onPress: (record: CardRecord) => void;
   /** The caption names the title's first service instead of its language. */
   showProvider?: boolean;
-  /** `item` is the sports record itself, not a row around it. */
+  /** `item` is the sports record itself, not an entry that contains it. */
   isSports?: boolean;
   width?: number;
   borderRadius?: number;
 };
 
-/** The card for one row of a Premium list: a title, a match, a partner service or a plan offer. */
+/** The card for one entry of a Premium list: a title, a match, a partner service or a plan offer. */
 export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
-  item: row,
+  item: entry,
   onPress,
   showProvider = false,
   isSports = false,
@@ -31,11 +31,11 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   borderRadius = 6,
 }: SubscriptionWidgetCardProps) {
   const isSignedIn = useIsSignedIn();
-  if ('upgrade_plan' in row && row.upgrade_plan) return <PlanActionTile />;
-  const record = getRowRecord(row, isSports);
+  if ('upgrade_plan' in entry && entry.upgrade_plan) return <PlanActionTile />;
+  const record = getEntryRecord(entry, isSports);
   if (!record) return null;
-  if ('provider' in row && row.provider === record)
-    return <ServiceTile service={row.provider} onPress={() => onPress(record)} />;
+  if ('provider' in entry && entry.provider === record)
+    return <ServiceTile service={entry.provider} onPress={() => onPress(record)} />;
 
   const title: TitleRecord = record;
   return (

@@ -13,7 +13,7 @@ test.each([
   ['in another plan', false, true, 'needs a plan'],
   ['in another plan, for a guest', false, false, 'needs a plan'],
   ['in no plan', undefined, true, undefined],
-])('plan badge of a title %s: $3', (_case, isIncluded, isSignedIn, badge) => {
+])('returns the plan badge of a title %s: $3', (_case, isIncluded, isSignedIn, badge) => {
   expect(getPlanBadge(createFilmOn('ZEE5', isIncluded), isSignedIn)).toBe(badge);
 });
 
@@ -22,7 +22,7 @@ test.each([
   ['without a service', film, true, 'short film'],
   ['with its language', createFilmOn('ZEE5'), false, 'short film • Tamil'],
   ['without a language', { content_type: 'movie' }, false, 'movie'],
-])('caption of a title %s: $3', (_case, title, withService, caption) => {
+])('returns the caption of a title %s: $3', (_case, title, withService, caption) => {
   expect(getCardCaption(title, withService)).toBe(caption);
 });
 

@@ -6,10 +6,10 @@ import { formatContentType } from '@/utils/title/titleFacts';
 /** The record that a card shows and passes to its press handler. */
 export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
 
-/** In sports lists, the row is the record itself. */
-export function getRowRecord(row: RankingEntry | TitleRecord, isSports: boolean): CardRecord | undefined {
-  if (isSports) return row as CardRecord;
-  const { movie, provider, show, sport } = row as RankingEntry;
+/** In sports lists, the entry is the record itself. */
+export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports: boolean): CardRecord | undefined {
+  if (isSports) return entry as CardRecord;
+  const { movie, provider, show, sport } = entry as RankingEntry;
   return movie ?? provider ?? show ?? sport;
 }
 

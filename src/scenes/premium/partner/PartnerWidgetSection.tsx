@@ -4,13 +4,13 @@ import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingEntry } from '@/constants/records';
 import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
-import { fetchPartnerRows } from './partnerRequests';
+import { fetchPartnerEntries } from './partnerRequests';
 
 type PartnerWidgetSectionProps = {
   widget: PartnerWidgetEntry;
   partner: ProviderRecord;
-  onSeeAll: (widget: PartnerWidgetEntry, rows: RankingEntry[]) => void;
-  /** Called if the widget has no rows. */
+  onSeeAll: (widget: PartnerWidgetEntry, entries: RankingEntry[]) => void;
+  /** Called if the widget has no entries. */
   onEmpty: (widget: PartnerWidgetEntry) => void;
 };
 
@@ -21,22 +21,22 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   onSeeAll,
   onEmpty,
 }: PartnerWidgetSectionProps) {
-  const [rows, setRows] = useState<RankingEntry[]>();
+  const [entries, setEntries] = useState<RankingEntry[]>();
   const handleCardPress = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
-    const { rank: newRows = [] } = await fetchPartnerRows(partner.seourl, widget, 1);
-    setRows(newRows);
-    if (newRows.length === 0) onEmpty(widget);
+    const { rank: newEntries = [] } = await fetchPartnerEntries(partner.seourl, widget, 1);
+    setEntries(newEntries);
+    if (newEntries.length === 0) onEmpty(widget);
     return true;
   };
-  const outcome = useWidgetLoad(load, !!rows);
+  const outcome = useWidgetLoad(load, !!entries);
   if (outcome === 'failed') return null;
   return (
     <CardSection
       title={widget.title}
-      rows={rows ?? []}
+      entries={entries ?? []}
       onPress={handleCardPress}
-      onSeeAll={() => onSeeAll(widget, rows ?? [])}
+      onSeeAll={() => onSeeAll(widget, entries ?? [])}
     />
   );
 });

@@ -49,7 +49,7 @@ test.each([
   ],
   ['that only the free pack includes', { name: 'Dust' }, undefined, undefined],
   ['without a name', {}, undefined, undefined],
-])('paid plans for a service %s: $3', (_case, partner, link, codes) => {
+])('finds the paid plans for a service %s: $3', (_case, partner, link, codes) => {
   expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

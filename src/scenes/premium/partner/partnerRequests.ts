@@ -48,8 +48,12 @@ export const fetchPartnerSlides = (partnerKey: string | undefined, widget: Partn
     ...getWidgetParams(widget),
   });
 
-/** Fetches one page of a widget's rows. Pages start at 1. */
-export const fetchPartnerRows = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page: number) =>
+/** Fetches one page of a widget's entries. Pages start at 1. */
+export const fetchPartnerEntries = (
+  partnerKey: string | undefined,
+  widget: PartnerWidgetEntry,
+  page: number,
+) =>
   fetchPartnerRanking(
     { module_name: partnerKey, limit: PAGE_SIZE, page, ...getWidgetParams(widget), ...getRowFilters(widget) },
     { device_id: deviceInfo.uniqueId() },

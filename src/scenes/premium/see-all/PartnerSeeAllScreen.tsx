@@ -3,12 +3,12 @@ import { openPlan } from '@/components/plan/openPlan';
 import type { PageParams } from '@/constants/pageParams';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { PartnerPlanPromoCard } from '@/scenes/premium/partner/PartnerPlanPromoCard';
-import { fetchPartnerRows } from '@/scenes/premium/partner/partnerRequests';
+import { fetchPartnerEntries } from '@/scenes/premium/partner/partnerRequests';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { RowGrid } from './RowGrid';
-import { useRowPaging } from './useRowPaging';
+import { CardGrid } from './RowGrid';
+import { useEntryPaging } from './useRowPaging';
 
 /** All titles of a list on a service's page, with a plan offer for users without a plan. */
 export function PartnerSeeAllScreen() {
@@ -25,9 +25,9 @@ function PartnerGrid({
   movieOrShowData: titleToWatch,
 }: Partial<PageParams['ChannelPartnerSeeAll']>) {
   const navigation = useAppNavigation();
-  const paging = useRowPaging(list.data ?? [], (page) => fetchPartnerRows(partner.seourl, list, page));
+  const paging = useEntryPaging(list.data ?? [], (page) => fetchPartnerEntries(partner.seourl, list, page));
   return (
-    <RowGrid
+    <CardGrid
       {...paging}
       title={list.title ?? ''}
       borderRadius={4}

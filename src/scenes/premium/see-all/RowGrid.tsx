@@ -15,11 +15,11 @@ import {
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-type Row = RankingEntry | TitleRecord;
+type Entry = RankingEntry | TitleRecord;
 
-type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
+type CardGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   title: string;
-  rows: readonly Row[];
+  entries: readonly Entry[];
   isLoading: boolean;
   isAtEnd: boolean;
   hasFailed: boolean;
@@ -33,13 +33,13 @@ const GAP = moderateScale(12);
 /** The widths of the skeleton's lines for name and caption, as shares of the card's width. */
 const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 
-const groupIntoPairs = (rows: readonly Row[]): (readonly Row[])[] =>
-  rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
+const groupIntoPairs = (entries: readonly Entry[]): (readonly Entry[])[] =>
+  entries.flatMap((_entry, index) => (index % 2 ? [] : [entries.slice(index, index + 2)]));
 
-/** A page with a grid of two cards per line. Loads more rows near its end. */
-export function RowGrid({
+/** A page with a grid of two cards per line. Loads more entries near its end. */
+export function CardGrid({
   title,
-  rows,
+  entries,
   isLoading,
   isAtEnd,
   hasFailed,
@@ -47,10 +47,10 @@ export function RowGrid({
   tryAgain,
   afterFourthCard,
   ...cardProps
-}: RowGridProps) {
+}: CardGridProps) {
   const { width, onLayout } = useRowWidth();
   const cellWidth = (width - 2 * PAGE_MARGIN - GAP) / 2;
-  const lines = useMemo(() => groupIntoPairs(rows), [rows]);
+  const lines = useMemo(() => groupIntoPairs(entries), [entries]);
   return (
     <PageContainer
       translucent
@@ -66,8 +66,8 @@ export function RowGrid({
           renderItem={({ item: line, index }) => (
             <>
               <View style={[styles.line, index === 0 && styles.firstLine]}>
-                {line.map((row, column) => (
-                  <SubscriptionWidgetCard key={column} item={row} width={cellWidth} {...cardProps} />
+                {line.map((entry, column) => (
+                  <SubscriptionWidgetCard key={column} item={entry} width={cellWidth} {...cardProps} />
                 ))}
               </View>
               {index === 1 && line.length === 2 && afterFourthCard}
@@ -90,7 +90,7 @@ export function RowGrid({
             )
           }
           ListFooterComponent={
-            <View style={styles.footer}>{isLoading && rows.length > 0 && <Loader size={26} />}</View>
+            <View style={styles.footer}>{isLoading && entries.length > 0 && <Loader size={26} />}</View>
           }
           showsVerticalScrollIndicator={false}
           onScroll={onScroll}

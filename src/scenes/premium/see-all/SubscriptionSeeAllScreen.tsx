@@ -5,9 +5,9 @@ import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { fetchRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
-import { RowGrid } from './RowGrid';
+import { CardGrid } from './RowGrid';
 import { parseListLink, createPageLoader } from './seeAllPages';
-import { useRowPaging } from './useRowPaging';
+import { useEntryPaging } from './useRowPaging';
 
 /** A full list from the Premium tab, from a sports page or from a link. */
 export function SubscriptionSeeAllScreen() {
@@ -15,23 +15,23 @@ export function SubscriptionSeeAllScreen() {
   const link = pageName === 'notification' ? getLinkFromEvent(event) : '';
   // A link may open another list in the same screen. The keys then reset the state.
   const { section_title, section, strimzoId } = item;
-  const name = [section_title, section, strimzoId].join('/');
-  return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={name} list={item} />;
+  const listKey = [section_title, section, strimzoId].join('/');
+  return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={listKey} list={item} />;
 }
 
 function ListGrid({ list }: { list: SeeAllItem }) {
   const { section_title: title = '', isSports = false } = list;
   const [loadPage] = useState(() => createPageLoader(list));
-  const paging = useRowPaging(list.data ?? [], loadPage);
+  const paging = useEntryPaging(list.data ?? [], loadPage);
   const handleCardPress = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
-  return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />;
+  return <CardGrid {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />;
 }
 
-const NO_ROWS: RankingEntry[] = [];
+const NO_ENTRIES: RankingEntry[] = [];
 
 function LinkedGrid({ link }: { link: string }) {
   const [{ title, getPageUrl }] = useState(() => parseListLink(link));
-  const paging = useRowPaging(NO_ROWS, (page) => fetchRanking(getPageUrl(page)));
+  const paging = useEntryPaging(NO_ENTRIES, (page) => fetchRanking(getPageUrl(page)));
   const handleCardPress = useCardPress('SubscriptionSeeAll', title);
-  return <RowGrid {...paging} title={title} showProvider onPress={handleCardPress} />;
+  return <CardGrid {...paging} title={title} showProvider onPress={handleCardPress} />;
 }

@@ -2,52 +2,53 @@ import { useState } from 'react';
 import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
-import { getRowRecord } from '@/scenes/premium/cards/widgetCards';
+import { getEntryRecord } from '@/scenes/premium/cards/widgetCards';
 import { fetchNextEntries } from '@/utils/pagedLists';
 
 /** Rankings return `rank`, sports lists `result`. */
-type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
+type EntryPage<Entry> = { rank?: readonly Entry[]; result?: readonly Entry[]; nextPage?: number };
 
 /** Loads the pages of a list. Pass an empty `firstPage` to load that one, too. */
-export function useRowPaging<Row extends RankingEntry | TitleRecord>(
-  firstPage: readonly Row[],
-  loadPage: (page: number) => Promise<RowPage<Row>>,
+export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
+  firstPage: readonly Entry[],
+  loadPage: (page: number) => Promise<EntryPage<Entry>>,
 ) {
-  const [list, setList] = useState(() => ({ rows: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
-  // Loads pages until there are this many rows. With only a few, users couldn't scroll to load more.
-  const [minRowCount, setMinRowCount] = useState(PAGE_SIZE);
-  const needsNextPage = ({ rows, nextPage }: typeof list) => nextPage > 0 && rows.length < minRowCount;
+  const [list, setList] = useState(() => ({ entries: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
+  // Loads pages until there are this many entries. With only a few, users couldn't scroll to load more.
+  const [minEntryCount, setMinEntryCount] = useState(PAGE_SIZE);
+  const needsNextPage = ({ entries, nextPage }: typeof list) =>
+    nextPage > 0 && entries.length < minEntryCount;
   const { state, tryAgain } = useLoad(async () => {
     let current = list;
     while (needsNextPage(current)) {
-      current = await fetchNextRows(current, loadPage);
+      current = await appendNextPage(current, loadPage);
       setList(current);
     }
     return true;
-  }, minRowCount);
+  }, minEntryCount);
   return {
-    rows: list.rows,
+    entries: list.entries,
     isAtEnd: list.nextPage === 0,
     isLoading: needsNextPage(list) && state === 'loading',
-    hasFailed: list.rows.length === 0 && state === 'failed',
+    hasFailed: list.entries.length === 0 && state === 'failed',
     tryAgain,
-    loadMore: () => setMinRowCount((count) => Math.max(count, list.rows.length + 1)),
+    loadMore: () => setMinEntryCount((count) => Math.max(count, list.entries.length + 1)),
   };
 }
 
-async function fetchNextRows<Row extends RankingEntry | TitleRecord>(
-  { rows, nextPage: page }: { rows: readonly Row[]; nextPage: number },
-  loadPage: (page: number) => Promise<RowPage<Row>>,
+async function appendNextPage<Entry extends RankingEntry | TitleRecord>(
+  { entries, nextPage: page }: { entries: readonly Entry[]; nextPage: number },
+  loadPage: (page: number) => Promise<EntryPage<Entry>>,
 ) {
   const fetchPage = async (pageNumber: number) => {
     const { rank, result, nextPage } = await loadPage(pageNumber);
     return { entries: rank ?? result ?? [], nextPage };
   };
-  const { entries, nextPage } = (await fetchNextEntries(
-    rows,
+  const { entries: newEntries, nextPage } = (await fetchNextEntries(
+    entries,
     page,
     fetchPage,
-    (row) => getRowRecord(row, false) ?? row,
+    (entry) => getEntryRecord(entry, false) ?? entry,
   ))!;
-  return { rows: [...rows, ...entries], nextPage };
+  return { entries: [...entries, ...newEntries], nextPage };
 }

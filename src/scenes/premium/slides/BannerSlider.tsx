@@ -15,7 +15,7 @@ const TIMERS = { premium: createSlideTimer(), partner: createSlideTimer() };
 
 type BannerSliderProps = { data: readonly RankingEntry[]; page: keyof typeof TIMERS };
 
-const renderSlide = (row: RankingEntry) => <PremiumBannerSlide item={row} />;
+const renderSlide = (entry: RankingEntry) => <PremiumBannerSlide item={entry} />;
 
 /** Full-width slides at the top of a page. They advance automatically while in view. */
 export function BannerSlider({ data, page }: BannerSliderProps) {
@@ -60,7 +60,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         onChangeIndex={onChangeIndex}
       />
       <View style={[styles.dots, getDotsScale(count)]}>
-        {data.map((_row, index) => (
+        {data.map((_entry, index) => (
           <Dot key={index} index={index} width={width} offset={offset} />
         ))}
       </View>

@@ -7,13 +7,13 @@ import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 import { useSlidePress } from './useSlidePress';
 
 /** An image that leads to a title, a match, an article or a plan. */
-export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }: { item: RankingEntry }) {
-  const handlePress = useSlidePress(row);
-  const record = getSlideTitle(row) ?? row.banner ?? row.subscription_plan;
+export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: entry }: { item: RankingEntry }) {
+  const handlePress = useSlidePress(entry);
+  const record = getSlideTitle(entry) ?? entry.banner ?? entry.subscription_plan;
   return (
     <Touchable accessibilityLabel={record?.name} onPress={handlePress}>
       <PlaceholderImage
-        source={{ uri: getSlideImage(row) }}
+        source={{ uri: getSlideImage(entry) }}
         placeholderFit="contain"
         contentFit="cover"
         style={styles.image}

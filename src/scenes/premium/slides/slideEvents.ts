@@ -13,16 +13,16 @@ const PARTNER_PAGE = 'ChannelPartnerDetails';
 const getCarouselName = (routeName: string) =>
   routeName === PARTNER_PAGE ? 'provider_page_carousel' : PREMIUM_CAROUSEL;
 
-type Click = { path: string; label: string; value: string };
+type SlideClick = { path: string; label: string; value: string };
 
-const track = (event: string, { path, label, value }: Click) =>
+const track = (event: string, { path, label, value }: SlideClick) =>
   analyticsTracker.track(event, {
     eventAction: path,
     eventLabel: label,
     eventValue: value,
   });
 
-const reportSlideEvent = (event: string, click: Click, formatted_id: string, page_name: string) =>
+const reportSlideEvent = (event: string, click: SlideClick, formatted_id: string, page_name: string) =>
   logREAnalytics(event, {
     event_category: event,
     event_action: click.path,

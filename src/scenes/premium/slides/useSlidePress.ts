@@ -16,20 +16,20 @@ function getSlideTarget({ banner, subscription_plan }: RankingEntry) {
 }
 
 /** Returns the press handler of a slide. It reports the press and opens what the slide leads to. */
-export function useSlidePress(row: RankingEntry): () => void {
+export function useSlidePress(entry: RankingEntry): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const { movieOrShowData: titleToWatch } = usePageParams<'ChannelPartnerDetails'>();
-  const { content_type: contentType = '', banner } = row;
+  const { content_type: contentType = '', banner } = entry;
   return () => {
     if (contentType === 'banner' || contentType === 'subscription_plan') {
-      const target = getSlideTarget(row);
+      const target = getSlideTarget(entry);
       if (banner) reportBannerSlideClick(banner, target, routeName);
       openBannerTarget(navigation, target, titleToWatch);
       return;
     }
     // Slides with an unknown content type may have a `movie`.
-    const title = getSlideTitle(row) ?? row.movie;
+    const title = getSlideTitle(entry) ?? entry.movie;
     if (!title) return;
     reportTitleSlideClick(contentType, title, routeName);
     openTitleSlide(navigation, contentType, title);

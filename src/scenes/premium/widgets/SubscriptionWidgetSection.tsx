@@ -8,7 +8,7 @@ import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
-import { useSectionRows } from './useSectionRows';
+import { useSectionEntries } from './useSectionRows';
 
 /** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it has no content. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
@@ -21,7 +21,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
-  const { cards, slides, isEmpty, isMissing } = useSectionRows(widget);
+  const { cards, slides, isEmpty, isMissing } = useSectionEntries(widget);
   const handleCardPress = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
@@ -36,7 +36,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     // A banner with only sports items renders as cards. They need a margin, because the dots below slides are missing.
     return (
       <View style={styles.bannerCards}>
-        <CardRow rows={cards} showProvider onPress={handleCardPress} />
+        <CardRow entries={cards} showProvider onPress={handleCardPress} />
       </View>
     );
   }
@@ -58,7 +58,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   return (
     <CardSection
       title={title}
-      rows={cards}
+      entries={cards}
       isServices={isServiceRow(template_name)}
       showProvider
       onPress={handleCardPress}

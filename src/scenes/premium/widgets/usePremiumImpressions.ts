@@ -13,7 +13,7 @@ const REPORT_INTERVAL = 20_000;
 /** Templates that were reported within the last `REPORT_INTERVAL`. */
 const recentlyReported = new Set<string>();
 
-function reportImpression(widget: PremiumWidgetEntry): void {
+function reportPremiumImpression(widget: PremiumWidgetEntry): void {
   const { title = '' } = widget;
   const path = `/premium/${checkStringLength(title) ? title.slice(0, 90) : title}`;
   analyticsTracker.track('widget_impression', {
@@ -36,7 +36,7 @@ export function reportImpressions(viewed: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
     const widget = viewed.find(({ template_name }) => template_name === template);
     if (!widget || recentlyReported.has(template)) continue;
-    reportImpression(widget);
+    reportPremiumImpression(widget);
     recentlyReported.add(template);
     setTimeout(() => recentlyReported.delete(template), REPORT_INTERVAL);
   }

@@ -12,38 +12,40 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { isBannerWidget } from './premiumTemplates';
 
-const NO_ROWS: RankingEntry[] = [];
+const NO_ENTRIES: RankingEntry[] = [];
 const MAX_SLIDES = 30;
 
-/** Only rows of a slider have a `content_type`. */
+/** Only the entries of a slider have a `content_type`. */
 const SLIDE_CONTENT_TYPES = ['banner', 'movie', 'show', 'subscription_plan'];
-const areSlides = (rows: RankingEntry[]) =>
-  rows.some(({ content_type = '' }) => SLIDE_CONTENT_TYPES.includes(content_type));
+const areSlides = (entries: RankingEntry[]) =>
+  entries.some(({ content_type = '' }) => SLIDE_CONTENT_TYPES.includes(content_type));
 
-const selectCachedRows = (state: RootState, section?: string) =>
+const selectCachedEntries = (state: RootState, section?: string) =>
   state.subscriptionWidgetList.subscriptionWidListData.data.find(
     ({ section_type }) => section_type === section,
   )?.data;
 
-/** Fetches a widget's rows. They depend on the user, so fetches them again if the user changes in the meantime. */
-async function fetchRows(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
+/** Fetches a widget's entries. They depend on the user, so fetches them again if the user changes in the meantime. */
+async function fetchEntries(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
   const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
   const response = await unlessUserChanged(request);
-  return response ? (response.rank ?? []) : fetchRows(widget);
+  return response ? (response.rank ?? []) : fetchEntries(widget);
 }
 
-/** Loads a widget's rows: slides or cards. Cards are cached in the store. */
-export function useSectionRows(widget: PremiumWidgetEntry) {
+/** Loads a widget's entries: slides or cards. Cards are cached in the store. */
+export function useSectionEntries(widget: PremiumWidgetEntry) {
   const { section, title } = widget;
-  const cards = useSelector((state: RootState) => selectCachedRows(state, section)) ?? NO_ROWS;
-  const [slides, setSlides] = useState(NO_ROWS);
+  const cards = useSelector((state: RootState) => selectCachedEntries(state, section)) ?? NO_ENTRIES;
+  const [slides, setSlides] = useState(NO_ENTRIES);
   const load = async () => {
-    const rows = await fetchRows(widget);
-    const isSlider = areSlides(rows);
-    setSlides(isSlider ? rows : NO_ROWS);
+    const entries = await fetchEntries(widget);
+    const isSlider = areSlides(entries);
+    setSlides(isSlider ? entries : NO_ENTRIES);
     if (!isSlider)
-      store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
+      store.dispatch(
+        subscriptionWidgetListdata({ section_type: section, section_title: title, data: entries }),
+      );
     return true;
   };
   // Signing in or out clears the cached cards, so load new ones.

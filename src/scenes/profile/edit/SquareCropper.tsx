@@ -35,6 +35,7 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
     };
     return createGestureResponder(move, () => {
       const { photoSize, area } = latestProps.current;
+      // 0 zooms out completely.
       move({ zoom: area.side < getLargestSquare(photoSize).side ? 0 : 2 });
     });
   }, []);
@@ -86,7 +87,7 @@ function getFingers({ nativeEvent }: GestureResponderEvent): Fingers {
 
 function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: () => void) {
   let previousFingers: Fingers;
-  let lastTap = 0;
+  let lastTapTime = 0;
   return PanResponder.create({
     onStartShouldSetPanResponder: () => true,
     onMoveShouldSetPanResponder: () => true,
@@ -106,8 +107,8 @@ function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: (
     },
     onPanResponderRelease({ timeStamp }, { dx, dy }) {
       if (Math.hypot(dx, dy) > 5) return;
-      if (timeStamp - lastTap < MAX_DOUBLE_TAP_GAP_MS) onDoubleTap();
-      lastTap = timeStamp;
+      if (timeStamp - lastTapTime < MAX_DOUBLE_TAP_GAP_MS) onDoubleTap();
+      lastTapTime = timeStamp;
     },
     onPanResponderTerminationRequest: () => false,
   });

@@ -16,7 +16,7 @@ function checkSignInOnOpen(signOut: () => void): void {
   signOut();
 }
 
-/** Checks the sign-in when the page opens, and loads the support pages and then the user's plans. */
+/** Checks the sign-in when the page opens, and loads the support pages and, if that works, the user's plans. */
 export function useSettingsSetup(signOut: () => void): void {
   const setUp = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings');

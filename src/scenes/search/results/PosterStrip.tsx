@@ -55,8 +55,8 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
 
 export const PosterStripSkeleton = () => (
   <View style={[styles.strip, styles.skeleton]}>
-    {[0, 1, 2, 3].map((card) => (
-      <View key={card}>
+    {[0, 1, 2, 3].map((index) => (
+      <View key={index}>
         <SkeletonBlock wrapperStyle={styles.posterBlock} />
         <SkeletonBlock wrapperStyle={styles.nameBlock} />
         <SkeletonBlock wrapperStyle={styles.factsBlock} />

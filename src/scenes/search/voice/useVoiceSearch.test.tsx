@@ -65,7 +65,7 @@ test.each<[condition: string, sendEvents: () => void]>([
   expect(voice.isOpen).toBe(false);
 });
 
-test('shows that nothing was heard instead of searching', () => {
+test('shows a hint instead of searching if nothing was heard', () => {
   act(() => recogniser.onEnd());
   expect(voice.problem).toBe('silence');
   expect(onPhrase).not.toHaveBeenCalled();

@@ -6,6 +6,7 @@ const RESTING_HEIGHT = 10;
 const LEVEL_GROUPS = [
   { above: 7, firstLevel: 20, peaks: [40, 45, 50, 55, 60, 65, 70] },
   { above: 4, firstLevel: 8, peaks: [60, 65, 70, 75, 80, 85, 90, 95, 100, 105, 110, 115] },
+  // Includes a volume of exactly 1.
   { above: 0.999, firstLevel: 0, peaks: [20, 25, 30, 35, 40, 45, 50, 55] },
 ];
 

@@ -37,7 +37,7 @@ function selectPlayback({ deepLinkData }: RootState['sportsTournamentDetailsRedu
 const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
   selectPlayback(store.getState().sportsTournamentDetailsReducer, match);
 
-/** Detects late responses for a previous match, which must not replace the current one. */
+/** Detects late responses for a previous match, which must not replace those for the current one. */
 const requestTracker = createRunTracker();
 
 /** Requests links to the match from the partner. Returns false if there was no response. A refusal is a response. */
