@@ -21,7 +21,7 @@ import {
   cancelMembership,
   enterAndVerifyNumber,
   expectPlanVerdict,
-  FILM,
+  FILM_LINK,
   openPlusPack,
   purchaseConfirmation,
   USER_PLANS,
@@ -57,7 +57,7 @@ test("doesn't open the App Store after a link has opened another page", async ({
   const heldLocationCheck = await server.override({ path: 'subscription/*', hold: true });
   await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
-  await device((phone, link) => phone.links.open(link), SITE + FILM);
+  await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await heldLocationCheck.release();
   await page.waitForTimeout(1500);
@@ -245,7 +245,7 @@ test('plays a film with the plan bought for it if the user also has a plan from 
   await signIn(page, server);
   const applePlan = { ...createSubscription(findPlan('strimzo_sports')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await anyButton(page, /Upgrade the Plan to Watch/).click();
   await anyButton(page, 'Subscribe Now').click();
   await anyButton(page, /^Subscribe.*799/).click();

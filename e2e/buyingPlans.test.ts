@@ -4,7 +4,7 @@ import {
   anyButton,
   appStoreSheet,
   enterAndVerifyNumber,
-  FILM,
+  FILM_LINK,
   getPlanEvents,
   openPlan,
   openPlusPack,
@@ -46,7 +46,7 @@ test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, s
     { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
   ]);
 
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
@@ -202,7 +202,7 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await device((phone, link) => phone.links.open(link), SITE + FILM);
+  await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await failedReport.undo();
   await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });

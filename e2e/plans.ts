@@ -13,7 +13,7 @@ export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallb
 export const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 /** The link to a film that Plus Pack includes, as a path on the website. */
-export const FILM = 'movie/film/teesri-ghanti';
+export const FILM_LINK = 'movie/film/teesri-ghanti';
 
 /** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
 export const anyButton = (page: Page, name: string | RegExp) => page.getByRole('button', { name });

@@ -13,7 +13,7 @@ import {
   anyButton,
   CANCELLATION,
   cancelMembership,
-  FILM,
+  FILM_LINK,
   getPlanEvents,
   openPlan,
   pay,
@@ -50,7 +50,7 @@ test('plays the titles of the active plan if the server lists an ended one first
   await server.control('PUT', `people/${USER_ID}`, {
     plans: [{ ...endedPlan, status: 'cancelled' }, activePlan],
   });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(anyButton(page, /^Play/)).toBeVisible();
 });
 
@@ -94,7 +94,7 @@ test(
     await expect(text(page, 'Not renewing')).toBeVisible();
     await expect(text(page, /^You can watch until/)).toBeVisible();
     await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
-    await startWithLink(page, FILM);
+    await startWithLink(page, FILM_LINK);
     await expect(anyButton(page, /^Play/)).toBeVisible();
   },
 );
@@ -130,7 +130,7 @@ test('keeps the plan while the gateway returns 404 for every request', async ({
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await startWithLink(page, FILM);
+  await startWithLink(page, FILM_LINK);
   await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
   const gatewayOutage = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });

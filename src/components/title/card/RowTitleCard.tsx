@@ -9,7 +9,7 @@ import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
 import { getRowSection } from './rowSections';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
-import { useTrailerEntries } from './useTrailerRows';
+import { useTrailerEntries } from './useTrailerEntries';
 
 type RowTitleCardProps = {
   item: TitleRecord;

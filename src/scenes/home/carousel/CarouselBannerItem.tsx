@@ -18,7 +18,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFreeWatchOptions, isUpcoming } from '@/utils/title/watchOptions';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
-import { useCarouselSlidePress } from './useSlidePress';
+import { useCarouselSlidePress } from './useCarouselSlidePress';
 
 const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
 

@@ -7,7 +7,7 @@ import { moderateScale } from '@/theme/scale';
 import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
-import { useCarouselEntries } from './useCarouselRows';
+import { useCarouselEntries } from './useCarouselEntries';
 import { useHeaderHeight } from '@/scenes/home/useHeaderHeight';
 
 /** A carousel of featured titles, sports and offers. It advances automatically. */

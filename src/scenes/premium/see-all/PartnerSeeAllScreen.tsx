@@ -7,8 +7,8 @@ import { fetchPartnerEntries } from '@/scenes/premium/partner/partnerRequests';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { CardGrid } from './RowGrid';
-import { useEntryPaging } from './useRowPaging';
+import { CardGrid } from './CardGrid';
+import { useEntryPaging } from './useEntryPaging';
 
 /** All titles of a list on a service's page, with a plan offer for users without a plan. */
 export function PartnerSeeAllScreen() {

@@ -5,9 +5,9 @@ import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { fetchRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
-import { CardGrid } from './RowGrid';
+import { CardGrid } from './CardGrid';
 import { parseListLink, createPageLoader } from './seeAllPages';
-import { useEntryPaging } from './useRowPaging';
+import { useEntryPaging } from './useEntryPaging';
 
 /** A full list from the Premium tab, from a sports page or from a link. */
 export function SubscriptionSeeAllScreen() {

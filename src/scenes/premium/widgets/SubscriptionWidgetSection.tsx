@@ -8,7 +8,7 @@ import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
-import { useSectionEntries } from './useSectionRows';
+import { useSectionEntries } from './useSectionEntries';
 
 /** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it has no content. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
