@@ -184,7 +184,7 @@ test.each([
   ],
   ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
-  'signs in to the account of a guest purchase only with a valid response: %s',
+  'signs in to a guest account only with a valid response: %s',
   async (_case, method, response, expected, token) => {
     server.respondWith(response);
     server.requests.length = 0;
@@ -201,7 +201,7 @@ test.each([
   },
 );
 
-test("keeps the server's message if signing in to the account of a guest purchase fails", async () => {
+test("keeps the server's message if signing in to a guest account fails", async () => {
   server.respondWith({ status: 500, body: { message: { text: 'Wrong password' } } });
   const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({
     ...guestAccountSignIn,

@@ -30,7 +30,7 @@ async function readSavedRatings(): Promise<DeckRatings> {
 let lastWrite: Promise<void> = Promise.resolve();
 
 /**
- * Stores a rating on the device at once, so that neither a restart nor a failing server can lose it. A later rating of
+ * Saves a rating on the device at once, so that neither a restart nor a failing server can lose it. A later rating of
  * a title replaces the earlier one.
  */
 export function saveRating(list: RatedList, title: TitleRecord): void {

@@ -5,13 +5,13 @@ import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
-// What Home stores on the device, and when that is outdated. Nothing here rejects: if storage fails, the next launch
+// What Home saves on the device, and when that is outdated. Nothing here rejects: if storage fails, the next launch
 // loads the data again.
 
 const LAST_SYNC = 'HOME_API_OPTIMIZATION';
-const MAX_WHOLE_HOURS = 4;
+const MAX_AGE_HOURS = 5;
 
-/** Stores a value as JSON. If that fails, resolves with false and keeps the old value. */
+/** Saves a value as JSON. If that fails, resolves with false and keeps the old value. */
 export const storeData = (key: string, value: unknown): Promise<boolean> =>
   storage.set(key, JSON.stringify(value)).then(() => true, fallbackTo(false));
 
@@ -43,13 +43,13 @@ export async function syncRequired(trigger?: string): Promise<boolean> {
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
 /**
- * Whether data from that time is at least 5 hours old. Incomplete hours are ignored. Also true for times at least 5 hours
- * in the future, because the clock may have been set back.
+ * Whether data from that time is at least 5 hours old. Also true for times at least 5 hours in the future, because the
+ * clock may have been set back.
  */
 export const isOutdated = (time: string | number): boolean =>
-  Math.trunc(Math.abs(dayjs().diff(time, 'hour', true))) > MAX_WHOLE_HOURS;
+  Math.abs(dayjs().diff(time, 'hour', true)) >= MAX_AGE_HOURS;
 
-/** Stores Home's widget list, then its time. A time without the list would keep the next launch from reloading it. */
+/** Saves Home's widget list, then its time. A time without the list would keep the next launch from reloading it. */
 export async function saveHomeWidgets(list: readonly HomeWidgetEntry[]): Promise<void> {
   const time = formatSyncTime();
   if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list)) await storeLastSyncedTime(time);

@@ -289,7 +289,7 @@ test('restores all other records if some are unreadable', async () => {
   expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
 
-/** Overrides functions of the storage module for all later launches. */
+/** Overrides functions of the storage module for the next starts, until `doUnmock`. */
 async function mockStorage(overrides: object) {
   const { storage } = await vi.importActual<typeof import('@/platform/storage')>('@/platform/storage');
   vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...overrides } }));

@@ -43,7 +43,7 @@ let latestActions: Action[] = [];
 const MAX_ACTIONS = 20;
 
 /**
- * Stores an action at once, because the user may close the app before the lists that it changed are written. Unlike the
+ * Saves an action at once, because the user may close the app before the lists that it changed are written. Unlike the
  * lists, the actions are short and quick to write.
  */
 export function saveAction(action: Action): void {

@@ -4,7 +4,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { findPaidPlan } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
-// Stores each purchase from before its payment sheet opens until the server has decided, or the user has cancelled.
+// Saves each purchase from before its payment sheet opens until the server has decided, or the user has cancelled.
 // Each user has their own storage keys, so that the app reports no payment for the wrong account. A guest's payment
 // goes to the next user who signs in on this phone, and stays here until that account has the plan. The App Store may
 // charge the user days later, after they have bought another plan, so its payments have a key for each plan.

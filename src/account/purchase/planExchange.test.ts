@@ -73,9 +73,9 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
   ],
   ['the most expensive plan', [], [MAX]],
   ['the free pack', ['mini', 'plus', 'sports', 'max'], [FREE]],
-  ['two renewing plans that have all services together', [], [PLUS, SPORTS]],
+  ['two renewing plans that together have all services', [], [PLUS, SPORTS]],
   [
-    "two plans that have all services together, but one won't renew",
+    "two plans that together have all services, but one won't renew",
     ['max'],
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
   ],
@@ -103,7 +103,7 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
   ['the free pack', ['sports', 'max'], [FREE]],
   ['no plan', ['sports', 'max'], []],
 ])(
-  "puts plans first that keep the user's services: a user with %s: %j",
+  "puts plans that keep the user's services first: a user with %s: %j",
   (_case, expectedOrder, userPlans, platform = 'android') => {
     phone.name = platform;
     const [max, , , sports] = CATALOGUE;
@@ -217,7 +217,7 @@ test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFi
   ['a more expensive plan, which the App Store lets expire first', 'ios', ALREADY_SUBSCRIBED, [MAX], false],
   ['a more expensive plan and a cheaper one', 'ios', ALREADY_SUBSCRIBED, [MINI, MAX], false],
   [
-    'a plan with fewer services that cost more',
+    'a more expensive plan with fewer services',
     'ios',
     undefined,
     [createUserPlan('match', 1999, 'SonyLIV')],

@@ -155,7 +155,7 @@ const withoutDiscontinuedServices = (
   providers: currentPlan.providers?.filter((service) => plans.some((plan) => includesService(plan, service))),
 });
 
-/** Sorts plans first that keep all of the user's services, except those that no plan can keep. */
+/** Puts plans that keep all of the user's services first. Services that no plan can keep don't count. */
 export function sortByLostServices(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],

@@ -110,7 +110,7 @@ test("gives a guest's purchase to the next user who signs in on their phone", as
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
-/** Stores a plan that a guest bought in an earlier run. */
+/** Saves a plan that a guest bought in an earlier run. */
 function storeGuestPayment(planCode: string, changes: object) {
   const stored = {
     planName: 'Plan',

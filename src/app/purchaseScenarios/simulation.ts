@@ -3,7 +3,7 @@ import { Agent, request, type IncomingMessage } from 'node:http';
 import { text } from 'node:stream/consumers';
 import { vi } from 'vitest';
 import type { UserSubscription } from '@/constants/records';
-import type { AppStorePurchase } from '@/platform/buying/appStorePurchase';
+import type { AppStore } from '@/platform/buying/appStorePurchase';
 import type { PaymentGateway } from '@/platform/buying/payment';
 import { DAY } from '@/utils/dates';
 import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
@@ -208,7 +208,7 @@ const isCurrentApplePlan = (planCode: string) => simulation.applePlan?.plan === 
 const costsMoreThanApplePlan = (planCode: string) =>
   !simulation.applePlan || getPrice(planCode) > getPrice(getPlanByName(simulation.applePlan.plan).plan_code);
 
-const appStore: AppStorePurchase = {
+const appStore: AppStore = {
   async buy(planCode) {
     const { paymentOutcome, applePlan } = simulation;
     if (isCurrentApplePlan(planCode) && !applePlan!.isFinished)

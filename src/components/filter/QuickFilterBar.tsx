@@ -55,7 +55,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const highlightedPill =
     pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
   // Release states narrow the list like a filter, and apply to every service.
-  const releaseState = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
+  const releaseStateLabel = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
   useReportBackKey(reportPageExit);
 
   useEffect(() => reportActivePill(pageName, activePill), [pageName, activePill]);
@@ -112,7 +112,9 @@ export const QuickFilterBar = memo(function QuickFilterBar({
             onClear={hasFilter ? clearFilter : undefined}
           />
         )}
-        {releaseState && <FilterPill text={releaseState} isActive onPress={() => applySort(null, 0)} />}
+        {releaseStateLabel && (
+          <FilterPill text={releaseStateLabel} isActive onPress={() => applySort(null, 0)} />
+        )}
         {pills.map((name) => (
           <FilterPill
             key={name}

@@ -7,7 +7,7 @@ import {
   getFilterAfterPillTap,
   getFilterWithoutChoices,
   getEmptyFilter,
-  getTickedFilter,
+  getPendingFilter,
 } from './filterPayload';
 
 const PAGE = 'ForYou';
@@ -21,24 +21,24 @@ const getStateAfter = (...actions: TestAction[]): OnboardingRefineState =>
 
 const zee = { _id: 'z', strimzo_id: 'z', provider: 'ZEE5' };
 const drama = { _id: 'd', name: 'Drama' };
-const tickActions: TestAction[] = [
+const choiceActions: TestAction[] = [
   ['FILTER_STREAMING_SERVICES', { pageName: PAGE, item: zee }],
   ['FILTER_GENRES', { pageName: PAGE, item: drama }],
   ['FILTER_RUNTIME_MINUTES', { pageName: PAGE, item: { id: 5, title: '90 Mins', value: 90 } }],
 ];
 const createFilterAction = (filter: object): TestAction => ['APPLY_REFINE_FILTER', filter];
 
-test('counts ticked choices only after they are applied', () => {
-  const ticked = getStateAfter(...tickActions);
-  expect(countActiveFilters(ticked, PAGE)).toBe(0);
-  const applied = getStateAfter(...tickActions, createFilterAction(getTickedFilter(ticked, PAGE)));
+test('counts pending choices only after they are applied', () => {
+  const pending = getStateAfter(...choiceActions);
+  expect(countActiveFilters(pending, PAGE)).toBe(0);
+  const applied = getStateAfter(...choiceActions, createFilterAction(getPendingFilter(pending, PAGE)));
   expect(countActiveFilters(applied, PAGE)).toBe(3);
 });
 
 test('keeps the applied choices when a pill is tapped', () => {
   const applied = getStateAfter(
-    ...tickActions,
-    createFilterAction(getTickedFilter(getStateAfter(...tickActions), PAGE)),
+    ...choiceActions,
+    createFilterAction(getPendingFilter(getStateAfter(...choiceActions), PAGE)),
   );
   expect(getFilterAfterPillTap(applied, PAGE, 'Movies')).toMatchObject({
     filterByStreamingServices: [zee],
@@ -62,31 +62,31 @@ test.each([
   });
 });
 
-test('lets "Free" and ticked prices replace each other', () => {
+test('lets "Free" and selected prices replace each other', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
   const freeFilter = createFilterAction({ pageName: PAGE, filterByFreeProviders: true });
-  const priceTick: TestAction = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
-  const ticked = getTickedFilter(getStateAfter(freeFilter, priceTick), PAGE);
-  expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
-  const applied = getStateAfter(freeFilter, priceTick, createFilterAction(ticked));
+  const priceChoice: TestAction = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
+  const pending = getPendingFilter(getStateAfter(freeFilter, priceChoice), PAGE);
+  expect(pending).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
+  const applied = getStateAfter(freeFilter, priceChoice, createFilterAction(pending));
   expect(getFilterAfterPillTap(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
   });
 });
 
-test('replaces "My Providers" with services that are ticked later', () => {
+test('replaces "My Providers" with services that are selected later', () => {
   const myProvidersFilter = createFilterAction({
     pageName: PAGE,
     filterByMyProviders: true,
     filterByStreamingServices: [],
   });
-  const ticked = getTickedFilter(getStateAfter(myProvidersFilter, tickActions[0]), PAGE);
-  expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
+  const pending = getPendingFilter(getStateAfter(myProvidersFilter, choiceActions[0]), PAGE);
+  expect(pending).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
   expect(
-    countActiveFilters(getStateAfter(myProvidersFilter, tickActions[0], createFilterAction(ticked)), PAGE),
+    countActiveFilters(getStateAfter(myProvidersFilter, choiceActions[0], createFilterAction(pending)), PAGE),
   ).toBe(1);
-  expect(getTickedFilter(getStateAfter(myProvidersFilter, tickActions[1]), PAGE).filterByMyProviders).toBe(
+  expect(getPendingFilter(getStateAfter(myProvidersFilter, choiceActions[1]), PAGE).filterByMyProviders).toBe(
     true,
   );
 });

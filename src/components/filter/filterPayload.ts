@@ -21,18 +21,18 @@ export function getAppliedFilter(state: State, pageName: string): Payload {
   return { pageName, ...getChoicesToSend(page.filter, 'applied'), ...getPillsAndSort(page) };
 }
 
-/** Returns the filter made up of the Refine screen's ticks and the active pills. */
-export function getTickedFilter(state: State, pageName: string): Payload {
+/** Returns the filter made up of the Refine screen's pending choices and the active pills. */
+export function getPendingFilter(state: State, pageName: string): Payload {
   const page = getRefinePage(state, pageName);
-  const ticks = getChoicesToSend(page, 'ticked');
+  const choices = getChoicesToSend(page, 'pending');
   const pills = getPillsAndSort(page);
   return {
     pageName,
-    ...ticks,
+    ...choices,
     ...pills,
-    // The user ticked these after tapping a pill about the same thing, so they override it.
-    filterByMyProviders: pills.filterByMyProviders && !ticks.filterByStreamingServices?.length,
-    filterByFreeProviders: pills.filterByFreeProviders && !ticks.filterByPrices?.length,
+    // The user selected these after tapping a pill about the same thing, so they override it.
+    filterByMyProviders: pills.filterByMyProviders && !choices.filterByStreamingServices?.length,
+    filterByFreeProviders: pills.filterByFreeProviders && !choices.filterByPrices?.length,
   };
 }
 

@@ -26,7 +26,7 @@ type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: Style
 /** The same note for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
   const userPlans = useUserPlans();
-  // The app may only learn about a plan from another device when the user is about to pay.
+  // If the user bought a plan on another device, the app may not know about it until they are about to pay.
   const isKnown = userPlans.some(({ subscription_id }) => subscription_id === currentPlan?.subscription_id);
   const renewingPlans = (isKnown ? userPlans : [currentPlan]).filter((plan) => isAutoRenewing(plan));
   if (renewingPlans.length === 0 || platformName() === 'ios') return null;
@@ -40,7 +40,7 @@ export function remindToCancelWithApple(planName = 'your plan'): void {
     suggestOpeningAppleAccount(`${getAppleChargesText(planName)} your Apple account.`);
 }
 
-/** Shown when a plan still renews although the server has agreed to end it. */
+/** Explains why a plan still renews although the server has agreed to end it. */
 export const explainAppleRenewal = (planName = 'Your plan') =>
   suggestOpeningAppleAccount(
     `${planName} is still set to renew. If you bought it on an iPhone, please cancel it in your Apple account. Otherwise, please write to ${config.SUPPORT_EMAIL}.`,

@@ -11,6 +11,7 @@ type CircularProgressRingProps = {
   containerColor?: string;
   /** The outer diameter. */
   size?: number;
+  /** The thickness of the ring. */
   width?: number;
   /** 0 to 100. */
   progress?: number;
@@ -22,8 +23,8 @@ type CircularProgressRingProps = {
 };
 
 /**
- * A ring that fills clockwise from three o'clock. It consists of two half rings that rotate behind covers, because the
- * native driver can't animate arcs.
+ * A ring that fills clockwise from three o'clock. It consists of two rotating half rings, because the native driver
+ * can't animate arcs. A cover hides the first one until it rotates into view. The second appears at 50%.
  */
 export function CircularProgressRing({
   fullColor,

@@ -32,10 +32,10 @@ function useRestoredFocus(isOnTop: boolean): object {
   const lastFocused = useRef<HTMLElement>(undefined);
   useEffect(() => {
     // Don't take the focus from a tab bar around the page, or from the controls beside the phone.
-    const isFocusOutside = document.activeElement
+    const isFocusInOrAroundPage = document.activeElement
       ?.closest(PAGE_SELECTOR)
       ?.contains(lastFocused.current ?? null);
-    if (isOnTop && !isFocusOutside && document.hasFocus())
+    if (isOnTop && !isFocusInOrAroundPage && document.hasFocus())
       lastFocused.current?.focus({ preventScroll: true });
   }, [isOnTop]);
   return {

@@ -22,7 +22,7 @@ device.add('youTube', controls);
 export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
 /** A fake player. It shows a thumbnail, and reports the same events as YouTube's player. */
-export function playSampleVideo(
+export function openSamplePlayer(
   host: HTMLElement,
   videoId: string,
   events: YouTubeEvents,

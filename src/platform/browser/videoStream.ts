@@ -2,7 +2,7 @@ import type shaka from 'shaka-player';
 import { logIfBug } from '@/utils/caughtErrors';
 import type { SubtitleFile, TrackChoice, LoadedVideo, VideoProtection } from '../video/videoTypes';
 import { onConnectionChange } from '../network';
-import { getLicenceHeaders } from '../video/licenceHeaders';
+import { getLicenseHeaders } from '../video/licenseHeaders';
 import { isOffline } from '../whenConnected';
 import { device } from './device';
 
@@ -144,7 +144,7 @@ function configureDrm(Shaka: typeof shaka, player: shaka.Player, protection: Vid
   });
   player.getNetworkingEngine()?.registerRequestFilter((type, request) => {
     if (type === Shaka.net.NetworkingEngine.RequestType.LICENSE)
-      Object.assign(request.headers, getLicenceHeaders(protection));
+      Object.assign(request.headers, getLicenseHeaders(protection));
   });
 }
 

@@ -1,6 +1,6 @@
 import { config } from '../config';
 import type { YouTubeEvents, YouTubeState, YouTubeVideoHandle } from '../video/youTubeTypes';
-import { playSampleVideo } from './sampleYouTube';
+import { openSamplePlayer } from './sampleYouTube';
 
 /** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
 export async function openYouTube(
@@ -9,12 +9,12 @@ export async function openYouTube(
   controls: boolean,
   events: YouTubeEvents,
 ): Promise<YouTubeVideoHandle> {
-  const YT = isSampleRun ? null : await loadYouTube();
-  return YT ? playRealVideo(YT, host, videoId, controls, events) : playSampleVideo(host, videoId, events);
+  const YT = usesSampleServer ? null : await loadYouTube();
+  return YT ? openRealPlayer(YT, host, videoId, controls, events) : openSamplePlayer(host, videoId, events);
 }
 
 // The videos of the sample catalogue don't exist on YouTube.
-export const isSampleRun = new URL(config.APP_API_URL, location.href).origin === location.origin;
+export const usesSampleServer = new URL(config.APP_API_URL, location.href).origin === location.origin;
 
 type RealPlayer = {
   playVideo(): void;
@@ -59,7 +59,7 @@ function loadYouTube(): Promise<YouTubeApi | null> {
   return api;
 }
 
-function playRealVideo(
+function openRealPlayer(
   YT: YouTubeApi,
   host: HTMLElement,
   videoId: string,

@@ -58,7 +58,7 @@ test.each([
   ['a renewal', { transactionReasonIOS: 'RENEWAL' }, '71'],
   ['a refunded purchase', { revocationDateIOS: Date.now() }, '71'],
 ])(
-  'only reuses an unfinished payment for the same active plan: %s',
+  'only reuses an unfinished purchase for the same active plan: %s',
   async (_case, overrides, transactionId) => {
     store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...overrides }]);
     expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });

@@ -14,7 +14,7 @@ import {
 } from 'expo-iap';
 import { logSdkError, fallbackTo } from '@/utils/caughtErrors';
 import { TRY_AGAIN } from '@/utils/flashMessages';
-import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
+import type { AppStore, StorePurchase } from './appStorePurchase';
 import { withFallback, ignoreErrors } from '../sdkErrors';
 
 const unfinishedPurchases = new Map<string, Purchase>();
@@ -73,10 +73,10 @@ function refreshReceipt(transactionId: string): Promise<string> {
 
 let isListening = false;
 
-export const appStorePurchase: AppStorePurchase = {
+export const appStorePurchase: AppStore = {
   buy: async (productId) => {
     try {
-      // Reuse an unfinished payment. It would be lost otherwise, because the store doesn't sell an active plan again.
+      // Reuse an unfinished purchase. It would be lost otherwise, because the store doesn't sell an active plan again.
       const purchase = (await findUnfinishedPurchase(productId)) ?? (await requestPayment(productId));
       if (!purchase) return { status: 'failed', error: 'The App Store didn’t respond. Please try again.' };
       unfinishedPurchases.set(purchase.id, purchase);

@@ -6,12 +6,12 @@ export type StorePurchase =
   /** `awaitingApproval` if a parent or the bank has to approve the purchase first. The store then charges the user later. */
   | { status: 'cancelled' | 'failed' | 'awaitingApproval'; error: string };
 
-export type AppStorePurchase = {
-  /** Opens the store's payment sheet. If there is an unfinished payment for the product, returns that instead. */
+export type AppStore = {
+  /** Opens the store's payment sheet. If there is an unfinished purchase of the product, returns that instead. */
   buy(productId: string): Promise<StorePurchase>;
   /** Returns the transaction ID of an unfinished purchase of the product, if any. */
   findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
-  /** Calls the listener when the store charges the user after its sheet has closed. Safe to call repeatedly. */
+  /** Calls the listener when the store charges the user after its sheet has closed. Supports one listener. */
   onLatePayment(listener: () => void): void;
   /** Returns the receipt. With `shouldRefresh`, refreshes it first, for which the user may have to enter their password. */
   getReceipt(transactionId: string, shouldRefresh: boolean): Promise<string>;
@@ -61,7 +61,7 @@ device.add('appStore', {
 const formatProductName = (productId: string) =>
   productId.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
-export const appStorePurchase: AppStorePurchase = {
+export const appStorePurchase: AppStore = {
   buy: async (productId) => {
     const unfinishedId = getPurchases()[productId];
     if (unfinishedId) return { status: 'bought', transactionId: unfinishedId };

@@ -6,11 +6,19 @@ import Video, {
   type SelectedTrack,
   type VideoRef,
 } from 'react-native-video';
-import { getLicenceHeaders } from './licenceHeaders';
+import { getLicenseHeaders } from './licenseHeaders';
 import type { TrackChoice, VideoSurfaceProps } from './VideoSurface';
 
-export function VideoSurface(props: VideoSurfaceProps) {
-  const { uri, poster, protection, subtitles, selectedSubtitle, selectedAudio, ref, ...otherProps } = props;
+export function VideoSurface({
+  uri,
+  poster,
+  protection,
+  subtitles,
+  selectedSubtitle,
+  selectedAudio,
+  ref,
+  ...props
+}: VideoSurfaceProps) {
   const video = useRef<VideoRef>(null);
   useImperativeHandle(ref, () => ({
     seek: (position, tolerance) => video.current?.seek(position, tolerance),
@@ -24,22 +32,22 @@ export function VideoSurface(props: VideoSurfaceProps) {
     <Video
       ref={video}
       source={source}
-      style={otherProps.style}
-      paused={otherProps.paused}
+      style={props.style}
+      paused={props.paused}
       resizeMode="contain"
       poster={poster ? { source: { uri: poster }, resizeMode: 'stretch' } : undefined}
       selectedTextTrack={toSelectedTrack(selectedSubtitle)}
       selectedAudioTrack={toSelectedTrack(selectedAudio)}
-      subtitleStyle={{ paddingBottom: otherProps.subtitlePadding }}
+      subtitleStyle={{ paddingBottom: props.subtitlePadding }}
       playInBackground={false}
       playWhenInactive={false}
-      onLoadStart={otherProps.onLoadStart}
-      onLoad={otherProps.onLoad}
-      onProgress={otherProps.onProgress}
-      onSeek={({ currentTime }) => otherProps.onSeek?.(currentTime)}
-      onBuffer={({ isBuffering }) => otherProps.onBuffer?.(isBuffering)}
-      onEnd={otherProps.onEnd}
-      onError={({ error }) => otherProps.onError?.(error.localizedDescription ?? error.errorString)}
+      onLoadStart={props.onLoadStart}
+      onLoad={props.onLoad}
+      onProgress={props.onProgress}
+      onSeek={({ currentTime }) => props.onSeek?.(currentTime)}
+      onBuffer={({ isBuffering }) => props.onBuffer?.(isBuffering)}
+      onEnd={props.onEnd}
+      onError={({ error }) => props.onError?.(error.localizedDescription ?? error.errorString)}
     />
   );
 }
@@ -61,7 +69,7 @@ const createSource = ({ uri, protection, subtitles }: Stream): ReactVideoSource 
         licenseServer: protection.licenseUrl,
         certificateUrl: protection.certificateUrl,
         contentId: protection.kid,
-        headers: getLicenceHeaders(protection),
+        headers: getLicenseHeaders(protection),
       }
     : undefined,
 });

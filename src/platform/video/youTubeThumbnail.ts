@@ -1,6 +1,6 @@
 import { getSampleThumbnailUrl } from '../browser/sampleYouTube';
-import { isSampleRun } from '../browser/youTubeVideo';
+import { usesSampleServer } from '../browser/youTubeVideo';
 import type * as Phone from './youTubeThumbnail.native';
 
 export const getYouTubeThumbnailUrl: typeof Phone.getYouTubeThumbnailUrl = (id) =>
-  isSampleRun ? getSampleThumbnailUrl(id) : `https://i.ytimg.com/vi/${id}/hqdefault.jpg`;
+  usesSampleServer ? getSampleThumbnailUrl(id) : `https://i.ytimg.com/vi/${id}/hqdefault.jpg`;

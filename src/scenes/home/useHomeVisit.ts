@@ -32,7 +32,7 @@ export function useHomeVisit(): void {
 }
 
 /** If the request fails, guests are treated as onboarded, but signed-in users aren't. */
-async function fetchIsOnboarded(): Promise<boolean | undefined> {
+async function fetchOnboardedStatus(): Promise<boolean | undefined> {
   const userId = getSignedInUserId();
   if (!userId) {
     const { data: response } = await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(
@@ -47,7 +47,7 @@ async function fetchIsOnboarded(): Promise<boolean | undefined> {
 }
 
 async function checkOnboarding(): Promise<void> {
-  const isUserOnboarded = await unlessUserChanged(fetchIsOnboarded()).catch(fallbackTo(undefined));
+  const isUserOnboarded = await unlessUserChanged(fetchOnboardedStatus()).catch(fallbackTo(undefined));
   if (isUserOnboarded === undefined) return;
   await storeData('ISONBOARDED', isUserOnboarded);
   actionDispatch('ONBOARDED_CHECK', isUserOnboarded);

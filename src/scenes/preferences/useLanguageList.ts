@@ -25,7 +25,7 @@ const saveDefaultLanguages = (defaults: LanguageOption[] | LanguageOption) =>
 
 /** Loads the languages. For users who have never chosen any, selects those of their region. */
 export function useLanguageList({ change }: PickerState<'languages'>) {
-  const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
+  const { isUnreadable, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {
     const isOnboarded = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
@@ -52,7 +52,7 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
   useEffect(() => void onMount(), []);
 
   return {
-    hasFailed,
+    isUnreadable,
     reload: async () => ((await checkHasSelectedLanguages()) ? reload() : preselectByRegion(reload)),
   };
 }

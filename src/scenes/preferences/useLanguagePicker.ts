@@ -13,14 +13,14 @@ import { reportOnboardingChoice } from './preferenceEvents';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
-type Action = 'select' | 'select_all' | 'unselect_all' | 'skip';
+type EventAction = 'select' | 'select_all' | 'unselect_all' | 'skip';
 
-const APPSFLYER_EVENTS: Partial<Record<Action, string>> = {
+const APPSFLYER_EVENTS: Partial<Record<EventAction, string>> = {
   select: 'onboarding_languages_select',
   skip: 'onboarding_languages_skipped',
 };
 
-function reportLanguages(isInSettings: boolean, eventAction: Action, languages: LanguageOption[]): void {
+function reportLanguages(isInSettings: boolean, eventAction: EventAction, languages: LanguageOption[]): void {
   const name = isInSettings ? 'settings_languages' : 'onboarding_languages';
   const eventLabel = getPreferredLanguages(languages);
   const event = { eventAction, eventLabel, eventValue: languages.length };

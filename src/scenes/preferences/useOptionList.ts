@@ -10,9 +10,9 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
 
-/** Loads a picker's options into the stores. `hasFailed` means that the response couldn't be read. */
+/** Loads a picker's options into the stores. `isUnreadable` refers to the server's response. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
-  const [hasFailed, setHasFailed] = useState(false);
+  const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);
 
   const load = useCallback(
@@ -20,12 +20,12 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
       lastRequestedPage.current = 0;
       const outcome = await loadOptions(list, query);
       // Without a response, keep the current state.
-      if (outcome !== 'unavailable') setHasFailed(outcome === 'unreadable');
+      if (outcome !== 'unavailable') setIsUnreadable(outcome === 'unreadable');
     },
     [list],
   );
 
-  return { hasFailed, load, reload: () => load(retryQuery), lastRequestedPage };
+  return { isUnreadable, load, reload: () => load(retryQuery), lastRequestedPage };
 }
 
 /** Loads the next page and returns its number, unless there is none or it was already requested. */

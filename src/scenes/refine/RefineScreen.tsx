@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { getTickedFilter } from '@/components/filter/filterPayload';
+import { getPendingFilter } from '@/components/filter/filterPayload';
 import { getFilterPage } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
@@ -26,7 +26,7 @@ import { reportApply } from './refineEvents';
 import { RefineHeader } from './RefineHeader';
 import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
-import { getRefineOptions, areAllSelected, REFINE_TYPES, getInitialType } from './refineTypes';
+import { getRefineOptions, areAllSelected, REFINE_TYPES, getVisibleType } from './refineTypes';
 
 /** Filters the list of the page below. The selection takes effect when the user presses "Filter". */
 export function RefineScreen() {
@@ -35,7 +35,7 @@ export function RefineScreen() {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
   const page = getRefinePage(state, pageName);
-  const type = getInitialType(pageName, page.selectedType);
+  const type = getVisibleType(pageName, page.selectedType);
 
   const canSelectAll =
     type !== TYPES.RUNTIME_MINUTES && getRefineOptions(type, pageName, page, state, services).length > 0;
@@ -75,7 +75,7 @@ export function RefineScreen() {
   };
 
   const apply = () => {
-    dispatchBoth('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
+    dispatchBoth('APPLY_REFINE_FILTER', getPendingFilter(getOnboardingData(store.getState()), pageName));
     // The calendar reloads when it's in front again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
     reportApply(pageName);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { getTickedFilter } from '@/components/filter/filterPayload';
+import { getPendingFilter } from '@/components/filter/filterPayload';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { reportApply } from './refineEvents';
@@ -18,7 +18,7 @@ test.each([
   dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
   dispatchGlobal('LOAD_SELECTED_LANGUAGES');
   for (const item of selectedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
-  dispatchGlobal('APPLY_REFINE_FILTER', getTickedFilter(getOnboardingData(store.getState()), pageName));
+  dispatchGlobal('APPLY_REFINE_FILTER', getPendingFilter(getOnboardingData(store.getState()), pageName));
   reportApply(pageName);
   expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
   expect(screenView.mock.calls.map(([name]) => name)).toEqual(views);

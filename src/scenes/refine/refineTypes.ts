@@ -3,7 +3,7 @@ import { getFilterPage } from '@/components/filter/filterPages';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';
-import { getTickedField } from '@/store/shared/filterKinds';
+import { getPendingField } from '@/store/shared/filterKinds';
 import type {
   GenreOption,
   LanguageOption,
@@ -50,7 +50,7 @@ type RefineTypeDefinition = {
   screenViewName?: string;
 };
 
-type RecommendationData<Option> = {
+type OfferContext<Option> = {
   type?: string;
   ids?: string[];
   field: keyof Option;
@@ -65,7 +65,7 @@ type RecommendationData<Option> = {
  */
 function getOfferedOptions<Option>(
   all: Option[],
-  { type, ids = [], field, pageName, applied = [] }: RecommendationData<Option>,
+  { type, ids = [], field, pageName, applied = [] }: OfferContext<Option>,
 ): Option[] {
   if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const recommended = ids.flatMap((id) => all.filter((option) => option[field] === id));
@@ -171,12 +171,12 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
   },
 };
 
-/** Returns the type that a page opens with: the last one selected on any page, if this page offers it. */
-export const getInitialType = (pageName: string, lastType: RefineType): RefineType =>
+/** Returns the type to show: the last one selected on any page, if this page offers it. */
+export const getVisibleType = (pageName: string, lastType: RefineType): RefineType =>
   getFilterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
-const getSelectedOptions = (page: PendingChoices, typeName: RefineType): object[] => {
-  const choice = page[getTickedField(typeName)];
+const getSelectedOptions = (choices: PendingChoices, typeName: RefineType): object[] => {
+  const choice = choices[getPendingField(typeName)];
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
@@ -184,13 +184,13 @@ const getSelectedOptions = (page: PendingChoices, typeName: RefineType): object[
 export function getRefineOptions(
   typeName: RefineType,
   pageName: string,
-  page: PendingChoices,
+  choices: PendingChoices,
   state: State,
   services: ServiceData,
 ): RefineOption[] {
   const type = REFINE_TYPES[typeName]!;
   const getId = (option: object) => (option as Record<string, unknown> | undefined)?.[type.idField];
-  const selectedIds = new Set(getSelectedOptions(page, typeName).map(getId));
+  const selectedIds = new Set(getSelectedOptions(choices, typeName).map(getId));
   const options = type.getPageOptions?.(state, services, pageName) ?? type.getAllOptions(state, services);
   return options.map((item) => ({
     key: String(getId(item)),
@@ -202,11 +202,11 @@ export function getRefineOptions(
 
 export function areAllSelected(
   typeName: RefineType,
-  page: PendingChoices,
+  choices: PendingChoices,
   state: State,
   services: ServiceData,
 ): boolean {
   const type = REFINE_TYPES[typeName]!;
   const { length } = type.getAllOptions(state, services);
-  return length > 0 && getSelectedOptions(page, typeName).length === length;
+  return length > 0 && getSelectedOptions(choices, typeName).length === length;
 }

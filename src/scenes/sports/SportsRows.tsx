@@ -32,33 +32,33 @@ export function SportsRows({ page, event: loadedEvent, getPlanBadge }: SportsRow
   const event = loadedEvent ?? {};
   return (
     <View style={styles.rows}>
-      <SportsRow event={event} title="Highlights" row={highlights} getPlanBadge={getPlanBadge} />
-      <SportsRow event={event} title={`Other ${getSportName(event)} Tournaments`} row={sameSport} />
-      <SportsRow event={event} title="Other Sports Tournaments" row={otherSports} />
+      <SportsRow event={event} heading="Highlights" row={highlights} getPlanBadge={getPlanBadge} />
+      <SportsRow event={event} heading={`Other ${getSportName(event)} Tournaments`} row={sameSport} />
+      <SportsRow event={event} heading="Other Sports Tournaments" row={otherSports} />
     </View>
   );
 }
 
 type SportsRowProps = {
   event: SportsRecord;
-  title: string;
+  heading: string;
   row: RowState;
   getPlanBadge?: (card: SportsRecord) => PlanBadge | undefined;
 };
 
-function SportsRow({ event, title, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
+function SportsRow({ event, heading, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
   const navigation = useAppNavigation();
   if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
   if (!cards) return null;
 
   const openCard = (card: SportsRecord) => {
-    reportSportOpened(card, `/sportsdetails/${title}`);
+    reportSportOpened(card, `/sportsdetails/${heading}`);
     openSport(navigation, card);
   };
   const openFullList = () =>
     navigation.push('SubscriptionSeeAll', {
       item: {
-        section_title: title,
+        section_title: heading,
         format: event.format,
         // For a tournament, the full list of highlights needs its own ID.
         tournamentId: event.tournament ?? { _id: event._id },
@@ -70,7 +70,7 @@ function SportsRow({ event, title, row: { cards, isLoading }, getPlanBadge }: Sp
   return (
     <View>
       <HomeSectionHeader
-        title={title}
+        title={heading}
         seeAll={cards.length > MAX_CARDS_WITHOUT_SEE_ALL}
         handleSeeAll={openFullList}
         sectionTitle={styles.heading}

@@ -33,7 +33,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
       filterByFreeProviders: payload.filterByFreeProviders,
       ...(payload.pageName !== SCREENS.NEW && { is_subscribed: payload.is_subscribed }),
     },
-    ...convertChoices(payload, 'sent', 'ticked'),
+    ...convertChoices(payload, 'sent', 'pending'),
     ...(payload.pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES && { sortType: payload.sortType }),
   };
 }

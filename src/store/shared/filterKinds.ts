@@ -4,7 +4,7 @@ import type { PendingChoices, RefineFilter, RefineFilterPayload, RefineType } fr
 /** The records that hold a list's filters. Each has its own field names for the different kinds of choices. */
 type FilterRecords = {
   /** On the Refine screen, before "Filter" is pressed. */
-  ticked: PendingChoices;
+  pending: PendingChoices;
   /** Applied on a page. */
   applied: RefineFilter;
   /** Sent from the Refine screen to the page, and from there to the server. */
@@ -22,77 +22,77 @@ type FilterKind = { [Name in keyof FilterRecords]: keyof FilterRecords[Name] & s
 const FILTER_KINDS = {
   services: {
     pane: PANES.STREAMING_SERVICES,
-    ticked: 'selectedStreamingServices',
+    pending: 'selectedStreamingServices',
     applied: 'streamingServices',
     sent: 'filterByStreamingServices',
     defaultValue: [],
   },
   languages: {
     pane: PANES.LANGUAGES,
-    ticked: 'selectedLanguages',
+    pending: 'selectedLanguages',
     applied: 'filteredLanguages',
     sent: 'filterByLanguages',
     defaultValue: [],
   },
   genres: {
     pane: PANES.GENRE,
-    ticked: 'selectedGenres',
+    pending: 'selectedGenres',
     applied: 'filteredGenres',
     sent: 'filterByGenres',
     defaultValue: [],
   },
   prices: {
     pane: PANES.FREE_OR_PAID,
-    ticked: 'selectedPrices',
+    pending: 'selectedPrices',
     applied: 'filteredByPrices',
     sent: 'filterByPrices',
     defaultValue: [],
   },
   qualities: {
     pane: PANES.QUALITY,
-    ticked: 'selectedQualitys',
+    pending: 'selectedQualitys',
     applied: 'filteredQualitys',
     sent: 'filteredByQualitys',
     defaultValue: [],
   },
   runtime: {
     pane: PANES.RUNTIME_MINUTES,
-    ticked: 'selectedRuntime',
+    pending: 'selectedRuntime',
     applied: 'filteredRuntime',
     sent: 'filteredByRuntime',
     defaultValue: {},
   },
   contentRatings: {
     pane: PANES.CONTENT_RATINGS,
-    ticked: 'selectedCertifications',
+    pending: 'selectedCertifications',
     applied: 'filteredCertifications',
     sent: 'filteredByCertifications',
     defaultValue: [],
   },
   contentType: {
     pane: PANES.CONTENT_TYPE,
-    ticked: 'selectedContentTypes',
+    pending: 'selectedContentTypes',
     applied: 'filteredContentTypes',
     sent: 'filteredByContentTypes',
     defaultValue: [],
   },
   releaseYears: {
     pane: PANES.RELEASE_YEAR,
-    ticked: 'selectedReleaseYears',
+    pending: 'selectedReleaseYears',
     applied: 'filteredReleaseYears',
     sent: 'filterByReleaseYears',
     defaultValue: [],
   },
   ratingFrom: {
     pane: PANES.RATING,
-    ticked: 'selectedStrimzoRatingFrom',
+    pending: 'selectedStrimzoRatingFrom',
     applied: 'filteredStrimzoRatingFrom',
     sent: 'filterStrimzoRatingFrom',
     defaultValue: 0,
   },
   ratingTo: {
     pane: PANES.RATING,
-    ticked: 'selectedStrimzoRatingTo',
+    pending: 'selectedStrimzoRatingTo',
     applied: 'filteredStrimzoRatingTo',
     sent: 'filterStrimzoRatingTo',
     defaultValue: 10,
@@ -122,11 +122,11 @@ export const NO_CHOICES: RefineFilterPayload = getChoicesToSend({}, 'sent');
 
 export const getClearedChoices = (pane: RefineType): PendingChoices =>
   Object.fromEntries(
-    KINDS.filter((kind) => kind.pane === pane).map(({ ticked, defaultValue }) => [ticked, defaultValue]),
+    KINDS.filter((kind) => kind.pane === pane).map(({ pending, defaultValue }) => [pending, defaultValue]),
   );
 
 /** The field with the ticks of a pane. */
-export const getTickedField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
+export const getPendingField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.pending;
 
 /** The panes with a choice that filters the list. Ignores empty arrays and objects. */
 export function getActiveFilterPanes<From extends keyof FilterRecords>(

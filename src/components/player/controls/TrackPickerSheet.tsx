@@ -12,7 +12,7 @@ import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { PlayerIconButton } from './PlayerIconButton';
-import { getAudioOptions, getSubtitleOptions, type TrackOption } from './trackChoices';
+import { getAudioOptions, getSubtitleOptions, type TrackOption } from './trackOptions';
 
 export type TrackPickerSheetHandle = { show(): void; hide(): void };
 

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ShimmerSweepProps } from './ShimmerSweep';
 
-/** Milliseconds. Pages that load sooner get no sweep, which saves a view and an animation per block. */
+/** Milliseconds. Pages that load sooner get no sweep, which saves several views per block. */
 const SWEEP_DELAY = 300;
 
 // One value drives all sweeps on the screen. Its animation runs natively, so it doesn't slow down JavaScript.

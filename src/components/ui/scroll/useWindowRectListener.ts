@@ -8,7 +8,7 @@ export type WindowRect = { x: number; y: number; width: number; height: number }
 
 /** Milliseconds. */
 const CHECK_INTERVAL = 100;
-/** Several, because a page that slides in or grows takes a moment to settle. */
+/** A page that slides in or grows takes a moment to settle, so one check isn't enough. */
 const CHECKS_PER_MOVE = 10;
 
 const positionChecks = createListenerList();
@@ -24,7 +24,8 @@ function checkPositions() {
 }
 
 /**
- * Call this when a container of views with `useWindowRectListener` scrolls or resizes. Otherwise, they aren't measured.
+ * Call this when a container of views with `useWindowRectListener` scrolls or resizes. Otherwise, `onRect` misses
+ * their new positions.
  */
 export function schedulePositionChecks(): void {
   remainingChecks = CHECKS_PER_MOVE;

@@ -7,7 +7,7 @@ import { reportSignInEvent, type SignedInUser } from '../shared/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
 import { continueWithFreePack, openPremium } from './freePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
-import { fetchHasNeverChosenConsent, saveWhatsappConsent } from './whatsappConsent';
+import { checkHasNeverChosenConsent, saveWhatsappConsent } from './whatsappConsent';
 
 /** Signs in a user whose code was correct, and opens the next page. */
 export async function completeCodeSignIn(context: CodeContext, user: SignedInUser): Promise<void> {
@@ -41,7 +41,7 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
 /** The checkbox starts ticked. If a user with an account leaves it alone, their previous choice remains. */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasChosenAlerts, wantsAlerts } = context;
-  const shouldSave = !registered || hasChosenAlerts || (await fetchHasNeverChosenConsent(clientId));
+  const shouldSave = !registered || hasChosenAlerts || (await checkHasNeverChosenConsent(clientId));
   if (shouldSave) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 

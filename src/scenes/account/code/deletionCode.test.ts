@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { appendUserNumber } from './deletionCode';
+import { getUserNumberPhrase } from './deletionCode';
 
 test.each([
   ['adds the number with its country code', '919876543210', ' at +919876543210'],
@@ -13,5 +13,5 @@ test.each([
   ['adds nothing if the number is unknown', undefined, ''],
 ])('%s', (_case, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));
-  expect(appendUserNumber(' at')).toBe(text);
+  expect(getUserNumberPhrase(' at')).toBe(text);
 });

@@ -7,7 +7,7 @@ import { withCountryCode } from '../shared/phoneNumbers';
 import { toAccountError } from '../shared/accountError';
 
 /** Returns " at +919876543210" for " at", or "" if the number is unknown. */
-export function appendUserNumber(preposition: string): string {
+export function getUserNumberPhrase(preposition: string): string {
   const { userNumber } = getStoredUserInfo();
   return userNumber ? `${preposition} +${withCountryCode(userNumber)}` : '';
 }
@@ -21,7 +21,7 @@ export async function sendDeletionCode(
     throw toAccountError(error);
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
-  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${appendUserNumber(' at')}`));
+  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${getUserNumberPhrase(' at')}`));
 }
 
 /** Deletes the account if the code is correct. */

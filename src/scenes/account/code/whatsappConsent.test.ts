@@ -2,7 +2,7 @@ import { afterAll, expect, test } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { fetchHasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
+const { checkHasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
   await import('./whatsappConsent');
 afterAll(() => server.close());
 
@@ -25,7 +25,7 @@ test.each([
   ['may have chosen if the server is down', { status: 503 }, false],
 ])('assumes that the user %s', async (_case, response, hasNeverChosen) => {
   server.respondWith(response);
-  expect(await fetchHasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
+  expect(await checkHasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
 });
 
 test.each([

@@ -46,7 +46,7 @@ async function fetchConsent(clientId: string): Promise<boolean | null | undefine
 export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsent('')) ?? false;
 
 /** Returns whether the user has never chosen. False if the request fails, because there may be a choice. */
-export const fetchHasNeverChosenConsent = (clientId: string): Promise<boolean> =>
+export const checkHasNeverChosenConsent = (clientId: string): Promise<boolean> =>
   fetchConsent(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */

@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { appendUserNumber, sendDeletionCode } from '../code/deletionCode';
+import { getUserNumberPhrase, sendDeletionCode } from '../code/deletionCode';
 import { withoutCountryCode } from '../shared/phoneNumbers';
 import { useAccountTask } from '../shared/useAccountTask';
 import { DeletionPage } from './DeletionPage';
@@ -58,7 +58,7 @@ export function DeleteAccountConfirmScreen() {
   const handleContinuePress = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const untilText = lastDay ? ` till ${lastDay}` : '';
-    const message = `If you wish to enjoy your subscription${untilText}, signup again${appendUserNumber(' with')}`;
+    const message = `If you wish to enjoy your subscription${untilText}, signup again${getUserNumberPhrase(' with')}`;
     confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCode);
   };
   return (

@@ -26,16 +26,16 @@ export function SignInOrRegisterScreen() {
     validateField,
     clearField,
     handleContinuePress,
-    signInWithService,
+    signInWithSocialAccount,
   } = useSignInOrRegister();
   const isAppleAvailable = useCanSignInWithApple();
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
       <AppText text="Sign in or Register" fontStyle="semiBold" style={styles.heading} />
       <View style={styles.services}>
-        <SocialSignInButton service="google" onPress={signInWithService} />
-        <SocialSignInButton service="facebook" onPress={signInWithService} />
-        {isAppleAvailable && <SocialSignInButton service="apple" onPress={signInWithService} />}
+        <SocialSignInButton provider="google" onPress={signInWithSocialAccount} />
+        <SocialSignInButton provider="facebook" onPress={signInWithSocialAccount} />
+        {isAppleAvailable && <SocialSignInButton provider="apple" onPress={signInWithSocialAccount} />}
       </View>
       <OrSeparator />
       <AuthTextInput

@@ -53,7 +53,7 @@ export function useSignInOrRegister() {
       });
     });
 
-  const signInWithService = (signIn: () => Promise<void>) =>
+  const signInWithSocialAccount = (signIn: () => Promise<void>) =>
     run(async () => {
       await signIn();
       await loadPreferences();
@@ -80,6 +80,6 @@ export function useSignInOrRegister() {
       setField({ ...field, errorText });
       if (!errorText) void openNextPage();
     },
-    signInWithService: (signIn: () => Promise<void>) => void signInWithService(signIn),
+    signInWithSocialAccount: (signIn: () => Promise<void>) => void signInWithSocialAccount(signIn),
   };
 }

@@ -5,7 +5,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { signInWithApple, signInWithFacebook, signInWithGoogle } from './socialSignIn';
 
-type Service = {
+type Provider = {
   title: string;
   logo: ImageSourcePropType;
   backgroundColor: string;
@@ -14,8 +14,8 @@ type Service = {
   signIn: () => Promise<void>;
 };
 
-// Each service prescribes its logo and colours.
-const SERVICES = {
+// Each provider prescribes its logo and colours.
+const PROVIDERS = {
   google: {
     title: 'Sign in with Google',
     logo: IMAGES.gmail_icon,
@@ -38,15 +38,15 @@ const SERVICES = {
     textColor: color.ink,
     signIn: signInWithApple,
   },
-} satisfies Record<string, Service>;
+} satisfies Record<string, Provider>;
 
 type SocialSignInButtonProps = {
-  service: keyof typeof SERVICES;
-  /** Called with the function that signs in with this service. */
+  provider: keyof typeof PROVIDERS;
+  /** Called with the function that signs in with this provider. */
   onPress: (signIn: () => Promise<void>) => void;
 };
 
-export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps) {
+export function SocialSignInButton({ provider, onPress }: SocialSignInButtonProps) {
   const {
     title,
     logo,
@@ -54,7 +54,7 @@ export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps
     borderColor = backgroundColor,
     textColor,
     signIn,
-  }: Service = SERVICES[service];
+  }: Provider = PROVIDERS[provider];
   return (
     <IconTextButton
       title={title}

@@ -17,7 +17,7 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
   return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
-/** Returns the same for a page, or `pending` while the user's plans or the partner's response are loading. */
+/** Like `getPlayOffer`, but returns `pending` while the user's plans or the partner's response are loading. */
 export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
   if (!isIncludedInPlans(titleData)) return undefined;
@@ -35,11 +35,16 @@ export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
 export const getMinutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
-/** The length of the progress bar along the button, in percent of the row. The button itself ends at 94. */
+/** Where the button ends, in percent of the row. */
+const BUTTON_END_PERCENT = 94;
+
+/** The length of the progress bar along the button, in percent of the row. */
 export function getProgressBarLength({ progress, duration }: ResumeProgress): {
   percent: number;
   isFull: boolean;
 } {
   const percent = duration > 0 ? (progress / duration) * 100 : 0;
-  return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };
+  return Math.trunc(percent) > BUTTON_END_PERCENT
+    ? { percent: BUTTON_END_PERCENT, isFull: true }
+    : { percent, isFull: false };
 }

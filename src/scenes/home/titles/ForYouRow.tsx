@@ -16,7 +16,7 @@ export function ForYouRow({ title, section }: HomeWidgetProps) {
     smartlook.navigation('HomeScreen', 'exit');
     navigation.navigate('ForYou');
   };
-  return <TitleRow {...{ title, section, titles, isLoading }} seeAll onSeeAll={openForYou} />;
+  return <TitleRow heading={title} {...{ section, titles, isLoading }} seeAll onSeeAll={openForYou} />;
 }
 
 function getRequestBody(is_onboarding: boolean) {

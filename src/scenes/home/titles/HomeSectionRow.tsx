@@ -31,7 +31,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
 
   return (
     <TitleRow
-      title={title}
+      heading={title}
       section={key}
       widgetName={title}
       titles={titles}

@@ -19,6 +19,12 @@ export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
     navigation.navigate('ForYou');
   };
   return (
-    <TitleRow {...{ title, section, titles, isLoading }} widgetName={title} seeAll onSeeAll={openForYou} />
+    <TitleRow
+      heading={title}
+      {...{ section, titles, isLoading }}
+      widgetName={title}
+      seeAll
+      onSeeAll={openForYou}
+    />
   );
 }

@@ -6,7 +6,7 @@ import { TitleRowList } from './TitleRowList';
 import { TitleRowSkeleton } from './TitleRowSkeleton';
 
 type TitleRowProps = {
-  title: string;
+  heading: string;
   section: string;
   /** The row's name in events, if any. */
   widgetName?: string;
@@ -17,7 +17,15 @@ type TitleRowProps = {
 };
 
 /** A heading over a strip of titles. Without titles, it takes up no space. */
-export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll, onSeeAll }: TitleRowProps) {
+export function TitleRow({
+  heading,
+  section,
+  widgetName,
+  titles,
+  isLoading,
+  seeAll,
+  onSeeAll,
+}: TitleRowProps) {
   const visibleTitles = useVisibleTitles(titles);
   // Several rows often arrive at once. Rendering them all immediately would block scrolling.
   const renderedTitles = useDeferredValue(visibleTitles);
@@ -26,7 +34,7 @@ export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll
   return (
     <>
       {(willHaveTitles || hasTitles) && (
-        <HomeSectionHeader title={title} seeAll={seeAll} handleSeeAll={onSeeAll} />
+        <HomeSectionHeader title={heading} seeAll={seeAll} handleSeeAll={onSeeAll} />
       )}
       {hasTitles && <TitleRowList data={renderedTitles} section={section} widgetName={widgetName} />}
       {willHaveTitles && !hasTitles && <TitleRowSkeleton section={section} />}

@@ -13,7 +13,7 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 export async function prepareHome(): Promise<void> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response?.data.sync) return;
-  // If the list is outdated, this requests it twice, and the later response wins.
+  // If the list is outdated, this requests it twice, and the response that arrives last wins.
   if (await syncRequired(response.data.sync.sync_triggered_at)) void loadWidgets();
   void loadWidgets();
 }
@@ -33,8 +33,8 @@ async function loadWidgets(): Promise<void> {
 }
 
 /**
- * Updates whether the user is onboarded, which means that the server has preferences for them. For guests, it keeps the
- * preferences of the phone.
+ * Updates whether the user is onboarded, which means that the server has preferences for them. For guests, the server
+ * stores preferences by device.
  */
 export async function refreshIsOnboarded(): Promise<void> {
   const userId = getSignedInUserId();

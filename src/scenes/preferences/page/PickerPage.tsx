@@ -15,8 +15,8 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
   picker: PickerState<Kind>;
-  /** `hasFailed` means that the server's response can't be read. */
-  list: { hasFailed: boolean; reload: () => void };
+  /** `isUnreadable` refers to the server's response. */
+  list: { isUnreadable: boolean; reload: () => void };
   onToggleAll?: () => void;
   onConfirm?: () => void;
   /** The text of the confirm button during onboarding. */
@@ -40,7 +40,7 @@ export function PickerPage<Kind extends PreferenceKind>({
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
   const isWaiting = isLoading && !availableOptions.length;
-  const isListMissing = list.hasFailed || (!isLoading && !availableOptions.length);
+  const isListMissing = list.isUnreadable || (!isLoading && !availableOptions.length);
   return (
     <OnboardingBackground>
       <PickerHeader
@@ -56,7 +56,7 @@ export function PickerPage<Kind extends PreferenceKind>({
           <View style={[styles.options, isListMissing && !footer && styles.aboveFooter]}>
             {isListMissing ? (
               <EmptyOrErrorView
-                isEmpty={!list.hasFailed}
+                isEmpty={!list.isUnreadable}
                 text="Nothing to choose from right now"
                 errorKey={KINDS[kind].errorKey}
                 reason="The list cannot be read"

@@ -57,6 +57,7 @@ export function useUserList(name: UserListName): UserListState {
       await waitForAppState();
       const isLatest = loadTracker.begin();
       const loadPage = async () => {
+        // Again for each retry, because other loads may start while this one waits for it.
         isBusy.current = true;
         const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
         isBusy.current = false;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getAudioOptions, getSubtitleOptions } from './trackChoices';
+import { getAudioOptions, getSubtitleOptions } from './trackOptions';
 
 const TRACKS = [
   { index: 0, title: 'ENGLISH (CC)', language: 'en' },

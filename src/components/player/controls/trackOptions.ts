@@ -36,8 +36,8 @@ export function getSubtitleOptions(
 }
 
 /**
- * Returns the audio tracks. Their choices name the language, so that they also apply to the next episode. If the current
- * choice is an index, so are the others.
+ * Returns the audio tracks. Their choices name the language, so that they also apply to the next episode. A video's
+ * only track is selected by index, though, and then its option has an index, too.
  */
 export function getAudioOptions(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackOption[] {
   return tracks.map((track) => {
