@@ -140,7 +140,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
 test('numbers the people and titles of a listicle without duplicates', async ({ page, server }) => {
   const people = [...actors.slice(0, 9), filmmakers[0]];
   const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
-    [person.craft ? 'crew' : 'cast']: toPersonRecord(person),
+    [person.crewRole ? 'crew' : 'cast']: toPersonRecord(person),
   }));
   const multiServiceFilm = titles.find(({ name }) => name === 'Kempu Gulabi')!;
   const [firstFilm, secondFilm] = [multiServiceFilm, titles[0]].map((title) => ({

@@ -216,7 +216,7 @@ for (const [row, section, openedElement] of [
     await expect
       .poll(async () => (await getQueries(server, RANKING)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    // A tap on a card opens the same as in the row.
+    // Tapping a card does the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
     await expect(openedElement(page)).toBeVisible();
     await pressBack(device);
@@ -426,6 +426,7 @@ test.describe('pages that no other page opens', () => {
     await server.control('PUT', 'largest-page/8');
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
     await scrollTo(page, page.getByTestId('grid').getByLabel(genres.at(-1)!.name, { exact: true }));
+    // At the end of the grid, scrolling must not keep sending requests.
     await server.clearRequests();
     await page.mouse.wheel(0, -600);
     await page.mouse.wheel(0, 3000);

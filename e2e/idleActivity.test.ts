@@ -24,7 +24,7 @@ test('stays nearly idle while the user does nothing', async ({ page }) => {
   await expectIdle(page, 40);
 });
 
-test("does little besides streaming while a film's controls are hidden", async ({ page, server }) => {
+test('stays nearly idle while a film plays with its controls hidden', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM_LINK);
   await button(page, /^Play/).first().click();

@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
 import { listenOnFreePort, requireFreePort } from './ports.mjs';
 
-const fetchIsRunning = (port) =>
+const isMetroRunning = (port) =>
   fetch(`http://localhost:${port}/status`).then(
     (response) => response.ok,
     () => false,
@@ -24,12 +24,12 @@ async function startMetro() {
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  // Only show Metro's startup output if it fails. It contains Metro's address, which users shouldn't open.
+  // Only show Metro's startup output if it fails. It contains Metro's address, which developers shouldn't open.
   let startupOutput = '';
   const collectOutput = (text) => (startupOutput += text);
   metro.stdout.on('data', collectOutput);
   metro.stderr.on('data', collectOutput);
-  while (!(await fetchIsRunning(port))) {
+  while (!(await isMetroRunning(port))) {
     if (metro.exitCode !== null) throw new Error(`${startupOutput}\nThe development server did not start.`);
     await wait(500);
   }

@@ -1,6 +1,6 @@
 import { createNativeModule, type Device } from './device';
 
-/** The server URL that the tested app is built with. The fake `fetch` replaces it with that of the test's server. */
+/** The server URL that the tested app is built with. `createFetchModule` replaces it with the URL of the test's server. */
 export const SERVER = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;
@@ -78,7 +78,7 @@ export function createExpoModules(
   reportProblem: (text: string) => void,
 ) {
   const { secureStorage, name, languages } = device;
-  const permission = async () => ({
+  const getPermission = async () => ({
     status: device.permission,
     granted: device.permission === 'granted',
     canAskAgain: true,
@@ -89,7 +89,7 @@ export function createExpoModules(
     ExpoApplication: { androidId: 'a1b2c3d4', nativeApplicationVersion: '1.0.0' },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoBlur: {},
-    ExpoCamera: { requestCameraPermissionsAsync: permission },
+    ExpoCamera: { requestCameraPermissionsAsync: getPermission },
     ExpoCrypto: { randomUUID: () => crypto.randomUUID() },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
     ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: name === 'ios' ? '18.0' : '14' },
@@ -112,12 +112,12 @@ export function createExpoModules(
       setValueWithKeySync: (text: string, key: string) => void secureStorage.set(key, text),
       deleteValueWithKeyAsync: async (key: string) => void secureStorage.delete(key),
     },
-    ExpoSpeechRecognition: { requestPermissionsAsync: permission, isRecognitionAvailable: () => true },
+    ExpoSpeechRecognition: { requestPermissionsAsync: getPermission, isRecognitionAvailable: () => true },
     ExpoSplashScreen: {},
     ExpoStoreReview: {},
     ExpoTrackingTransparency: {
       getPermissionsAsync: async () => ({ status: 'undetermined', granted: false }),
-      requestPermissionsAsync: permission,
+      requestPermissionsAsync: getPermission,
     },
     ExpoWebBrowser: {
       getCustomTabsSupportingBrowsersAsync: async () => ({ browserPackages: ['browser'] }),

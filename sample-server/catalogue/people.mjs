@@ -19,25 +19,25 @@ const FAMILY_NAMES = {
   Punjabi: ['Sandhawalia', 'Bajwa', 'Ghuman', 'Dhindsa'],
   Gujarati: ['Jhaveri', 'Vaghela', 'Trivedi'],
 };
-const CRAFTS = ['Director', 'Writer', 'Producer', 'Music', 'Cinematographer'];
+const CREW_ROLES = ['Director', 'Writer', 'Producer', 'Music', 'Cinematographer'];
 
-function createPerson(language, index, craft) {
-  const random = createRandom(`${language} ${craft ?? 'actor'} ${index}`);
+function createPerson(language, index, crewRole) {
+  const random = createRandom(`${language} ${crewRole ?? 'actor'} ${index}`);
   const isWoman = index % 2 === 0;
   const name = `${random.pick(isWoman ? WOMEN : MEN)} ${FAMILY_NAMES[language][index % FAMILY_NAMES[language].length]}`;
-  return { name, isWoman, language, craft, age: random.integer(22, 67) };
+  return { name, isWoman, language, crewRole, age: random.integer(22, 67) };
 }
 
-const createPeople = (perLanguage, getCraft) =>
+const createPeople = (countPerLanguage, getCrewRole) =>
   Object.keys(FAMILY_NAMES).flatMap((language) =>
-    Array.from({ length: perLanguage }, (_, index) => createPerson(language, index, getCraft(index))),
+    Array.from({ length: countPerLanguage }, (_, index) => createPerson(language, index, getCrewRole(index))),
   );
 
 // Drop duplicate names, because IDs are created from names.
 const usedNames = new Set();
 const allPeople = [
   ...createPeople(9, () => undefined),
-  ...createPeople(6, (index) => CRAFTS[index % CRAFTS.length]),
+  ...createPeople(6, (index) => CREW_ROLES[index % CREW_ROLES.length]),
 ]
   .filter(({ name }) => !usedNames.has(name) && usedNames.add(name))
   .map((person) => {
@@ -45,17 +45,17 @@ const allPeople = [
     return { ...person, id, strimzoId: createId('person-strimzo', person.name), key: slugify(person.name) };
   });
 
-export const actors = allPeople.filter((person) => !person.craft);
-export const filmmakers = allPeople.filter((person) => person.craft);
+export const actors = allPeople.filter((person) => !person.crewRole);
+export const filmmakers = allPeople.filter((person) => person.crewRole);
 export const people = allPeople;
 
 export const getHeadshotPath = (person) => `/images/people/${person.key}.webp`;
 
-/** Returns the short record in titles and pickers. */
+/** Returns the short form of a person's record, as in titles and pickers. */
 export const toPersonCard = (person) => ({
   _id: person.id,
   id: person.id,
-  content_type: person.craft ? 'crew' : 'cast',
+  content_type: person.crewRole ? 'crew' : 'cast',
   strimzo_id: person.strimzoId,
   name: person.name,
   headshot: getHeadshotPath(person),
@@ -76,12 +76,16 @@ export function toPersonRecord(person) {
     'Jalandhar',
     'Guntur',
   ]);
-  const profession = person.craft ? [person.craft] : random.boolean(0.3) ? ['Actor', 'Producer'] : ['Actor'];
+  const profession = person.crewRole
+    ? [person.crewRole]
+    : random.boolean(0.3)
+      ? ['Actor', 'Producer']
+      : ['Actor'];
   const summary = `${person.name} works mostly in ${person.language} films and series.`;
-  const firstJob = person.craft
+  const firstJob = person.crewRole
     ? 'a first job that nobody was credited for'
     : 'a first role with four lines, two of which were cut';
-  const reputation = person.craft ? 'for long days and short meetings' : 'for quiet roles in loud films';
+  const reputation = person.crewRole ? 'for long days and short meetings' : 'for quiet roles in loud films';
   return {
     ...toPersonCard(person),
     gender: person.isWoman ? 'Female' : 'Male',

@@ -180,4 +180,4 @@ export const getLiveAndUpcomingMatches = () =>
 
 export const sportItems = [...tournaments, ...matches];
 export const findSport = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);
-export const findSportByName = (key) => sportItems.find(({ name }) => slugify(name) === key);
+export const findSportBySlug = (slug) => sportItems.find(({ name }) => slugify(name) === slug);

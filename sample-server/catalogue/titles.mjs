@@ -217,7 +217,7 @@ const createCrew = (language, random) =>
       filmmakers.filter((person) => person.language === language),
       4,
     )
-    .map((person) => ({ crew: toPersonCard(person), role_name: person.craft }));
+    .map((person) => ({ crew: toPersonCard(person), role_name: person.crewRole }));
 
 const createOffer = (service, { key, isSeries, ...fields }) => {
   const path = getPartnerPath(service, key);

@@ -21,7 +21,7 @@ const createTitleResult = (title) => ({
 const createPersonResult = (person) => ({
   ...toPersonCard(person),
   id: person.id,
-  content_type: person.craft ? 'crew' : 'cast',
+  content_type: person.crewRole ? 'crew' : 'cast',
   images: toPersonCard(person).headshot,
   language: person.language,
 });
@@ -50,7 +50,7 @@ function getKeywords({ content_type, format, genres, primary_language }, type) {
 const INDEX = [
   ...titles.map((title) => [title.name, createTitleResult, title, isSeries(title) ? 'show' : 'movie']),
   ...sportItems.map((item) => [item.name, createTitleResult, item, 'sport']),
-  ...people.map((person) => [person.name, createPersonResult, person, person.craft ? 'crew' : 'cast']),
+  ...people.map((person) => [person.name, createPersonResult, person, person.crewRole ? 'crew' : 'cast']),
   ...[...articles, ...listicles, ...reviews].map((story) => [
     story.headline ?? story.name,
     createStoryResult,

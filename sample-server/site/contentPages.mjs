@@ -1,6 +1,6 @@
 import { APP_SITE, findArticle, findListicle, findReview } from '../catalogue/editorial.mjs';
 import { getLogoPath, services } from '../catalogue/services.mjs';
-import { findSportByName, findSport } from '../catalogue/sports.mjs';
+import { findSportBySlug, findSport } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
 import { escapeHtml, renderPage } from './webPage.mjs';
 
@@ -67,7 +67,7 @@ export function renderPartnerPage(path) {
   const [key, id] = path.split('/');
   const service = services.find((candidate) => candidate.key === key);
   if (!service) return undefined;
-  const content = findTitle(id) ?? findSeriesOfEpisode(id) ?? findSport(id) ?? findSportByName(id);
+  const content = findTitle(id) ?? findSeriesOfEpisode(id) ?? findSport(id) ?? findSportBySlug(id);
   const posterAttribute = content && `poster="${content.backdrops[0].url}"`;
   return renderPage(
     service.name,

@@ -29,11 +29,11 @@ const PAGES = {
 function getSitePage({ path }) {
   const [, kind, ...rest] = normalizePath(path).split('/');
   const page = Object.hasOwn(PAGES, kind) ? PAGES[kind](rest.join('/')) : renderSupportPage(kind);
-  return page ?? createPlaceholderPage({ path });
+  return page ?? renderPlaceholderPage({ path });
 }
 
 /** Unknown paths get a placeholder, so that no link is broken. */
-function createPlaceholderPage({ path }) {
+function renderPlaceholderPage({ path }) {
   const text =
     escapeHtml(normalizePath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
   return renderPage(text, `<h1>${text}</h1><p>This page is outside the app.</p>`);
