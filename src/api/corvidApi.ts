@@ -33,7 +33,7 @@ import { encodeUrl, withQuery, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
 import { emptyIfNotFound, type RequestOptions } from './plainRequest';
-import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './purchasedAccountSignIn';
+import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './guestAccountSignIn';
 
 type Id = string | number;
 type PageQuery = { page: number; limit: number };

@@ -15,7 +15,7 @@ type DeckRatings = Record<RatedList, TitleRecord[]>;
 
 const { APP_STATE_ONBOARDINGMOVIES: KEY } = STORAGE_KEYS;
 
-const mapBothLists = (getTitles: (list: RatedList) => TitleRecord[]): DeckRatings => ({
+const createRatings = (getTitles: (list: RatedList) => TitleRecord[]): DeckRatings => ({
   likedMoviesOrShows: getTitles('likedMoviesOrShows'),
   dislikedMoviesOrShows: getTitles('dislikedMoviesOrShows'),
 });
@@ -23,7 +23,7 @@ const mapBothLists = (getTitles: (list: RatedList) => TitleRecord[]): DeckRating
 async function readSavedRatings(): Promise<DeckRatings> {
   flushScheduledWrites();
   const savedRatings = parseSavedRecord(KEY, await storage.get(KEY)) as Partial<DeckRatings> | undefined;
-  return mapBothLists((list) => savedRatings?.[list] ?? []);
+  return createRatings((list) => savedRatings?.[list] ?? []);
 }
 
 // Each write includes all earlier ratings, so it waits for the previous one.
@@ -36,7 +36,7 @@ let lastWrite: Promise<void> = Promise.resolve();
 export function saveRating(list: RatedList, title: TitleRecord): void {
   const write = async () => {
     const previousRatings = await readSavedRatings();
-    const ratings = mapBothLists((name) => [
+    const ratings = createRatings((name) => [
       ...previousRatings[name].filter((other) => getTitleId(other) !== getTitleId(title)),
       ...(name === list ? [title] : []),
     ]);
@@ -49,12 +49,12 @@ export function saveRating(list: RatedList, title: TitleRecord): void {
 /** Returns all ratings from swipe decks, both those on the device and those in the store. */
 export async function getAllRatings(): Promise<DeckRatings> {
   await lastWrite;
-  const savedRatings = await readSavedRatings().catch(fallbackTo(mapBothLists(() => [])));
+  const savedRatings = await readSavedRatings().catch(fallbackTo(createRatings(() => [])));
   const savedIds = new Set(
     [...savedRatings.likedMoviesOrShows, ...savedRatings.dislikedMoviesOrShows].map(getTitleId),
   );
   const { onboardingMovies } = getOnboardingData(store.getState());
-  return mapBothLists((list) => [
+  return createRatings((list) => [
     ...savedRatings[list],
     ...onboardingMovies[list].filter((title) => !savedIds.has(getTitleId(title))),
   ]);

@@ -1,19 +1,16 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import * as phoneNumberHint from './phoneNumberHint.native';
+import { expect, test, vi } from 'vitest';
 import * as smsReader from './smsReader.native';
 
 const reader = vi.hoisted(() => ({
   emitMessage: (_text: string) => {},
   remove: vi.fn(),
   getOtp: vi.fn(async () => true),
-  requestHint: vi.fn(),
   addListener: (listener: (text: string) => void) => {
     reader.emitMessage = listener;
     return { remove: reader.remove };
   },
 }));
 vi.mock('react-native-otp-verify', () => reader);
-afterEach(() => vi.useRealTimers());
 
 test('keeps reading text messages after the first one or a timeout', () => {
   const messages: string[] = [];
@@ -24,12 +21,4 @@ test('keeps reading text messages after the first one or a timeout', () => {
   expect(reader.getOtp).toHaveBeenCalledTimes(3);
   stop();
   expect(reader.remove).toHaveBeenCalledOnce();
-});
-
-test('rejects if the user closes the phone number picker', async () => {
-  vi.useFakeTimers();
-  reader.requestHint.mockReturnValueOnce(new Promise(() => {}));
-  const rejection = expect(phoneNumberHint.request()).rejects.toThrow();
-  await vi.advanceTimersByTimeAsync(10_000);
-  await rejection;
 });

@@ -8,16 +8,15 @@ const FILTER_KEY = 'pageValue';
 
 const read = (key: string) => storage.get(key).catch(fallbackTo(null));
 
-/** `selectedPage` is the number of quick filters used on this visit, and `pageValue` the last one pressed. */
-export async function getQuickFilterUse(): Promise<{ selectedPage: number; pageValue: string }> {
+export async function getQuickFilterUse(): Promise<{ usedFilterCount: number; lastFilter: string }> {
   const [count, filter] = await Promise.all([read(COUNT_KEY), read(FILTER_KEY)]);
-  return { selectedPage: parseInt(count ?? '', 10) || 0, pageValue: filter ?? 'All' };
+  return { usedFilterCount: parseInt(count ?? '', 10) || 0, lastFilter: filter ?? 'All' };
 }
 
 export async function recordQuickFilterUse(name: string): Promise<void> {
-  const { selectedPage } = await getQuickFilterUse();
+  const { usedFilterCount } = await getQuickFilterUse();
   await saveOnDevice([
-    [COUNT_KEY, String(selectedPage + 1)],
+    [COUNT_KEY, String(usedFilterCount + 1)],
     [FILTER_KEY, name],
   ]);
 }

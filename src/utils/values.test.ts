@@ -18,9 +18,16 @@ test.each([
   [[0], false, false, false],
   [{ a: undefined }, false, false, false],
   [' ', false, false, false],
-])('checks whether %j is an empty array (%s), object (%s) or string (%s)', (value, list, record, text) => {
-  expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([list, record, text]);
-});
+])(
+  'checks whether %j is an empty array (%s), object (%s) or string (%s)',
+  (value, isArray, isObject, isString) => {
+    expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([
+      isArray,
+      isObject,
+      isString,
+    ]);
+  },
+);
 
 test('keeps the commas around missing values', () => {
   expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');

@@ -136,12 +136,12 @@ const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
  * Whether the plan costs more than the user paid for the current one, or has all its services and more. In a sale, a
  * plan with more services may cost less than the current one did.
  */
-export const isBigger = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
+export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
   getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
-/** The App Store lets the current plan expire before it starts one that isn't bigger. */
+/** The App Store lets the current plan expire before it starts one that isn't an upgrade. */
 const startsAtOnce = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
-  platformName() === 'android' || isBigger(plan, currentPlan);
+  platformName() === 'android' || isUpgradeFrom(plan, currentPlan);
 
 /** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
 export const findPlanToWaitFor = (

@@ -118,7 +118,7 @@ test.each<Case>([
     [],
   ],
   [
-    "the region's languages are selected after an account without preferences has signed in",
+    'the same user has languages on this phone, but no preferences on the server',
     ['Kannada', '', ''],
     { holder: 'B', deviceChoices: createPreferences('Kannada', '') },
     [],

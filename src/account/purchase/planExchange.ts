@@ -8,7 +8,7 @@ import {
   findActivePlan,
   findActivePlans,
   hasService,
-  isBigger,
+  isUpgradeFrom,
   isSamePlan,
   planIncludes,
   getPlanPrice,
@@ -186,7 +186,7 @@ export function findUpgrades(
   const excludedPlans = [currentPlan, ...findActivePlans(userPlans)];
   return catalogue
     .filter((plan) => !isFreePack(plan) && !excludedPlans.some((excluded) => isSamePlan(excluded, plan)))
-    .filter((plan) => isBigger(plan, planWithServicesOnSale) && getPlanPrice(plan) < Infinity)
+    .filter((plan) => isUpgradeFrom(plan, planWithServicesOnSale) && getPlanPrice(plan) < Infinity)
     .filter(keepsServicesOf(planWithServicesOnSale))
     .filter((plan) => isWorthwhile(plan) && canStartNow(plan, userPlans))
     .sort((a, b) => getPlanPrice(a) - getPlanPrice(b));

@@ -112,7 +112,9 @@ export function usePendingPaymentMessages(): string[] {
  */
 let isSameBuyer = createSameUserCheck();
 
-/** Buys a plan. If another purchase is being paid or settled, only checks that one again. */
+/**
+ * Buys a plan. Does nothing while another purchase is being paid. If one is being settled, only checks that one again.
+ */
 export async function buyPlan(selection: PlanSelection, checkout: Checkout): Promise<void> {
   if (!updatePurchase({ type: 'purchaseRequested', selection })) return retryNow();
   isSameBuyer = createSameUserCheck();
@@ -187,7 +189,10 @@ export const leavePurchase = () => void updatePurchase({ type: 'pageLeft' });
 const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
-/** The payment awaits approval by a parent or the bank, or the app closed while the App Store's sheet was open. */
+/**
+ * The payment awaits approval by a parent or the bank, the app closed while the App Store's sheet was open, or the store
+ * reported a failure, but may still charge.
+ */
 const isUnconfirmedAppStorePayment = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
 /** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
@@ -307,7 +312,7 @@ export async function resumeOpenPayment(): Promise<void> {
 
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
 
-/** The plan that the buyer got while they waited for approval, if any. */
+/** The plan that the buyer has got since this payment, if any. */
 async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
   const currentPlan = combineActivePlans(await fetchPlans(clientId).catch(fallbackTo([])));
   return isFreePack(currentPlan) || currentPlan?.plan_code === givesUp ? undefined : currentPlan;
@@ -411,7 +416,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   void forgetOrKeepForGuest(payment, result);
 }
 
-/** If no purchase page is in front, only an alert can tell the user about these. */
+/** If no purchase page is in front, the user hasn't seen these. Keep the payment until they have. */
 const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */

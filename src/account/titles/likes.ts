@@ -16,7 +16,7 @@ import { removeUnsentTitle } from './unsentTitles';
 // the server stores everything except dislikes.
 
 /**
- * How to add a title to each of the user's lists and remove it: the requests, the store events and the flags on the
+ * How to add a title to each of the user's lists and remove it: the requests, the store actions and the flags on the
  * record.
  */
 const LISTS = {
@@ -48,8 +48,8 @@ export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecor
 
 /** Puts the title on a list or takes it off, only on this phone. */
 export function setLocally(title: TitleRecord, state: 'on' | 'off', list: UserListName): void {
-  const [event, flags] = LISTS[list][state];
-  dispatchBoth(event, setTitleFlags(title, flags));
+  const [action, flags] = LISTS[list][state];
+  dispatchBoth(action, setTitleFlags(title, flags));
 }
 
 /** Adds the title to a list on the server. `idKeySet` selects the names of the ID fields, which depend on the page. */

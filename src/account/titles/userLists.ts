@@ -62,8 +62,7 @@ export function withoutTitles(titles: readonly TitleRecord[], others: readonly T
   return titles.filter((title) => !isInOthers(title));
 }
 
-/** `message` is the server's text for an empty list. */
-export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: boolean };
+export type ListLoadResult = { hasFailed?: boolean; message?: string; hasMore?: boolean };
 
 /**
  * Refreshes a signed-in user's list or, with `shouldLoadMore`, adds titles to it.
@@ -73,13 +72,13 @@ export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: bool
  *   list.
  * - If a request fails, the list stays as it is. Titles that haven't reached the server yet stay in any case.
  *
- * `canShow` resolves when the list may change on the screen, or with false if it must not.
+ * The list changes only once `canShow` has resolved with true.
  */
 export async function loadUserList(
   name: UserListName,
   shouldLoadMore = false,
   canShow: Promise<boolean> | true = true,
-): Promise<LoadedList> {
+): Promise<ListLoadResult> {
   const { pageSize, hasPages, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
   const currentTitles = getTitles();
@@ -101,7 +100,7 @@ export async function loadUserList(
     // The response is no longer needed.
     if (!(await checkCanApply()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
     if (!response) return undefined;
-    // For an empty list, the server sends an `error_message` header.
+    // For an empty list, the server sends an `error_message` header, with a text for the user.
     const isUnreliable = (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
     if (isUnreliable && (response.status === AMBIGUOUS_REFUSAL || isTransient404(name, response.status)))
       return undefined;
@@ -127,7 +126,6 @@ export async function loadUserList(
     void saveUnsentTitles({ ...getUnsentTitles(), [name]: getUnsentExcept(entries) });
   storeTitles(mergeTitles(entries));
   actionDispatch('MARK_TITLES');
-  // For an empty list, the server may send a message for the user.
   return { message: response.headers.error_message, hasMore: nextPage > 0 };
 }
 

@@ -34,8 +34,8 @@ function reportWatchlistClick(title: TitleRecord): void {
 async function reportForYouClick(title: TitleRecord, index: number, location: FeedLocation): Promise<void> {
   const { routeName, currentPage = 0 } = location;
   const position = index + 1;
-  const { selectedPage, pageValue } = await getQuickFilterUse();
-  const pages = currentPage + selectedPage;
+  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const pages = currentPage + usedFilterCount;
   const clickEvent = getFeedEventName(title, 'click');
   const details = {
     title_name: title.name,
@@ -47,7 +47,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'success',
     eventLabel: `/${pages}`,
-    eventValue: `${pageValue}/${position}`,
+    eventValue: `${lastFilter}/${position}`,
   });
   reportTitleEvent(EXIT_EVENT, title, routeName, {
     ...details,
@@ -82,7 +82,7 @@ export function trackFeedTitleClick(title: TitleRecord, index: number, location:
 export const trackSportsClick = (title: TitleRecord, pageName: string) =>
   reportSportOpened(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
-// The analytics reports expect this misspelling for shows.
+// Analytics reports expect 'shwo' instead of 'show' in this event.
 export const reportReasonClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(getFeedEventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
@@ -104,12 +104,12 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
 
 /** Reports that the user left the list with the back key. */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
-  const { selectedPage, pageValue } = await getQuickFilterUse();
-  const pages = currentPage + selectedPage;
+  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const pages = currentPage + usedFilterCount;
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',
     eventLabel: `/${pages}`,
-    eventValue: `/${pageValue}`,
+    eventValue: `/${lastFilter}`,
   });
   reportEngineEvent(EXIT_EVENT, {
     page_name: routeName,

@@ -11,8 +11,8 @@ import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } 
 import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
 import { fetchListPage, matchesRequest, type FilteredPageName } from './listRequest';
 
-/** The context store's events for each step of a load. */
-const EVENTS = {
+/** The context store's actions for each step of a load. */
+const LOAD_ACTIONS = {
   [SCREENS.FOR_YOU]: {
     first: [
       'INITIATE_FETCH_RECOMMENDATIONS',
@@ -51,8 +51,8 @@ const EVENTS = {
   },
 } as const;
 
-const getLoadEvents = (pageName: FilteredPageName, { isFiltered }: ListRequest) =>
-  EVENTS[isFiltered ? 'filtered' : pageName];
+const getLoadActions = (pageName: FilteredPageName, { isFiltered }: ListRequest) =>
+  LOAD_ACTIONS[isFiltered ? 'filtered' : pageName];
 
 /** The plain or filtered list of a feed, with its request. */
 export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
@@ -89,7 +89,8 @@ export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequ
 
 /** Empties the list and drops pending loads, so that the next visit starts fresh. */
 export function resetList(pageName: FilteredPageName): void {
-  for (const { first } of [EVENTS[pageName], EVENTS.filtered]) actionDispatch(first[0], { pageName });
+  for (const { first } of [LOAD_ACTIONS[pageName], LOAD_ACTIONS.filtered])
+    actionDispatch(first[0], { pageName });
   for (const isFiltered of [true, false]) setFirstPageLoad(pageName, { isFiltered });
 }
 
@@ -112,7 +113,7 @@ type FirstPageOptions = {
   keepTitles?: boolean;
   refreshCount?: number;
   /** Called when the titles arrive. Returns whether to show them. */
-  beforeShow?: () => boolean;
+  shouldShow?: () => boolean;
 };
 
 /**
@@ -122,16 +123,16 @@ type FirstPageOptions = {
 export async function loadFirstPage(
   pageName: FilteredPageName,
   request: ListRequest,
-  { keepTitles, refreshCount, beforeShow = () => true }: FirstPageOptions = {},
+  { keepTitles, refreshCount, shouldShow = () => true }: FirstPageOptions = {},
 ): Promise<boolean> {
-  const [startEvent, successEvent, failureEvent] = getLoadEvents(pageName, request).first;
+  const [startAction, successAction, failureAction] = getLoadActions(pageName, request).first;
   const { titles, answeredRequest: previousRequest } = getCurrentList(pageName, request);
   // If only the sort order or the taste differs, the titles stay until new ones arrive.
   const hasSimilarTitles = titles.length > 0 && matchesRequest(previousRequest, request, 'sort', 'taste');
-  const keepsOldTitles = keepTitles || hasSimilarTitles;
+  const shouldKeepTitles = keepTitles || hasSimilarTitles;
   const load = { request };
   setFirstPageLoad(pageName, request, load);
-  if (!keepsOldTitles) actionDispatch(startEvent, { pageName, isMovies: request.source === 'movies' });
+  if (!shouldKeepTitles) actionDispatch(startAction, { pageName, isMovies: request.source === 'movies' });
 
   const sentRequest = { ...request, refreshCount };
   // Other languages may really have no titles.
@@ -141,15 +142,15 @@ export async function loadFirstPage(
   if (getCurrentList(pageName, request).load !== load) return true;
   if (response) {
     if (response.type) storeRecommendationBasis(response);
-    if (beforeShow()) actionDispatch(successEvent, { pageName, answeredRequest: sentRequest, response });
+    if (shouldShow()) actionDispatch(successAction, { pageName, answeredRequest: sentRequest, response });
     setFirstPageLoad(pageName, request);
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
   reportRetryClick('recommendationsforyouerror', 'Undefined');
-  if (!keepsOldTitles) actionDispatch(failureEvent, { pageName });
+  if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
   setFirstPageLoad(pageName, request, { request, hasFailed: true });
-  return !keepsOldTitles;
+  return !shouldKeepTitles;
 }
 
 /** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
@@ -160,13 +161,13 @@ export async function loadNextPage(pageName: FilteredPageName, request: ListRequ
   const { answeredRequest, nextPage, titles } = getCurrentList(pageName, request);
   if (!answeredRequest || loadingNextPage.has(answeredRequest) || !nextPage) return true;
   loadingNextPage.add(answeredRequest);
-  const [startEvent, successEvent, failureEvent] = getLoadEvents(pageName, request).further;
-  actionDispatch(startEvent, { pageName });
+  const [startAction, successAction, failureAction] = getLoadActions(pageName, request).further;
+  actionDispatch(startAction, { pageName });
   const page = await fetchNextEntries(titles, nextPage, createPageFetcher(answeredRequest, false));
   loadingNextPage.delete(answeredRequest);
   // Drop the page if the list has been replaced in the meantime.
   const isSameList = getCurrentList(pageName, request).answeredRequest === answeredRequest;
-  if (page && isSameList) actionDispatch(successEvent, { pageName, response: page });
-  else actionDispatch(failureEvent, { pageName });
+  if (page && isSameList) actionDispatch(successAction, { pageName, response: page });
+  else actionDispatch(failureAction, { pageName });
   return !isSameList || !!page;
 }

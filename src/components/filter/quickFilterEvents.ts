@@ -35,16 +35,16 @@ const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** Reports that the user left the page with the back key. */
 export async function reportPageExit(routeName: string): Promise<void> {
-  const { selectedPage, pageValue } = await getQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
-  const pages = selectedPage + 1;
+  const pages = usedFilterCount + 1;
   analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pages}` });
   logREAnalytics(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     event_location: 'foryou_exit',
     num_pages: pages,
-    section: pageValue,
+    section: lastFilter,
     algo,
   });
 }

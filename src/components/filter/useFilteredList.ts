@@ -126,7 +126,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
         });
         return true;
       };
-      const options = { keepTitles, refreshCount, beforeShow };
+      const options = { keepTitles, refreshCount, shouldShow: beforeShow };
       const hasSucceeded = await loadFirstPage(pageName, getCurrentRequest(isUnfiltered), options);
       if (!hasSucceeded && isUserWaiting && isInFront(previousRequest))
         showErrorMessage('New titles could not be loaded. Please try again.');

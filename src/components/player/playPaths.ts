@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { findShortEnoughText } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { paidOrFree } from '@/utils/title/watchOptions';
+import { getPriceType } from '@/utils/title/watchOptions';
 
 const dropEnd = (text: string, length: number) => text.slice(0, -length);
 
@@ -38,7 +38,7 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
  * sport. If the label is too long, they lose as many characters as the first of `cutLengths` that suffices.
  */
 export function getPlayEventLabel(title: TitleRecord, topics: string, cutLengths: number[]): string {
-  const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
+  const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;
   return findShortEnoughText(
     buildPath(topics),
     ...cutLengths.map((cutLength) => buildPath(dropEnd(topics, cutLength))),

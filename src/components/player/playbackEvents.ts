@@ -6,7 +6,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { findShortEnoughText } from '@/utils/title/titleEvents';
-import { paidOrFree } from '@/utils/title/watchOptions';
+import { getPriceType } from '@/utils/title/watchOptions';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
@@ -51,8 +51,8 @@ const getLabelPath = (title: TitleRecord | null | undefined, priceType: string, 
 export const getShortLabelPath = (title: TitleRecord | null | undefined, priceType: string): string =>
   findShortEnoughText(getLabelPath(title, priceType), getLabelPath(title, priceType, 10));
 
-const getPriceType = (title: TitleRecord | null | undefined, fallback: string) =>
-  title?.where_to_watch?.length ? paidOrFree(title) : fallback;
+const getPriceTypeOr = (title: TitleRecord | null | undefined, fallback: string) =>
+  title?.where_to_watch?.length ? getPriceType(title) : fallback;
 
 const getSeeAllSuffix = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
 
@@ -71,7 +71,7 @@ export function reportWatchTime(playback: Playback, seconds: number, isLeaving: 
   const { data } = playback;
   analyticsTracker.track('watch_duration', {
     eventAction: getShortTitlePath(playback),
-    eventLabel: getShortLabelPath(data, getPriceType(data, isLeaving ? '' : 'free')),
+    eventLabel: getShortLabelPath(data, getPriceTypeOr(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
     previous_page_data: getOriginPath(playback),
@@ -98,7 +98,7 @@ export function reportPlaybackFailure(playback: Playback): void {
   const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
     eventAction: getTitlePath(playback, data?.where_to_watch?.[0]?.provider?.name),
-    eventLabel: getLabelPath(data, getPriceType(data, '')),
+    eventLabel: getLabelPath(data, getPriceTypeOr(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),
   });

@@ -13,16 +13,17 @@ export const isNearEnd = (view: VerticalRange, contentHeight: number): boolean =
 export const isAtEnd = (view: VerticalRange, contentHeight: number): boolean =>
   contentHeight <= view.height || Math.abs(contentHeight - (view.y + view.height)) < 1;
 
-const isInView = (widget: VerticalRange, view: VerticalRange, share: number) => {
+const isInView = (widget: VerticalRange, view: VerticalRange, minVisibleShare: number) => {
   const visibleHeight = Math.min(widget.y + widget.height, view.y + view.height) - Math.max(widget.y, view.y);
-  return widget.height > 0 && visibleHeight >= widget.height * share;
+  return widget.height > 0 && visibleHeight >= widget.height * minVisibleShare;
 };
 
 /**
- * Reports which widgets the user looks at: at least `share` of each, for two seconds. Call the returned function with
- * the positions of the widgets whenever those change, and without a view when another page covers them.
+ * Reports which widgets the user looks at: at least `minVisibleShare` of each, for two seconds. Call the returned
+ * function whenever the widgets' positions or the visible range change. Leave out the range while another page covers
+ * them.
  */
-export function createWidgetViewTracker(share: number, onChange: (viewed: number[]) => void) {
+export function createWidgetViewTracker(minVisibleShare: number, onChange: (viewed: number[]) => void) {
   /** For each widget in view, by index: the call in which it came into view. */
   const entryCalls = new Map<number, object>();
   const viewed = new Set<number>();
@@ -38,7 +39,7 @@ export function createWidgetViewTracker(share: number, onChange: (viewed: number
     const newlyVisible: number[] = [];
     let hasViewedWidgetLeft = false;
     widgets.forEach((widget, index) => {
-      const isVisible = !!widget && isInView(widget, view, share);
+      const isVisible = !!widget && isInView(widget, view, minVisibleShare);
       if (isVisible && !entryCalls.has(index)) {
         entryCalls.set(index, currentCall);
         newlyVisible.push(index);

@@ -31,7 +31,10 @@ const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
 
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
-/** Filters by season or by year. With both or neither, returns the stored list itself, which the caller then sorts. */
+/**
+ * Filters by season or by year. With both or neither, returns the stored list itself, so the caller's `sort` changes it
+ * in place.
+ */
 function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
   if ((seasonNumber === null) === (releaseYear === null)) return episodes;
   return episodes.filter(
@@ -69,7 +72,7 @@ const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreSt
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
-/** People, reviews, episodes, and values that one page passes to the next. */
+/** People, reviews, episodes, similar titles, and values that one page passes to the next. */
 export const titleAndPeopleCases = {
   INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: createEmptyPerson(false) }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {

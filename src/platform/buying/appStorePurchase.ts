@@ -33,15 +33,15 @@ const UNFINISHED_KEY = 'appStoreUnfinished';
 /** The newest purchase of each product. */
 const RECEIPT_KEY = 'appStoreReceipt';
 const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';
-const getPurchases = (storageKey = UNFINISHED_KEY): Record<string, string> =>
+const getTransactionIds = (storageKey = UNFINISHED_KEY): Record<string, string> =>
   JSON.parse(localStorage.getItem(storageKey) ?? '{}');
-const savePurchases = (purchases: Record<string, string>, storageKey = UNFINISHED_KEY) =>
-  localStorage.setItem(storageKey, JSON.stringify(purchases));
+const saveTransactionIds = (transactionIds: Record<string, string>, storageKey = UNFINISHED_KEY) =>
+  localStorage.setItem(storageKey, JSON.stringify(transactionIds));
 
 function recordPurchase(productId: string): string {
   const transactionId = `${Date.now()}`;
   for (const storageKey of [UNFINISHED_KEY, RECEIPT_KEY])
-    savePurchases({ ...getPurchases(storageKey), [productId]: transactionId }, storageKey);
+    saveTransactionIds({ ...getTransactionIds(storageKey), [productId]: transactionId }, storageKey);
   return transactionId;
 }
 
@@ -63,7 +63,7 @@ const formatProductName = (productId: string) =>
 
 export const appStorePurchase: AppStore = {
   buy: async (productId) => {
-    const unfinishedId = getPurchases()[productId];
+    const unfinishedId = getTransactionIds()[productId];
     if (unfinishedId) return { status: 'bought', transactionId: unfinishedId };
     const choice = await showSheet<'bought' | 'awaitingApproval' | 'failed' | 'cancelled'>({
       title: 'App Store',
@@ -79,16 +79,18 @@ export const appStorePurchase: AppStore = {
     if (choice === 'awaitingApproval') localStorage.setItem(AWAITING_APPROVAL_KEY, productId);
     return { status: choice, error: 'The App Store declined this purchase.' };
   },
-  findUnfinishedPurchaseId: async (productId) => getPurchases()[productId],
+  findUnfinishedPurchaseId: async (productId) => getTransactionIds()[productId],
   onLatePayment: (listener) => {
     notifyLatePayment = listener;
   },
   getReceipt: async (transactionId) => {
-    const productId = Object.entries(getPurchases(RECEIPT_KEY)).find(([, id]) => id === transactionId)?.[0];
+    const productId = Object.entries(getTransactionIds(RECEIPT_KEY)).find(
+      ([, id]) => id === transactionId,
+    )?.[0];
     return btoa(`${productId}:${transactionId}`);
   },
   finish: async (transactionId) =>
-    savePurchases(
-      Object.fromEntries(Object.entries(getPurchases()).filter(([, id]) => id !== transactionId)),
+    saveTransactionIds(
+      Object.fromEntries(Object.entries(getTransactionIds()).filter(([, id]) => id !== transactionId)),
     ),
 };

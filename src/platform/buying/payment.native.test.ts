@@ -26,7 +26,7 @@ const createGatewayError = (description: string, reason: string) => ({
   reason,
 });
 
-test.each<[reason: string, name: PlatformName, sheetError: object, status: string, error: string]>([
+test.each<[reason: string, platform: PlatformName, sheetError: object, status: string, error: string]>([
   [
     'the user closes the sheet',
     'android',
@@ -66,8 +66,8 @@ test.each<[reason: string, name: PlatformName, sheetError: object, status: strin
   ['the connection breaks', 'ios', { code: 0, description: 'No connection' }, 'failed', 'No connection'],
 ])(
   'returns the status $3 and the message $4 when %s (%s)',
-  async (_case, name, sheetError, status, error) => {
-    phone.name = name;
+  async (_case, platform, sheetError, status, error) => {
+    phone.name = platform;
     phone.open.mockRejectedValueOnce(sheetError);
     expect(await payment.checkout(ORDER)).toEqual({ status, error });
   },

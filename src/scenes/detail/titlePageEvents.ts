@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
-import { paidOrFree, getProviderNames } from '@/utils/title/watchOptions';
+import { getPriceType, getProviderNames } from '@/utils/title/watchOptions';
 import { getContentTypeToLoad } from './titleParams';
 import type { TitlePage } from './titlePage';
 
@@ -58,7 +58,7 @@ export function reportMissingPlayback(title: TitleRecord, now = Date.now()): voi
     eventAction:
       joinPath(content_type, name, where_to_watch?.[0]?.provider?.name) +
       (isShow ? joinPath(formatSeasonAndEpisode(episodes[0])) : ''),
-    eventLabel: joinPath(getPrimaryLanguage(title), getAllGenresNames(title).join(','), paidOrFree(title)),
+    eventLabel: joinPath(getPrimaryLanguage(title), getAllGenresNames(title).join(','), getPriceType(title)),
     eventValue: '',
     strimzo_id: title.strimzo_id,
   });

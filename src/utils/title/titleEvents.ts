@@ -3,7 +3,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
-import { paidOrFree, getProviderNames } from './watchOptions';
+import { getPriceType, getProviderNames } from './watchOptions';
 
 const SERIES_TYPES: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,
@@ -86,7 +86,7 @@ export const getTitleLabel = (title: TitleRecord, id = title._id || title.strimz
 export function getTitleClickParams(title: TitleRecord, details = getAllGenresNames(title).join(',')) {
   const services = getProviderNames(title);
   const language = getPrimaryLanguage(title) ?? '';
-  const price = paidOrFree(title);
+  const price = getPriceType(title);
   return {
     eventAction: checkTitleClickEventActionLength(
       `/${title.content_type ?? ''}/${title.name ?? ''}/${services}`,

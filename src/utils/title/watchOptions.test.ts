@@ -6,7 +6,7 @@ import {
   getProvidersLogoUrl,
   isFreeOnYouTube,
   isUpcoming,
-  paidOrFree,
+  getPriceType,
   findPartnerWatchOption,
   findOnPageVideo,
   sortProvidersByUserPreference,
@@ -71,7 +71,7 @@ test.each([
   'treats a title with %s as $2 (free on YouTube: $3)',
   (_case, watchOptions, price, isOnYouTube) => {
     const title = { where_to_watch: [...watchOptions] };
-    expect(paidOrFree(title)).toBe(price);
+    expect(getPriceType(title)).toBe(price);
     expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
   },
 );

@@ -108,7 +108,7 @@ export const getWatchOptionLink = ({ movie_url, show_url }: WhereToWatchEntry): 
   movie_url || show_url || '';
 
 /** "paid" if the title's first watch option is part of a subscription. Anything else is "free", even a rental. */
-export const paidOrFree = (title: Title): 'paid' | 'free' =>
+export const getPriceType = (title: Title): 'paid' | 'free' =>
   getWatchOptions(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
 /** The watch options that are free and already available. */

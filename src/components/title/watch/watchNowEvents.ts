@@ -30,8 +30,8 @@ export async function reportWatchNow(title: TitleRecord, location: PressLocation
     previous_page_data: [pageName, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
-  const { selectedPage, pageValue } = await getQuickFilterUse();
-  const pageCount = currentPage + selectedPage;
+  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const pageCount = currentPage + usedFilterCount;
   const position = cardIndex + 1;
   const details = {
     title_name: title.name,
@@ -42,7 +42,7 @@ export async function reportWatchNow(title: TitleRecord, location: PressLocation
   if (isForYou) {
     track('user_exit_foryou_page', {
       eventAction: `success/${onBoardingType}`,
-      eventLabel: `/${pageCount}/${pageValue}/${position}`,
+      eventLabel: `/${pageCount}/${lastFilter}/${position}`,
     });
   }
   reportTitleEvent(eventName, title, routeName, details);

@@ -69,7 +69,7 @@ export const AppText = memo(function AppText({
       !isInsideText && styles.bare,
       FONT_STYLES[fontStyle] ?? Typography.FONT_REGULAR,
       style === undefined ? styles.standard : style,
-      numberOfLines === 1 && preserveSpaces,
+      numberOfLines === 1 && spacePreserving,
     ],
     numberOfLines,
     maxFontSizeMultiplier: MAX_FONT_SCALE,
@@ -92,7 +92,7 @@ export const AppText = memo(function AppText({
 });
 
 // Browsers drop the spaces at the ends of one-line text, which often separate it from other text in the row.
-const preserveSpaces = { whiteSpace: 'pre' } as TextStyle;
+const spacePreserving = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
   // Android would add padding above and below the letters, which moves them off centre in buttons.

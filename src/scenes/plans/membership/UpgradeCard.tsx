@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { isBigger } from '@/account/plans/planCoverage';
+import { isUpgradeFrom } from '@/account/plans/planCoverage';
 import { openPlan, createReturnParams } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -35,7 +35,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
   const { price } = usePlanPrice(plan);
-  const isUpgrade = !!currentPlan && isBigger(plan, currentPlan);
+  const isUpgrade = !!currentPlan && isUpgradeFrom(plan, currentPlan);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();
   const switchInAppStore = async () => {

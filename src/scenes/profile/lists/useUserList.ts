@@ -8,11 +8,16 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { loadWithRetry } from '@/platform/retry';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
-import { loadUserList, withoutTitles, type LoadedList, type UserListName } from '@/account/titles/userLists';
+import {
+  loadUserList,
+  withoutTitles,
+  type ListLoadResult,
+  type UserListName,
+} from '@/account/titles/userLists';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 
-export type UserListState = LoadedList & {
+export type UserListState = ListLoadResult & {
   titles: TitleRecord[];
   isLoading?: boolean;
   isLoadingMore?: boolean;
