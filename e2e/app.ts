@@ -184,7 +184,7 @@ export const test = base.extend<Fixtures>({
   ],
 });
 
-/** Removes errors that contain `status`. Browsers also log expected ones, such as the 404 for an empty watchlist. */
+/** Removes expected errors, such as those of an overridden request. */
 export const removeErrorsWithStatus = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 

@@ -110,7 +110,10 @@ test('closes the photo sheet on a swipe, a tap outside it or the back key', asyn
   await expect(button(page, 'Change photo')).toBeVisible();
 });
 
-test('saves the cropped photo from the camera page', async ({ page, server }) => {
+test('saves a cropped photo from the camera, and rejects files that are not images', async ({
+  page,
+  server,
+}) => {
   await signIn(page, server);
   await page.goto('/?page=PickCamera');
   const getVideoWidth = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
@@ -193,7 +196,7 @@ test('opens "Delete Account" on an iPhone after a failed attempt', async ({
 test.describe('in the whole app', () => {
   test.use({ entry: '' });
 
-  test('shows a new photo on every page of the profile', async ({ page, server, consoleErrors }) => {
+  test('shows a new name and photo on every page of the profile', async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await page.goto('/');
     const openProfile = async () => {
@@ -229,7 +232,6 @@ test.describe('in the whole app', () => {
     await page.reload();
     await openProfile();
     await expect(photo(page)).toBeVisible();
-    // The server returns 404 for empty lists, which the browser logs.
     consoleErrors.splice(0);
   });
 });

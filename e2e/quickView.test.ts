@@ -143,7 +143,7 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
-  test('offers to retry a film whose details fail to load', async ({
+  test('offers to retry a film whose details fail to load, and then opens its service', async ({
     page,
     device,
     server,

@@ -37,10 +37,8 @@ function listFiles(path) {
 
 /** Returns the settings in the environment that differ from .env. `npm test` loads that file into the environment. */
 function getExtraSettings() {
-  const isOnlySettingsFile = !INPUTS.some(
-    (name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)),
-  );
-  const fileSettings = isOnlySettingsFile ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
+  const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
+  const fileSettings = hasOnlyDotEnv ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
   return Object.entries(process.env).filter(
     ([name, value]) => name.startsWith('EXPO_PUBLIC_') && value !== fileSettings[name],
   );
@@ -101,7 +99,7 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = 
   );
   if (!ok) {
     rmSync(unfinishedFolder, { recursive: true, force: true });
-    throw new Error(`${output}\nThe browser app could not be built. The reason is above.`);
+    throw new Error(`${output}\nThe web app could not be built. The reason is above.`);
   }
   await moveBuild(unfinishedFolder, folder);
   removeOldBuilds();

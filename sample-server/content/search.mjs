@@ -6,7 +6,7 @@ import { parseList } from '../catalogue/vocabulary.mjs';
 import { isPublisherOf } from './editorial.mjs';
 import { paginate } from './paging.mjs';
 
-// The only fields of titles in search results. If results should show a new field, add it here.
+// The fields that search results copy from titles. To add one, list it here.
 const FIELDS = [
   ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
   ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],
@@ -88,6 +88,7 @@ const matchesKeywords = (queryText, { keywords }) => {
 /**
  * Sorts names that start with the query first, then names that contain it, then titles with matching keywords, starting
  * with those in our plans. Within each group, titles in the user's languages come first.
+ * With `sort_by=recent`, the newest stories come first.
  */
 function search({ query, state }) {
   const queryText = (query.query ?? '').trim().toLowerCase();

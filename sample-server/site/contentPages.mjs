@@ -11,7 +11,7 @@ const createByline = ({ source, published_on }) => {
 };
 
 /** Functions that render the blocks of an article. Links to the app's real website lead to this one instead. */
-const RENDER_BLOCK = {
+const BLOCK_RENDERERS = {
   paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
   heading: ({ content }) => `<h2>${escapeHtml(content)}</h2>`,
   image: ({ content, caption }) =>
@@ -21,7 +21,7 @@ const RENDER_BLOCK = {
 export function renderArticlePage(key) {
   const article = findArticle(key) ?? findReview(key);
   if (!article) return undefined;
-  const text = article.content.map((block) => RENDER_BLOCK[block.type]?.(block) ?? '').join('');
+  const text = article.content.map((block) => BLOCK_RENDERERS[block.type]?.(block) ?? '').join('');
   const score = article.rating ? `<h2>★ ${article.rating} / 5</h2>` : '';
   return renderPage(
     article.headline,

@@ -24,7 +24,7 @@ import { checkMayBeNewAccount } from '../session';
 import { retryUntilDone } from '../retryUntilDone';
 import { loadPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
-import { loadRememberedLanguages } from './rememberedLanguages';
+import { loadRegionalLanguages } from './loadRegionalLanguages';
 
 // Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
 // them first, and then applies the choices that the user has confirmed on this phone.
@@ -65,10 +65,7 @@ export async function recordRatings(): Promise<void> {
 
 /** Returns the choices that this phone shows, and those that result from merging them with the server's. */
 async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
-  const [deviceChoices, regionalLanguages] = await Promise.all([
-    getDeviceChoices(),
-    loadRememberedLanguages(),
-  ]);
+  const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), loadRegionalLanguages()]);
   return {
     deviceChoices,
     ...mergeChoices({ userKey, stored, deviceChoices, notes: getChoiceNotes(), regionalLanguages }),

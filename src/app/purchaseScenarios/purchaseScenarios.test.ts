@@ -221,7 +221,7 @@ const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undef
     /(\w+ Pack) is cancelled/,
     (planName, { plans }) => !plans.some(({ name, status }) => name === planName && status === 'live'),
   ],
-  [/(\w+ Pack) is leftToApple/, (planName) => simulation.applePlan?.plan === planName],
+  [/(\w+ Pack) is stillRenewing/, (planName) => simulation.applePlan?.plan === planName],
   [/couldn’t (?:confirm payment|add it to your account)/, () => simulation.hasRefusedPayment],
 ];
 

@@ -8,8 +8,8 @@ export type TitleDetailResponse = { movies?: TitleRecord[]; shows?: TitleRecord[
 let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
 
 /**
- * Prefetches the title of the link that has launched the app, before the tabs below its page render. Otherwise, it would
- * wait for them, and compete with their requests on a slow connection.
+ * Prefetches the title of the link that has launched the app, before the tabs below its page render. Otherwise, the
+ * request would wait for the tabs, and compete with theirs on a slow connection.
  */
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);

@@ -18,7 +18,7 @@ test('plays each trailer once, starting with the selected one', () => {
   }
   expect(played).toEqual([1, 2, 0, 0, 0]);
 
-  queue = trailerQueueReducer(queue, { type: 'trailerTapped', index: 2 });
+  queue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
   expect(getUpcomingIndexes(queue)).toEqual([0, 1]);
 });
 

@@ -37,7 +37,7 @@ type TrailerQueue = {
   isPlayForced: boolean;
 };
 
-type TrailerQueueEvent = { type: 'trailerTapped'; index: number } | { type: 'trailerEnded' };
+type TrailerQueueEvent = { type: 'trailerPressed'; index: number } | { type: 'trailerEnded' };
 
 export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQueue => {
   const first = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
@@ -46,7 +46,7 @@ export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQu
 
 export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
   switch (event.type) {
-    case 'trailerTapped':
+    case 'trailerPressed':
       return { ...queue, current: event.index, first: event.index, isPlayForced: true };
     case 'trailerEnded': {
       const next = (queue.current + 1) % queue.length;

@@ -47,7 +47,7 @@ export function useTrailerQueue() {
     upNext,
     isPlayForced: queue.isPlayForced,
     shouldPlay: queue.isPlayForced || canAutoplay,
-    playTrailer: (index: number) => dispatch({ type: 'trailerTapped', index }),
+    playTrailer: (index: number) => dispatch({ type: 'trailerPressed', index }),
     playNext: () => canAutoplayNext && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
   };
 }

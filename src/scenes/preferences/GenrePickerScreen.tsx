@@ -26,7 +26,7 @@ export function GenrePickerScreen() {
 
   const toggleOption = useCallback(
     (option: GenreOption) => {
-      change({ type: 'optionTapped', option });
+      change({ type: 'optionPressed', option });
       analyticsTracker.trackAppsFlyerEvents('genre_preferences_shared');
     },
     [change],

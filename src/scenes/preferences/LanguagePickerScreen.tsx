@@ -16,7 +16,7 @@ export function LanguagePickerScreen() {
   const list = useLanguageList(picker);
   const { isInSettings, selected, change } = picker;
   const toggleOption = useCallback(
-    (option: LanguageOption) => void change({ type: 'optionTapped', option }),
+    (option: LanguageOption) => void change({ type: 'optionPressed', option }),
     [change],
   );
 

@@ -55,7 +55,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
 
   const toggleOption = useCallback(
     (option: Options[Kind]) => {
-      change({ type: 'optionTapped', option });
+      change({ type: 'optionPressed', option });
       onTap?.();
     },
     [change, onTap],

@@ -58,13 +58,13 @@ export function ProviderPickerScreen() {
 
   const toggleOption = useCallback(
     (option: ProviderOption) => {
-      const newSelection = change({ type: 'optionTapped', option });
+      const newSelection = change({ type: 'optionPressed', option });
       reportSelection(newSelection.includes(option) ? 'select' : 'deselect', newSelection);
     },
     [change, reportSelection],
   );
   const toggleAll = () => {
-    const newSelection = change({ type: 'selectAllTapped' });
+    const newSelection = change({ type: 'selectAllPressed' });
     reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {

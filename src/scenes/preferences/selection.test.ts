@@ -15,8 +15,8 @@ const applyEvents = (
     initialSelection,
   );
 const NOTHING_SELECTED = { selected: [], areAllSelected: false };
-const tap = (option: Option) => ({ type: 'optionTapped', option }) as const;
-const TOGGLE_ALL = { type: 'selectAllTapped' } as const;
+const tap = (option: Option) => ({ type: 'optionPressed', option }) as const;
+const TOGGLE_ALL = { type: 'selectAllPressed' } as const;
 const OPTIONS_LOADED = { type: 'optionsLoaded' } as const;
 
 test.each([

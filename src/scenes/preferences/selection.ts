@@ -4,8 +4,8 @@ import { toggleItem } from '@/store/shared/lists';
 export type Selection<Option> = { selected: Option[]; areAllSelected: boolean };
 
 export type SelectionEvent<Option> =
-  | { type: 'optionTapped'; option: Option }
-  | { type: 'selectAllTapped' }
+  | { type: 'optionPressed'; option: Option }
+  | { type: 'selectAllPressed' }
   | { type: 'optionsLoaded' }
   /** Options to select besides the user's own taps, such as those stored on the device. */
   | { type: 'optionsAdded'; options: Option[] }
@@ -53,9 +53,9 @@ export function selectionReducer<Option>(
     areAllSelected: areAllOptionsSelected(options, pickerOptions),
   });
   switch (event.type) {
-    case 'optionTapped':
+    case 'optionPressed':
       return createSelection(toggleItem(selected, event.option, idField));
-    case 'selectAllTapped':
+    case 'selectAllPressed':
       return areAllSelected
         ? { selected: [], areAllSelected: false }
         : {

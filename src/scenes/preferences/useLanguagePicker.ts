@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
-import { loadRememberedLanguages } from '@/account/preferences/rememberedLanguages';
+import { loadRegionalLanguages } from '@/account/preferences/loadRegionalLanguages';
 import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -35,7 +35,7 @@ export function useLanguagePicker() {
   const navigation = useAppNavigation();
   const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
   const picker = usePicker('languages');
-  const { pageName, isInSettings, selected, areAllSelected, availableOptions, change, acceptsPress } = picker;
+  const { pageName, isInSettings, selected, areAllSelected, availableOptions, change, canPress } = picker;
   const [isSkipping, setIsSkipping] = useState(false);
   const isSignedIn = useIsSignedIn();
   const isFromHome = opener === 'HomeScreen';
@@ -67,7 +67,7 @@ export function useLanguagePicker() {
     canSignIn: !isInSettings && !isFromHome && !isSignedIn,
 
     toggleAll() {
-      change({ type: 'selectAllTapped' });
+      change({ type: 'selectAllPressed' });
       // Other selections are reported when the user confirms them.
       if (areAllSelected) reportLanguages(isInSettings, 'unselect_all', []);
     },
@@ -87,10 +87,10 @@ export function useLanguagePicker() {
       await reportOnboardingChoice('languages', selected, pageName);
       setIsSkipping(false);
       // The user may have left the page in the meantime.
-      if (!acceptsPress.current) return;
-      acceptsPress.current = false;
+      if (!canPress.current) return;
+      canPress.current = false;
       reportLanguages(isInSettings, 'skip', availableOptions);
-      saveChoice('languages', selected.length ? selected : await loadRememberedLanguages());
+      saveChoice('languages', selected.length ? selected : await loadRegionalLanguages());
       openDeck();
     },
 

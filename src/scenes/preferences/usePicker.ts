@@ -83,12 +83,12 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   }, [change, kind]);
 
   // Used to ignore a second press while the page closes.
-  const acceptsPress = useRef(false);
+  const canPress = useRef(false);
   useFocusEffect(
     useCallback(() => {
-      acceptsPress.current = true;
+      canPress.current = true;
       return () => {
-        acceptsPress.current = false;
+        canPress.current = false;
       };
     }, []),
   );
@@ -103,7 +103,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     const isReady = await loadPreferences();
     setIsSaving(false);
     if (!isReady && navigation.isFocused()) {
-      acceptsPress.current = true;
+      canPress.current = true;
       showErrorMessage(SOMETHING_WENT_WRONG);
     }
     return isReady;
@@ -117,8 +117,8 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     report?: (selected: Options[Kind][]) => void;
     openNext: () => void;
   }) {
-    if (!acceptsPress.current) return;
-    acceptsPress.current = false;
+    if (!canPress.current) return;
+    canPress.current = false;
     if (isInSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
     const { selected } = latestSelection.current;
     report?.(selected);
@@ -144,6 +144,6 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     ...selection,
     change,
     confirm,
-    acceptsPress,
+    canPress,
   };
 }

@@ -52,7 +52,7 @@ type RefineTypeDefinition = {
 
 type OfferContext<Option> = {
   type?: string;
-  ids?: string[];
+  recommendedValues?: string[];
   field: keyof Option;
   pageName: string;
   /** Options that already filter the list. They are offered even if no recommendation is based on them. */
@@ -65,10 +65,10 @@ type OfferContext<Option> = {
  */
 function getOfferedOptions<Option>(
   all: Option[],
-  { type, ids = [], field, pageName, applied = [] }: OfferContext<Option>,
+  { type, recommendedValues = [], field, pageName, applied = [] }: OfferContext<Option>,
 ): Option[] {
   if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
-  const recommended = ids.flatMap((id) => all.filter((option) => option[field] === id));
+  const recommended = recommendedValues.flatMap((id) => all.filter((option) => option[field] === id));
   const isOtherApplied = (option: Option) =>
     !recommended.includes(option) && applied.some((other) => other[field] === option[field]);
   return recommended.length ? [...recommended, ...all.filter(isOtherApplied)] : all;
@@ -84,10 +84,14 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     tapAction: 'FILTER_STREAMING_SERVICES',
     idField: 'strimzo_id',
     getAllOptions: (_state, { data }) => data,
-    getPageOptions: ({ refine }, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
+    getPageOptions: (
+      { refine },
+      { data, onBoardingType: type, providerFromRecommendation: recommendedValues },
+      pageName,
+    ) =>
       getOfferedOptions(data, {
         type,
-        ids,
+        recommendedValues,
         field: '_id',
         pageName,
         applied: refine.forYou.filter.streamingServices,
@@ -105,7 +109,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
       getOfferedOptions(languages.data, {
         // For guests, the server's data describes the phone, not the user's taste.
         type: isSignedIn() ? languages.onBoardingType : 'onboarding',
-        ids: languages.languagesFromRecommendation,
+        recommendedValues: languages.languagesFromRecommendation,
         field: 'language',
         pageName,
         applied: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
@@ -122,7 +126,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     getPageOptions: ({ onboardGenres, refine }, _services, pageName) =>
       getOfferedOptions(onboardGenres.data, {
         type: onboardGenres.onBoardingType,
-        ids: onboardGenres.genresFromRecommendation,
+        recommendedValues: onboardGenres.genresFromRecommendation,
         field: '_id',
         pageName,
         applied: refine.forYou.filter.filteredGenres,

@@ -5,9 +5,9 @@ import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { reportSignInEvent, type SignedInUser } from '../shared/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
-import { continueWithFreePack, openPremium } from './freePack';
+import { continueAfterFreePackCheck, openPremium } from './freePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
-import { checkHasNeverChosenConsent, saveWhatsappConsent } from './whatsappConsent';
+import { isConsentUndecided, saveWhatsappConsent } from './whatsappConsent';
 
 /** Signs in a user whose code was correct, and opens the next page. */
 export async function completeCodeSignIn(context: CodeContext, user: SignedInUser): Promise<void> {
@@ -17,7 +17,7 @@ export async function completeCodeSignIn(context: CodeContext, user: SignedInUse
 }
 
 async function openNextPage(context: CodeContext, clientId: string): Promise<void> {
-  if (wantsFreePack(context)) return continueWithFreePack(context, await refreshPlans());
+  if (wantsFreePack(context)) return continueAfterFreePackCheck(context, await refreshPlans());
   if (context.navigatedFrom === 'EnterNoPage') return enableWhatsappAlerts(context, clientId);
   // Without a plan to buy, return to the title that the user wanted to watch, or else open Premium.
   if (!context.isSubscriptionFlow) return continueAfterSignIn(context.navigation, () => openPremium(context));
@@ -41,7 +41,7 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
 /** The checkbox starts ticked. If a user with an account leaves it alone, their previous choice remains. */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasChosenAlerts, wantsAlerts } = context;
-  const shouldSave = !registered || hasChosenAlerts || (await checkHasNeverChosenConsent(clientId));
+  const shouldSave = !registered || hasChosenAlerts || (await isConsentUndecided(clientId));
   if (shouldSave) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 

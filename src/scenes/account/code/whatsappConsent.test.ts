@@ -2,8 +2,7 @@ import { afterAll, expect, test } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { checkHasNeverChosenConsent, saveWhatsappConsent, fetchWhatsappConsent } =
-  await import('./whatsappConsent');
+const { isConsentUndecided, saveWhatsappConsent, fetchWhatsappConsent } = await import('./whatsappConsent');
 afterAll(() => server.close());
 
 test('waits for a save in progress before it fetches the choice', async () => {
@@ -25,14 +24,14 @@ test.each([
   ['may have chosen if the server is down', { status: 503 }, false],
 ])('assumes that the user %s', async (_case, response, hasNeverChosen) => {
   server.respondWith(response);
-  expect(await checkHasNeverChosenConsent('kx-7')).toBe(hasNeverChosen);
+  expect(await isConsentUndecided('kx-7')).toBe(hasNeverChosen);
 });
 
 test.each([
   ['Success', true],
   ['OK', true],
   ['refused', false],
-])('interprets the response status "%s" as saved: %s', async (status, isSaved) => {
+])('returns whether the choice was saved for the status "%s": %s', async (status, isSaved) => {
   server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

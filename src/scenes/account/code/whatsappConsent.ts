@@ -46,7 +46,7 @@ async function fetchConsent(clientId: string): Promise<boolean | null | undefine
 export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsent('')) ?? false;
 
 /** Returns whether the user has never chosen. False if the request fails, because there may be a choice. */
-export const checkHasNeverChosenConsent = (clientId: string): Promise<boolean> =>
+export const isConsentUndecided = (clientId: string): Promise<boolean> =>
   fetchConsent(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
@@ -78,7 +78,7 @@ async function postConsent(clientId: string, isEnabled: boolean): Promise<boolea
         { customer_id: customerId, attributes: { moe_wa_subscription: isEnabled } },
         createRequestOptions(customerId),
       )
-      // Not critical: marketing gets the user's next choice.
+      // Not critical: this only tells the marketing tool, which is updated again with the user's next choice.
       .catch(logIfBug);
     return true;
   } catch (error) {

@@ -32,7 +32,7 @@ export function SignInOrRegisterScreen() {
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
       <AppText text="Sign in or Register" fontStyle="semiBold" style={styles.heading} />
-      <View style={styles.services}>
+      <View style={styles.socialButtons}>
         <SocialSignInButton provider="google" onPress={signInWithSocialAccount} />
         <SocialSignInButton provider="facebook" onPress={signInWithSocialAccount} />
         {isAppleAvailable && <SocialSignInButton provider="apple" onPress={signInWithSocialAccount} />}
@@ -81,7 +81,7 @@ const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
 
 const styles = StyleSheet.create({
   heading: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
-  services: { gap: moderateScale(11), marginTop: moderateScale(24) },
+  socialButtons: { gap: moderateScale(11), marginTop: moderateScale(24) },
   terms: {
     color: color.mutedText,
     fontSize: moderateScale(12),

@@ -33,7 +33,7 @@ import { EpisodeTile } from './EpisodeTile';
 const ANY_SEASON: EpisodeOption = { id: NOT_SELECTED, value: 'Season' };
 const ANY_YEAR: EpisodeOption = { id: NOT_SELECTED, value: 'Year' };
 
-/** All episodes of the series whose page is below this one, by season or by year. */
+/** All episodes of the series from whose page this one was opened, by season or by year. */
 export function AllEpisodesScreen() {
   const navigation = useAppNavigation();
   const { source, onSelect } = usePageParams<'AllEpisodes'>();
@@ -107,7 +107,7 @@ export function AllEpisodesScreen() {
           numColumns={2}
           keyExtractor={(_episode, index) => String(index)}
           showsVerticalScrollIndicator={false}
-          columnWrapperStyle={styles.pair}
+          columnWrapperStyle={styles.row}
           contentContainerStyle={styles.grid}
           renderItem={({ item }) => <EpisodeTile episode={item} onPress={openEpisode} />}
         />
@@ -200,6 +200,6 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
-  pair: { justifyContent: 'space-between' },
+  row: { justifyContent: 'space-between' },
   grid: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(30) },
 });

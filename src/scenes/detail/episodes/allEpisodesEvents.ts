@@ -25,8 +25,13 @@ const formatSeason = (season: number) => (season === NOT_SELECTED ? 'All seasons
 export const reportSeasonChoice = (title: TitleRecord, previousSeason: number) =>
   reportChoice('season_dropdown_episodes', formatSeason(previousSeason), title);
 
-export const reportYearChoice = (title: TitleRecord, previousYear: number) =>
-  reportChoice('year_dropdown_episodes', previousYear === NOT_SELECTED ? 'All Year' : previousYear, title);
+/** Reports the year's position in the list, not the year. */
+export const reportYearChoice = (title: TitleRecord, previousYearId: number) =>
+  reportChoice(
+    'year_dropdown_episodes',
+    previousYearId === NOT_SELECTED ? 'All Year' : previousYearId,
+    title,
+  );
 
 /** `choice` is from before the press, so the new order is its `isNextDescending`. */
 export const reportSort = ({ season, isNextDescending }: EpisodeChoice) =>

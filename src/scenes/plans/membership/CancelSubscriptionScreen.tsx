@@ -68,7 +68,7 @@ export function CancelSubscriptionScreen() {
       return void refreshPlansWithRetry();
     }
     if (!isSameUser()) return;
-    if (outcome === 'leftToApple')
+    if (outcome === 'stillRenewing')
       return navigation.whenInFront(() => {
         navigation.goBack();
         explainAppleRenewal(plan.name);

@@ -38,7 +38,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const isUpgrade = !!currentPlan && isUpgradeFrom(plan, currentPlan);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();
-  const switchInAppStore = async () => {
+  const openAppStorePurchase = async () => {
     setIsBusy(true);
     const refusal = await fetchRegionRefusalMessage();
     setIsBusy(false);
@@ -50,7 +50,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   // The App Store switches between paid plans by itself. Otherwise, users buy the plan on its own page.
   const isAppStoreSwitch = platformName() === 'ios' && !!currentPlan && !isFreePack(currentPlan);
   const handlePress = () => {
-    if (isAppStoreSwitch) void oneAtATime(switchInAppStore);
+    if (isAppStoreSwitch) void oneAtATime(openAppStorePurchase);
     else openPlan(navigation, plan, title);
   };
   return (

@@ -14,10 +14,10 @@ const WAIT_AFTER_ERROR = 2 * SECOND;
 const CANCELLATION_TIMEOUT = 5 * MINUTE;
 
 /**
- * `leftToApple` if the server has accepted the cancellation, but the subscription still renews. It's probably Apple's,
+ * `stillRenewing` if the server has accepted the cancellation, but the subscription still renews. It's probably Apple's,
  * which only the user can cancel.
  */
-type CancellationOutcome = 'cancelled' | 'leftToApple';
+type CancellationOutcome = 'cancelled' | 'stillRenewing';
 
 async function cancelOnServer({
   product_id,
@@ -55,7 +55,7 @@ async function cancelOnServer({
       async () => isCancelled((await refreshPlans()) ?? plans),
       () => Date.now() < deadline,
     );
-    return 'leftToApple';
+    return 'stillRenewing';
   }
   if (isStillRenewing ?? requestError) throw requestError;
   if (!plans) applyCancellation(subscription_id);

@@ -30,7 +30,7 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 export function PickerPage<Kind extends PreferenceKind>({
   picker: { kind, isInSettings, availableOptions, selected, areAllSelected, isLoading, isSaving, change },
   list,
-  onToggleAll = () => change({ type: 'selectAllTapped' }),
+  onToggleAll = () => change({ type: 'selectAllPressed' }),
   onConfirm,
   confirmText = 'Proceed',
   isBusy = false,

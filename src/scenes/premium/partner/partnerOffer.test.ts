@@ -47,10 +47,15 @@ test.each([
     'https://s/subscriptions/sun-nxt/',
     ['plus'],
   ],
-  ['that only the free pack includes', { name: 'Dust' }, undefined, undefined],
-  ['without a name', {}, undefined, undefined],
 ])('finds the paid plans for a service %s: $3', (_case, partner, link, codes) => {
   expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );
+});
+
+test.each([
+  ['that only the free pack includes', { name: 'Dust' }],
+  ['without a name', {}],
+])('offers nothing for a service %s', (_case, partner) => {
+  expect(getPartnerOffer(catalogue, partner)).toBeUndefined();
 });

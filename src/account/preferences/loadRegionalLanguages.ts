@@ -5,7 +5,7 @@ import type { LanguageOption } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 
 /** Reads the region's default languages. They are stored as a list or, for English alone, as a single record. */
-export async function loadRememberedLanguages(): Promise<LanguageOption[]> {
+export async function loadRegionalLanguages(): Promise<LanguageOption[]> {
   try {
     const stored: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');
     return listOf(languageRecord)([stored].flat()) ?? [];
