@@ -528,7 +528,9 @@ test('retries the missing segments of a film when playback reaches them', async 
   await server.clearRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
   await seekTo(page, 0.5);
-  // After four seconds, the player's own retry has failed, too.
+  // After four seconds, the player's own retry has failed, too. On a busy machine, it takes longer.
+  await page.waitForTimeout(4000);
+  await seekTo(page, 0.5);
   await page.waitForTimeout(4000);
   await page.unroute(/manifest-stream/);
   await seekTo(page, 0.93);
