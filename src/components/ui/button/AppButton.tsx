@@ -27,6 +27,7 @@ export type AppButtonProps = {
   /** Shows the image on the right. */
   icon?: boolean;
   rightIconSource?: ImageSourcePropType;
+  rightIconStyle?: StyleProp<ViewStyle>;
   leftIcon?: boolean;
   leftIconPath?: ImageSourcePropType;
   leftIconColor?: string;
@@ -52,6 +53,7 @@ export function AppButton({
   isSelected,
   icon = false,
   rightIconSource = IMAGES.forwordArrowIcon,
+  rightIconStyle,
   leftIcon,
   leftIconPath,
   leftIconColor = color.accent,
@@ -72,7 +74,7 @@ export function AppButton({
       {children}
       <AppText text={text} fontStyle={fontStyle} style={labelStyle} />
       {icon && (
-        <View style={styles.rightIconBox}>
+        <View style={[styles.rightIconBox, rightIconStyle]}>
           <Image
             source={rightIconSource}
             contentFit="contain"
