@@ -56,8 +56,8 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
       listener();
     }, delay);
   };
-  // On each return, the app asks the server whether this version is still supported. If the server hasn't responded
-  // lately, retries wait a moment for that response.
+  // On each return, the app asks the server whether this version is still supported. If the server has been
+  // silent, retries wait a moment for that response.
   const handleReturn = () => scheduleNotification(isServerSilent() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
   // Phones pause timers in the background. The return to the app is a reason to retry anyway.
   const cancelNotification = () => {
