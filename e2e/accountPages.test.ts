@@ -383,7 +383,7 @@ for (const status of [500, 401])
     consoleErrors.length = 0;
   });
 
-for (const [title, consent, presses, savedConsents] of [
+for (const [title, consent, pressCount, savedConsents] of [
   ['keeps WhatsApp alerts off for buyers who had switched them off', { whatsapp: false }, 0, []],
   ['switches WhatsApp alerts on again if the buyer ticks the box again', { whatsapp: false }, 2, [true]],
   ['switches WhatsApp alerts on for buyers who have never chosen', {}, 0, [true]],
@@ -403,7 +403,7 @@ for (const [title, consent, presses, savedConsents] of [
       await pressBack(device);
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
-    for (let press = 0; press < presses; press += 1) await page.getByRole('checkbox').click();
+    for (let press = 0; press < pressCount; press += 1) await page.getByRole('checkbox').click();
     await visitOtherPurchase();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();

@@ -1,7 +1,7 @@
 // Backgrounds of pages, bands and cards.
 import { blur, box, circle, glow, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
 import { mark, plainMark, text } from './brand.mjs';
-import { SHADES, confetti, popcornBox, poster } from './props.mjs';
+import { POSTER_GRADIENTS, confetti, popcornBox, poster } from './props.mjs';
 
 /** The stream from the logo, as five large, dim lines. */
 const streams = (width, y, strength, waveHeight = 60) =>
@@ -59,7 +59,7 @@ const planArt = (posters) =>
           place(
             [236, 276, 318][index],
             [92, 74, 100][index],
-            `<g transform="rotate(${[-12, 2, 14][index]})">${poster(78, 116, SHADES[shade], motif)}</g>`,
+            `<g transform="rotate(${[-12, 2, 14][index]})">${poster(78, 116, POSTER_GRADIENTS[shade], motif)}</g>`,
           ),
         )
         .join('')}</g>`,
@@ -156,7 +156,7 @@ export const backgroundImages = {
         [238, 216, 'leaf', 'hills'],
         [338, 186, 'rose', 'heart'],
       ]
-        .map(([x, y, shade, motif]) => place(x, y, poster(90, 134, SHADES[shade], motif)))
+        .map(([x, y, shade, motif]) => place(x, y, poster(90, 134, POSTER_GRADIENTS[shade], motif)))
         .join('') +
       `</g></g>${box(
         0,
@@ -195,8 +195,8 @@ export const backgroundImages = {
       text('strimzo', 98, 75, 36, palette.white, 'letter-spacing="-0.6"') +
       text('Watch more.', 48, 140, 44, palette.white, 'letter-spacing="-1"') +
       text('Pay less.', 48, 190, 44, palette.green, 'letter-spacing="-1"') +
-      place(500, 126, poster(104, 154, SHADES.sea, 'sun'), { rotation: -9 }) +
-      place(664, 126, poster(104, 154, SHADES.dawn, 'city'), { rotation: 9 }) +
+      place(500, 126, poster(104, 154, POSTER_GRADIENTS.sea, 'sun'), { rotation: -9 }) +
+      place(664, 126, poster(104, 154, POSTER_GRADIENTS.dawn, 'city'), { rotation: 9 }) +
       place(582, 132, popcornBox(), { scale: 1.32 }),
     { scale: 1, format: 'png' },
   ),

@@ -175,7 +175,7 @@ export function poster(width, height, colors, motif) {
   );
 }
 
-export const SHADES = {
+export const POSTER_GRADIENTS = {
   rose: ['#FF7A9E', '#B01C5F'],
   violet: ['#A06BFF', '#4319A8'],
   sea: ['#2FD9C4', '#0D5C9E'],
@@ -231,7 +231,7 @@ export const stage = (size, color = palette.violet) => {
   );
 };
 
-const CONFETTI = [palette.pink, palette.green, palette.butter, '#9B6BFF', '#3DC8FF'];
+const CONFETTI_COLORS = [palette.pink, palette.green, palette.butter, '#9B6BFF', '#3DC8FF'];
 
 /** The positions aren't random, so that the image is the same each time. */
 export const confetti = (width, height, count) =>
@@ -239,7 +239,7 @@ export const confetti = (width, height, count) =>
     .map((index) => {
       const x = 3 + ((index * 0.618034) % 1) * (width - 6);
       const y = 3 + ((Math.sin(index) * 9999 + 9999) % 1) * (height - 6);
-      const color = CONFETTI[index % CONFETTI.length];
+      const color = CONFETTI_COLORS[index % CONFETTI_COLORS.length];
       const piece = index % 3 ? box(-2.2, -1.2, 4.4, 2.4, 0.8, color) : circle(0, 0, 1.6, color);
       return place(x, y, piece, { rotation: index * 47 });
     })

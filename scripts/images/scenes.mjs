@@ -16,7 +16,7 @@ import {
 import { mark, text } from './brand.mjs';
 import { glyph } from './icons.mjs';
 import {
-  SHADES,
+  POSTER_GRADIENTS,
   badge,
   heart,
   phone,
@@ -84,7 +84,7 @@ const appIntro1 = slide(
             -66,
             -78 + row * 70,
             box(0, 0, 132, 62, 9, '#fff', 'opacity="0.07"') +
-              placeAt(24, 31, poster(34, 50, SHADES[shade], motif)) +
+              placeAt(24, 31, poster(34, 50, POSTER_GRADIENTS[shade], motif)) +
               bar(50, 14, 62) +
               bar(50, 25, 42, '#fff', 0.35, 4) +
               services.map((color, index) => box(50 + index * 19, 38, 15, 15, 4, color)).join(''),
@@ -100,9 +100,9 @@ const appIntro1 = slide(
 
 const appIntro2 = slide(
   shadow(160, 290, 120, 14) +
-    placeAt(88, 168, poster(118, 176, SHADES.night, 'planet'), -13) +
-    placeAt(232, 168, poster(118, 176, SHADES.dawn, 'sun'), 13) +
-    placeAt(160, 156, poster(140, 210, SHADES.rose, 'hills')) +
+    placeAt(88, 168, poster(118, 176, POSTER_GRADIENTS.night, 'planet'), -13) +
+    placeAt(232, 168, poster(118, 176, POSTER_GRADIENTS.dawn, 'sun'), 13) +
+    placeAt(160, 156, poster(140, 210, POSTER_GRADIENTS.rose, 'hills')) +
     badge(222, 64, 27, GREEN, heart(0, 1, 12.5, '#0A3B2B')) +
     badge(98, 256, 21, VIOLET, centeredIcon('sparkles', '#fff', 22, { fill: 0.4 })) +
     sparkle(42, 56, 10, palette.butter) +
@@ -120,7 +120,7 @@ const stars = (count, size) =>
     .join('');
 
 const appIntro3 = slide(
-  placeAt(130, 152, poster(168, 246, SHADES.violet, 'city'), -4) +
+  placeAt(130, 152, poster(168, 246, POSTER_GRADIENTS.violet, 'city'), -4) +
     playButton(128, 132, 30) +
     panel(160, 176, 138, 58, place(14, 12, stars(4, 16)) + bar(14, 38, 96, '#fff', 0.6)) +
     panel(
@@ -156,7 +156,7 @@ const appIntro4 = slide(
     [160, 220, 'leaf', 'planet'],
     [256, 238, 'violet', 'mask'],
   ]
-    .map(([x, y, shade, motif]) => placeAt(x, y, poster(84, 120, SHADES[shade], motif)))
+    .map(([x, y, shade, motif]) => placeAt(x, y, poster(84, 120, POSTER_GRADIENTS[shade], motif)))
     .join('') +
     badge(206, 152, 30, PINK, centeredIcon('trending-up', '#fff', 34, { weight: 2.6 })) +
     badge(34, 44, 17, GREEN, centeredIcon('flame', '#0A3B2B', 19, { weight: 2.3 })) +
@@ -318,9 +318,9 @@ export const sceneImages = {
   ),
   wl_icon: roundImage(
     176,
-    placeAt(62, 88, poster(58, 86, SHADES.night, 'planet'), -12) +
-      placeAt(114, 88, poster(58, 86, SHADES.dawn, 'sun'), 12) +
-      placeAt(88, 86, poster(66, 98, SHADES.rose, 'heart')) +
+    placeAt(62, 88, poster(58, 86, POSTER_GRADIENTS.night, 'planet'), -12) +
+      placeAt(114, 88, poster(58, 86, POSTER_GRADIENTS.dawn, 'sun'), 12) +
+      placeAt(88, 86, poster(66, 98, POSTER_GRADIENTS.rose, 'heart')) +
       badge(122, 126, 17, GREEN, centeredIcon('plus', '#0A3B2B', 22, { weight: 3.2 })) +
       sparkle(34, 44, 6, palette.green) +
       sparkle(146, 44, 5, palette.white, 0.8),
@@ -365,9 +365,9 @@ export const sceneImages = {
     100,
     100,
     glow(50, 52, 50, palette.violet, 0.55) +
-      placeAt(34, 52, poster(40, 60, SHADES.sea, 'sun'), -14) +
-      placeAt(66, 52, poster(40, 60, SHADES.night, 'city'), 14) +
-      placeAt(50, 48, poster(46, 68, SHADES.rose, 'hills')) +
+      placeAt(34, 52, poster(40, 60, POSTER_GRADIENTS.sea, 'sun'), -14) +
+      placeAt(66, 52, poster(40, 60, POSTER_GRADIENTS.night, 'city'), 14) +
+      placeAt(50, 48, poster(46, 68, POSTER_GRADIENTS.rose, 'hills')) +
       badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, '#0A3B2B')) +
       badge(26, 78, 13, PINK, centeredIcon('thumbs-down', '#fff', 14, { weight: 2.5 })),
   ),

@@ -18,7 +18,7 @@ const { setPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
   await import('./plans/userPlans');
 const { getActivePlan, hasActivePlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
-const { setExpiredSignInHandler, checkSignInExpired } = await import('./loginRequired');
+const { setExpiredSignInHandler, checkIfSignInExpired } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
 const { authStorage } = await import('@/api/authStorage');
 const { contextStore } = await import('@/context-store/contextStore');
@@ -380,7 +380,7 @@ test.each([
 
 test("doesn't treat the sign-in as expired if the next request succeeds", async () => {
   server.respondWith({ body: { plans: [] } });
-  expect(await checkSignInExpired(500)).toBe(false);
+  expect(await checkIfSignInExpired(500)).toBe(false);
 });
 
 test('sends the account deletion code to the stored phone number and email address', async () => {

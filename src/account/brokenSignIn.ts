@@ -20,6 +20,6 @@ export async function endBrokenSignIn(): Promise<void> {
 
 /** Asks a user whose token is lost to sign in again. Servers would take them for a guest or another user. */
 export async function showLoginRequiredIfTokenLost(endSession: () => void): Promise<void> {
-  if (isSignedIn() && (await authStorage.checkTokenMissing(getSignedInUserId())))
+  if (isSignedIn() && (await authStorage.checkIfTokenMissing(getSignedInUserId())))
     showLoginRequired(endSession);
 }

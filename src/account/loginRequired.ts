@@ -25,10 +25,10 @@ const getGuestHeaders = async () => ({
  * no user, then requests plans as a guest and as the user. The sign-in has expired if only the last one gets this
  * status.
  */
-export async function checkSignInExpired(status: number | undefined): Promise<boolean> {
+export async function checkIfSignInExpired(status: number | undefined): Promise<boolean> {
   const isSameUser = createSameUserCheck();
   /** Whether the request succeeds, or is refused with another status. */
-  const checkRespondsDifferently = (url: string, headers: Record<string, string>): Promise<boolean> =>
+  const checkIfResponseDiffers = (url: string, headers: Record<string, string>): Promise<boolean> =>
     sendTestRequest(url, headers).then(
       () => true,
       (error) => isRefused(error) && getErrorStatus(error) !== status,
@@ -36,8 +36,8 @@ export async function checkSignInExpired(status: number | undefined): Promise<bo
   return (
     mayMeanExpiredSignIn(status) &&
     isSignedIn() &&
-    (await checkRespondsDifferently(constUrls.getVersion, { Authorization: appAuthorization })) &&
-    (await checkRespondsDifferently(constUrls.getusersubscription, await getGuestHeaders())) &&
+    (await checkIfResponseDiffers(constUrls.getVersion, { Authorization: appAuthorization })) &&
+    (await checkIfResponseDiffers(constUrls.getusersubscription, await getGuestHeaders())) &&
     (await sendTestRequest(constUrls.getusersubscription, await getAccountHeaders()).catch(
       getErrorStatus,
     )) === status &&
@@ -85,7 +85,7 @@ export async function showLoginRequiredIfExpired(
   error: unknown,
   onOk = () => expiredSignInHandler(),
 ): Promise<boolean> {
-  const isExpired = await checkSignInExpired(getErrorStatus(error));
+  const isExpired = await checkIfSignInExpired(getErrorStatus(error));
   if (isExpired) showLoginRequired(onOk);
   return isExpired;
 }

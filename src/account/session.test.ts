@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/plainRequest';
 import { storage } from '@/platform/storage';
-import { checkMayBeNewAccount, openSession, openSessionWithRetry } from './session';
+import { checkIfAccountMayBeNew, openSession, openSessionWithRetry } from './session';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
@@ -27,7 +27,7 @@ test.each([
     const session = { clientId: 'asha', token: 'token' };
     expect(await openSession(session)).toBe(isReported);
     // None of these responses say that the user has saved preferences.
-    expect(await checkMayBeNewAccount()).toBe(isReported);
+    expect(await checkIfAccountMayBeNew()).toBe(isReported);
 
     await openSessionWithRetry(session);
     const [retriedTask] = retryUntilDone.mock.lastCall!;

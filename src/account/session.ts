@@ -39,7 +39,7 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof rep
  * preferences. Also true if the server refuses the report or doesn't say. False if it can't be reached, or is busy or
  * down.
  */
-export async function checkMayBeNewAccount(): Promise<boolean> {
+export async function checkIfAccountMayBeNew(): Promise<boolean> {
   const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };
   const result = await reportSignIn(session);
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;

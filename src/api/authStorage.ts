@@ -10,7 +10,7 @@ const storedAuthData = record({ authData: ssoUserData, authToken: text });
 type StoredAuthData = ValueOf<typeof storedAuthData>;
 
 /** Rejects if storage can't be read, even after retries. */
-async function readAuthData(): Promise<StoredAuthData> {
+async function readStoredSignIn(): Promise<StoredAuthData> {
   const stored = await withRetry(() => storage.get(SIGN_IN_KEY));
   try {
     return storedAuthData(JSON.parse(stored ?? '{}')) ?? {};
@@ -21,11 +21,11 @@ async function readAuthData(): Promise<StoredAuthData> {
 }
 
 // Users whose sign-in can't be read are treated as guests. Otherwise, all their requests would fail.
-const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(fallbackTo({}));
+const getAuthData = (): Promise<StoredAuthData> => readStoredSignIn().catch(fallbackTo({}));
 
-const writeAuthData = (authData: StoredAuthData) =>
+const writeStoredSignIn = (authData: StoredAuthData) =>
   withRetry(() => storage.set(SIGN_IN_KEY, JSON.stringify(authData)));
-const eraseAuthData = () => withRetry(() => storage.remove(SIGN_IN_KEY));
+const deleteStoredSignIn = () => withRetry(() => storage.remove(SIGN_IN_KEY));
 
 // Each sign-in or sign-out gets a number. Tokens can't identify them, because a user may get the same token twice.
 let lastSessionNumber = 0;
@@ -52,12 +52,12 @@ async function setAuthData(
 ): Promise<void> {
   if (sessionNumber < currentSessionNumber) throw new Error('The sign-in comes too late');
   currentSessionNumber = sessionNumber;
-  await writeAuthData({ authData, authToken });
+  await writeStoredSignIn({ authData, authToken });
 }
 
 function removeAuthData(): Promise<void> {
   currentSessionNumber = reserveSessionNumber();
-  return eraseAuthData();
+  return deleteStoredSignIn();
 }
 
 /** The sign-in stored on this phone, and the constants of the sign-on service. Guests have no stored sign-in. */
@@ -71,8 +71,8 @@ export const authStorage = {
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
   /** Whether this user's token is missing. False if storage can't be read, because the token may still be there. */
-  checkTokenMissing: (clientId: string) =>
-    readAuthData().then(
+  checkIfTokenMissing: (clientId: string) =>
+    readStoredSignIn().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       fallbackTo(false),
     ),
@@ -81,5 +81,5 @@ export const authStorage = {
   removeAuthData,
   /** Restores the previous sign-in, if any, after a new one has failed halfway. */
   restore: (previousSignIn: StoredAuthData): Promise<void> =>
-    (previousSignIn.authToken ? writeAuthData(previousSignIn) : eraseAuthData()).catch(logIfBug),
+    (previousSignIn.authToken ? writeStoredSignIn(previousSignIn) : deleteStoredSignIn()).catch(logIfBug),
 } as const;

@@ -147,13 +147,13 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
 });
 
 test('treats a server as silent after 20 errors with status 200', async () => {
-  const checkSilentAfter = async (body: string) => {
+  const checkIfSilentAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
     return isServerSilent();
   };
   for (let count = 1; count < 20; count += 1)
-    await checkSilentAfter('{"success":false,"message":"Index 0 out of bounds"}');
-  expect(await checkSilentAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
-  expect(await checkSilentAfter('{"result":[]}')).toBe(false);
+    await checkIfSilentAfter('{"success":false,"message":"Index 0 out of bounds"}');
+  expect(await checkIfSilentAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
+  expect(await checkIfSilentAfter('{"result":[]}')).toBe(false);
 });

@@ -101,7 +101,7 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
  * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if it
  * has sent any other response since, or can at least list a genre.
  */
-async function checkServerDown(since: number): Promise<boolean> {
+async function checkIfServerDown(since: number): Promise<boolean> {
   if (hasServerResponded(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
@@ -152,7 +152,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     effectiveStatus === AMBIGUOUS_REFUSAL &&
     url.startsWith(config.APP_API_URL) &&
     url !== constUrls.getAnyGenre;
-  const status = mayBeOutage && (await checkServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
+  const status = mayBeOutage && (await checkIfServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
   // If a server sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`.
   const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Phones create a new `Headers` object on each access.

@@ -24,7 +24,7 @@ async function startApp() {
   const stores = await loadStores();
   // Failed reads are retried a few times.
   await vi.advanceTimersByTimeAsync(2000);
-  await stores.persistor.whenRestored;
+  await stores.persistor.whenReady;
   return stores;
 }
 /** Changes are written after a short delay. */
@@ -426,13 +426,13 @@ test.each([
   });
   const { store, persistor, dispatchBoth } = await loadStores();
   await vi.advanceTimersByTimeAsync(3000);
-  expect([persistor.isRestored(), persistor.isRead()]).toEqual([true, !isSlow]);
+  expect([persistor.isReady(), persistor.isRestored()]).toEqual([true, !isSlow]);
   // Meanwhile, the app treats the user as a guest without a plan. They like a film.
   store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: false } });
   dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await vi.advanceTimersByTimeAsync(1000);
 
-  expect(await persistor.whenRead).toBe(true);
+  expect(await persistor.whenRestored).toBe(true);
   const { userProfileReducer, userDataReducer } = store.getState();
   expect(userProfileReducer.userInfo).toMatchObject({
     userProfileID: 'kx-7',
@@ -458,7 +458,7 @@ test("starts the app if storage doesn't respond within 3 seconds", async () => {
   const onRestored = vi.fn();
   await mockStorage({ get: () => new Promise(() => {}) });
   const { persistor } = await loadStores();
-  void persistor.whenRestored.then(onRestored);
+  void persistor.whenReady.then(onRestored);
   await vi.advanceTimersByTimeAsync(2500);
   expect(onRestored).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);

@@ -10,7 +10,7 @@ import type {
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
-import type { SubpagesTitle } from '@/store/reducers/currentTitleSubpages';
+import type { OpenTitleState } from '@/store/reducers/openTitle';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   Choices,
@@ -86,7 +86,7 @@ export type Article = Record<string, unknown>;
 /** URLs of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
 export type SupportPagesRecord = Record<string, string>;
 /** Whose choices are on this phone. Accounts are identified by a hash of their ID. */
-export type ChoiceNotes = {
+export type ChoiceSyncState = {
   /** The account whose choices are shown. Empty for a guest's choices and the region's default languages. */
   holder: string;
   /** When they were last requested from the server, and whether it had any. */
@@ -97,7 +97,7 @@ export type ChoiceNotes = {
 };
 
 export type StoreState = OnboardingRefineState & {
-  choiceNotes: ChoiceNotes;
+  choiceNotes: ChoiceSyncState;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
   /** The user has completed onboarding, as far as the app knows. */
   userOnboarded: boolean;
@@ -147,7 +147,7 @@ export type StoreState = OnboardingRefineState & {
   /** Titles that pages have loaded themselves, keyed by page. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
   /** A title's subpages use the global store's copy instead. */
-  movieOrShowDetail: SubpagesTitle & Record<'similarMovies' | 'similarShows', TitleGroup>;
+  movieOrShowDetail: OpenTitleState & Record<'similarMovies' | 'similarShows', TitleGroup>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;

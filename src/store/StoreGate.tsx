@@ -5,9 +5,9 @@ import { persistor, store } from './store';
 /** Provides the global store. Renders its children once the slices are restored, or storage takes too long. */
 export function StoreGate({ children }: { children: ReactNode }) {
   // A browser's storage responds before the first render. A phone's takes slightly longer.
-  const [isRestored, setIsRestored] = useState(persistor.isRestored);
+  const [isReady, setIsReady] = useState(persistor.isReady);
   useEffect(() => {
-    void persistor.whenRestored.then(() => setIsRestored(true));
+    void persistor.whenReady.then(() => setIsReady(true));
   }, []);
-  return <Provider store={store}>{isRestored && children}</Provider>;
+  return <Provider store={store}>{isReady && children}</Provider>;
 }

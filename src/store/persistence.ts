@@ -34,7 +34,7 @@ const serializeSlice = <Name extends keyof RootState>(name: Name, slice: RootSta
 /** The stored record. Each slice has its own JSON, so that a corrupt one doesn't affect the others. */
 type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
 
-const SLICES_RESTORED = 'slices of the last run';
+const SLICES_RESTORED = 'SLICES_RESTORED';
 
 type Reducer = (state: RootState | undefined, action: Action) => RootState;
 
@@ -56,11 +56,11 @@ const RESTORE_TIMEOUT = 3000;
 
 type Persistor = {
   /** Resolves when the app may start: the slices are restored, or storage is too slow. */
-  whenRestored: Promise<void>;
-  isRestored(): boolean;
+  whenReady: Promise<void>;
+  isReady(): boolean;
   /** Resolves with whether storage could be read, even if that took longer than the app waited. */
-  whenRead: Promise<boolean>;
-  isRead(): boolean;
+  whenRestored: Promise<boolean>;
+  isRestored(): boolean;
 };
 
 /** Restores the stored slices, then saves every change to them. */
@@ -102,13 +102,13 @@ export function persistStore(store: PersistedStore): Persistor {
     saveChanges();
   }
 
-  let isRead = false;
-  // Changes are saved only after a successful read, so that an unreadable record is never overwritten.
-  const whenRead = restore().then(() => (isRead = true), fallbackTo(false));
-  const timeout = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
   let isRestored = false;
-  const whenRestored = Promise.race([whenRead, timeout]).then(() => {
-    isRestored = true;
+  // Changes are saved only once storage could be read. Otherwise, they would replace a record that is still there.
+  const whenRestored = restore().then(() => (isRestored = true), fallbackTo(false));
+  const timeout = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
+  let isReady = false;
+  const whenReady = Promise.race([whenRestored, timeout]).then(() => {
+    isReady = true;
   });
-  return { whenRestored, isRestored: () => isRestored, whenRead, isRead: () => isRead };
+  return { whenReady, isReady: () => isReady, whenRestored, isRestored: () => isRestored };
 }

@@ -1,11 +1,12 @@
 /** Colours, named by their purpose. In eight-digit ones, the last two digits are the opacity. */
 export const color = {
+  /** Pages. Also dark text on light surfaces. */
   background: '#100721',
   white: '#FFFFFF',
 
-  // Text and icons, from the most prominent to the least.
-  /** Selected items and links. */
-  activeText: '#03F87E',
+  // Text, icons and thin lines, from the most prominent to the least.
+  /** Links and selected items. */
+  active: '#03F87E',
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
@@ -13,10 +14,10 @@ export const color = {
   kindText: '#BEB4D6CC',
   placeholderText: '#8577A0',
 
-  /** Active items: a liked heart, a title on the watchlist, the frame of a selected item. */
+  /** Main buttons, and what the user has switched on: a liked heart, a title on the watchlist. */
   accent: '#29F87E',
   disliked: '#FF0000',
-  /** Text and icons on green and white, and the backdrop of pop-ups. */
+  /** Text and icons on green and white, and the background of players and pop-ups. */
   ink: '#000000',
 
   /** Highlights and progress bars. */

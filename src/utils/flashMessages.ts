@@ -9,7 +9,7 @@ export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try agai
 export const TRY_AGAIN = 'Something went wrong, please try again.';
 
 /** The shortest time to show a message, in milliseconds. */
-export const MIN_DURATION = 2500;
+export const MIN_MESSAGE_DURATION = 2500;
 const TIME_TO_NOTICE = 500;
 const TIME_PER_WORD = 1000 / 3;
 
@@ -19,7 +19,7 @@ const CONTACT_ADDRESS = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
 /** How long to show a message. Those with a contact address stay until tapped: users may have to note it down. */
 export function getMessageDuration({ message }: FlashMessage): number {
   if (CONTACT_ADDRESS.test(message)) return Infinity;
-  return Math.max(MIN_DURATION, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
+  return Math.max(MIN_MESSAGE_DURATION, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
 }
 
 const messages = createListenerList<[FlashMessage]>();

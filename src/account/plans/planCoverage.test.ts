@@ -7,8 +7,8 @@ import {
   findActivePlan,
   canOfferPlans,
   planIncludes,
-  findCardPlanCoverage,
-  findPlanCoverage,
+  getCardPlanCoverage,
+  getPlanCoverage,
 } from './planCoverage';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
@@ -27,7 +27,7 @@ const createPlanOnSale = (plan_code: string, price: number, providers: Subscript
   free_plan: price === 0,
   plan_discount: { price_after_discount: price },
 });
-const CATALOGUE: SubscriptionPlan[] = [
+const PLANS_ON_SALE: SubscriptionPlan[] = [
   createPlanOnSale('free', 0, [shorts]),
   createPlanOnSale('mini', 349, [zee]),
   createPlanOnSale('plus', 799, [zee, docu]),
@@ -36,7 +36,7 @@ const CATALOGUE: SubscriptionPlan[] = [
 ];
 const createUserPlans = (plan_code: string, changes: UserSubscription = {}): UserSubscription[] =>
   [{ plan_code, status: 'live', expiry: hoursFromNow(240), ...changes }].map((plan) => ({
-    providers: CATALOGUE.find((planOnSale) => planOnSale.plan_code === plan_code)?.providers,
+    providers: PLANS_ON_SALE.find((planOnSale) => planOnSale.plan_code === plan_code)?.providers,
     ...plan,
   }));
 
@@ -184,7 +184,7 @@ test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsR
 ])(
   'finds the plans that play a title or match, for a user with %s: "%s"',
   (_case, plansToBuy, plans, watchable, service) => {
-    const coverage = findPlanCoverage(watchable, plans, CATALOGUE, NOW);
+    const coverage = getPlanCoverage(watchable, plans, PLANS_ON_SALE, NOW);
     expect(coverage.watchOption?.provider?.name).toBe(service);
     expect(
       coverage.isInPlan ? 'in plan' : coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' '),
@@ -215,24 +215,24 @@ test('plays titles on a discontinued service for users whose plan includes it', 
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },
   ]) {
-    expect(findPlanCoverage(watchable, createUserPlans('max'), CATALOGUE, NOW)).toMatchObject({
+    expect(getPlanCoverage(watchable, createUserPlans('max'), PLANS_ON_SALE, NOW)).toMatchObject({
       isInPlan: true,
       plansToBuy: [],
     });
-    expect(findCardPlanCoverage(watchable, createUserPlans('max'), CATALOGUE, NOW).isInPlan).toBe(true);
+    expect(getCardPlanCoverage(watchable, createUserPlans('max'), PLANS_ON_SALE, NOW).isInPlan).toBe(true);
     expect(canOfferPlans(watchable, NOW)).toBe(false);
   }
 });
 
 test('sells a new service as soon as a plan includes it', () => {
   const novel = { _id: 'n', name: 'Novel TV' };
-  const catalogue = [...CATALOGUE, createPlanOnSale('new', 1999, [sony, novel])];
+  const plansOnSale = [...PLANS_ON_SALE, createPlanOnSale('new', 1999, [sony, novel])];
   for (const watchable of [createTitle(createPartnerOption(novel)), createMatch(novel)]) {
-    expect(findPlanCoverage(watchable, [], CATALOGUE, NOW).watchOption).toBeUndefined();
-    const { plansToBuy } = findPlanCoverage(watchable, [], catalogue, NOW);
+    expect(getPlanCoverage(watchable, [], PLANS_ON_SALE, NOW).watchOption).toBeUndefined();
+    const { plansToBuy } = getPlanCoverage(watchable, [], plansOnSale, NOW);
     expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
     expect(
-      findPlanCoverage(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInPlan,
+      getPlanCoverage(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInPlan,
     ).toBe(true);
   }
 });
@@ -304,14 +304,14 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
     { plays: '' },
   ],
 ])('offers only plans that play the title or match now: %s', (_case, watchable, expected) => {
-  const codes = CATALOGUE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
+  const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.plays);
-  const { watchOption, plansToBuy } = findPlanCoverage(watchable, [], CATALOGUE, NOW);
+  const { watchOption, plansToBuy } = getPlanCoverage(watchable, [], PLANS_ON_SALE, NOW);
   expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
   expect(!!watchOption).toBe(!!expected.plays);
-  expect(findCardPlanCoverage(watchable, [], CATALOGUE, NOW).watchOption?.provider?.name).toBe(
+  expect(getCardPlanCoverage(watchable, [], PLANS_ON_SALE, NOW).watchOption?.provider?.name).toBe(
     expected.onCard,
   );
 });

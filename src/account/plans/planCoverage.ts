@@ -98,8 +98,8 @@ export const hasService = (plans: readonly UserSubscription[], service?: Provide
 function getWatchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
   if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
-  const hasMatches = matches && (matches.length > 0 || isTournament(watchable));
-  return (hasMatches ? matches[0] : watchable)?.where_to_watch ?? [];
+  const shouldUseFirstMatch = matches && (matches.length > 0 || isTournament(watchable));
+  return (shouldUseFirstMatch ? matches[0] : watchable)?.where_to_watch ?? [];
 }
 
 /** For live sports, a plan needs the sports partner as well as the service that shows them. */
@@ -161,10 +161,10 @@ export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubs
  */
 const findSuitablePlans = (
   activePlans: readonly UserSubscription[],
-  catalogue: readonly SubscriptionPlan[],
+  plansOnSale: readonly SubscriptionPlan[],
   isSuitable: (plan: SubscriptionPlan) => boolean,
 ) =>
-  catalogue
+  plansOnSale
     .filter((plan) => !isFreePack(plan) && !activePlans.some((userPlan) => isSamePlan(userPlan, plan)))
     .filter((plan) => canStartNow(plan, activePlans) && isSuitable(plan))
     .reverse()
@@ -173,9 +173,9 @@ const findSuitablePlans = (
 /** The plans with this service that the user can buy. */
 export const findPlansWithService = (
   service: ProviderRecord,
-  catalogue: readonly SubscriptionPlan[],
+  plansOnSale: readonly SubscriptionPlan[],
   userPlans: readonly UserSubscription[] = [],
-) => findSuitablePlans(findActivePlans(userPlans), catalogue, (plan) => includesService(plan, service));
+) => findSuitablePlans(findActivePlans(userPlans), plansOnSale, (plan) => includesService(plan, service));
 
 export type PlanCoverage = {
   /**
@@ -191,10 +191,10 @@ export type PlanCoverage = {
   isUpgrade: boolean;
 };
 
-export function findPlanCoverage(
+export function getPlanCoverage(
   watchable: Watchable,
   plans: readonly UserSubscription[],
-  catalogue?: readonly SubscriptionPlan[],
+  plansOnSale?: readonly SubscriptionPlan[],
   now?: number,
   watchOptions = getWatchOptionsForPlans(watchable, now),
 ): PlanCoverage {
@@ -206,13 +206,13 @@ export function findPlanCoverage(
   const watchOptionInPlan = userPlan && findWatchOption(userPlan);
   const plansToBuy = findSuitablePlans(
     activePlans,
-    catalogue ?? [],
+    plansOnSale ?? [],
     (plan) => !!findWatchOption(plan, watchOptionsOnSale),
   );
   const watchOptionToBuy = watchOptionsOnSale.find((watchOption) =>
     plansToBuy.some((plan) => includesWatchOption(plan, watchable, watchOption)),
   );
-  const likelyWatchOption = catalogue
+  const likelyWatchOption = plansOnSale
     ? undefined
     : watchOptionsOnSale.find(({ partner_title_id }) => partner_title_id);
   return {
@@ -227,15 +227,15 @@ export function findPlanCoverage(
  * What a card shows. If its record doesn't say whether a plan plays the title, this goes by the names of the services,
  * and a press opens the title's page instead of selling a plan.
  */
-export const findCardPlanCoverage: typeof findPlanCoverage = (title, plans, catalogue, now) =>
-  findPlanCoverage(
+export const getCardPlanCoverage: typeof getPlanCoverage = (title, plans, plansOnSale, now) =>
+  getPlanCoverage(
     title,
     plans,
-    catalogue,
+    plansOnSale,
     now,
     isIncludedInPlans(title, now) ? undefined : title.where_to_watch,
   );
 
 /** Until the user's plan has loaded, the app assumes that it plays everything that plans on sale play. */
-export const withAwaitedPlan = (coverage: PlanCoverage): PlanCoverage =>
+export const assumeInPlan = (coverage: PlanCoverage): PlanCoverage =>
   coverage.watchOption ? { ...coverage, isInPlan: true } : coverage;

@@ -9,14 +9,14 @@ export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | u
   findActivePlan(plansReducer.mySubscriptionPlans);
 
 /** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
-export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>
+export const hasUnknownPlan = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
 /**
  * Whether the user has a plan. Also true until a subscriber's plan has loaded, so that the app doesn't offer them
  * another one.
  */
-export const hasActivePlan = (state: RootState): boolean => !!getActivePlan(state) || isPlanAwaited(state);
+export const hasActivePlan = (state: RootState): boolean => !!getActivePlan(state) || hasUnknownPlan(state);
 
 export const useActivePlan = () => useSelector(getActivePlan);
 export const useHasActivePlan = () => useSelector(hasActivePlan);

@@ -1,21 +1,21 @@
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
-import { isPlanAwaited } from './useActivePlan';
+import { hasUnknownPlan } from './useActivePlan';
 import {
-  findCardPlanCoverage,
-  findPlanCoverage,
-  withAwaitedPlan,
+  getCardPlanCoverage,
+  getPlanCoverage,
+  assumeInPlan,
   type Watchable,
   type PlanCoverage,
 } from './planCoverage';
 
 /** How the current user can watch a title, match or tournament. */
-export const usePlanCoverage = (watchable: Watchable) => useCoverage(watchable, findPlanCoverage);
-export const useCardPlanCoverage = (title: Watchable) => useCoverage(title, findCardPlanCoverage);
+export const usePlanCoverage = (watchable: Watchable) => useCoverage(watchable, getPlanCoverage);
+export const useCardPlanCoverage = (title: Watchable) => useCoverage(title, getCardPlanCoverage);
 
-function useCoverage(watchable: Watchable, findCoverage: typeof findPlanCoverage): PlanCoverage {
+function useCoverage(watchable: Watchable, findCoverage: typeof getPlanCoverage): PlanCoverage {
   const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
   const coverage = findCoverage(watchable, plans, useSelector(getPlansOnSaleIfLoaded));
-  return useSelector(isPlanAwaited) ? withAwaitedPlan(coverage) : coverage;
+  return useSelector(hasUnknownPlan) ? assumeInPlan(coverage) : coverage;
 }

@@ -295,7 +295,7 @@ const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
 /** Resolves with whether the promise resolves in time. */
-const checkResolvesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
+const checkIfResolvesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
   Promise.race([
     arrival.then(() => true),
     new Promise<boolean>((resolve) => setTimeout(() => resolve(false), timeout)),
@@ -306,7 +306,7 @@ const checkResolvesWithin = (timeout: number, arrival: Promise<unknown>): Promis
  * has no paid plan yet, `refreshPlans` waits a few seconds for `arrival`.
  */
 export function setPlanArrival(arrival: Promise<unknown>): void {
-  planArrival = checkResolvesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
+  planArrival = checkIfResolvesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 
 /**
@@ -321,7 +321,8 @@ export const refreshPlans = shareRequest(
       const { plans = [] } = (await getUserPlans(isRoutine)).data;
       // Don't sell users what they have just paid for. Until their plan arrives, keep the one that they had as a guest.
       const mayBeIncomplete = !isActivePlan(plans[0]) || isFreePack(plans[0]);
-      const isStillArriving = mayBeIncomplete && !(await checkResolvesWithin(MAX_SIGN_IN_DELAY, planArrival));
+      const isStillArriving =
+        mayBeIncomplete && !(await checkIfResolvesWithin(MAX_SIGN_IN_DELAY, planArrival));
       if (lastApplied !== previouslyApplied) return lastApplied.plans;
       if (isStillArriving && hasActivePlan(store.getState())) return undefined;
       applyPlans(plans);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { StoredUserPreferences } from '@/constants/records';
-import type { ChoiceNotes } from '@/context-store/types';
+import type { ChoiceSyncState } from '@/context-store/types';
 import { toChoices } from '@/store/shared/pickers';
 import { mergeChoices } from './mergeChoices';
 
@@ -20,7 +20,7 @@ type Case = [
     userKey?: string;
     stored?: StoredUserPreferences;
     deviceChoices: StoredUserPreferences;
-  } & Partial<ChoiceNotes>,
+  } & Partial<ChoiceSyncState>,
   unsent: string[],
 ];
 

@@ -1,5 +1,5 @@
 import type { StoredUserPreferences } from '@/constants/records';
-import type { ChoiceNotes } from '@/context-store/types';
+import type { ChoiceSyncState } from '@/context-store/types';
 import { toChoices } from '@/store/shared/pickers';
 import type { Choices, LanguageOption } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
@@ -39,7 +39,7 @@ export function mergeChoices({
   userKey: string;
   stored?: StoredUserPreferences;
   deviceChoices: Choices;
-  notes: Pick<ChoiceNotes, 'holder' | 'unsent'>;
+  notes: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
   /** The region's default languages. */
   regionalLanguages: LanguageOption[];
 }): { chosen: Choices; unsent: Partial<Choices> } {

@@ -20,7 +20,7 @@ import type { Choices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
-import { checkMayBeNewAccount } from '../session';
+import { checkIfAccountMayBeNew } from '../session';
 import { retryUntilDone } from '../retryUntilDone';
 import { loadPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
@@ -29,7 +29,7 @@ import { loadRegionalLanguages } from './loadRegionalLanguages';
 // Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
 // them first, and then applies the choices that the user has confirmed on this phone.
 
-const getChoiceNotes = () => contextStore.getState().choiceNotes;
+const getChoiceSyncState = () => contextStore.getState().choiceNotes;
 
 /**
  * The current user's key in `choiceNotes`, or "" for a guest. It's a hash, so that no user ID stays on the phone after
@@ -39,7 +39,7 @@ function getCurrentUserKey(): string {
   const userId = getSignedInUserId();
   return userId && bytesToHex(sha256(utf8ToBytes(userId))).slice(0, 16);
 }
-const getUnsentChoices = (userKey: string): Partial<Choices> => getChoiceNotes().unsent[userKey] ?? {};
+const getUnsentChoices = (userKey: string): Partial<Choices> => getChoiceSyncState().unsent[userKey] ?? {};
 
 let choiceCount = 0;
 /** How many choices were confirmed since the app started. If it stays the same, changes come from another device. */
@@ -50,7 +50,7 @@ export function recordChoice(choice: Partial<Choices>): void {
   choiceCount += 1;
   const userKey = getCurrentUserKey();
   const unsent = { ...getUnsentChoices(userKey), ...choice };
-  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...getChoiceNotes().unsent, [userKey]: unsent } });
+  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
 }
 
 /** Like `recordChoice`, for the titles that the user has rated on a deck. */
@@ -68,7 +68,7 @@ async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
   const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), loadRegionalLanguages()]);
   return {
     deviceChoices,
-    ...mergeChoices({ userKey, stored, deviceChoices, notes: getChoiceNotes(), regionalLanguages }),
+    ...mergeChoices({ userKey, stored, deviceChoices, notes: getChoiceSyncState(), regionalLanguages }),
   };
 }
 
@@ -118,19 +118,19 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   const userKey = getCurrentUserKey();
   if (!userKey) return true;
   await waitForAppState();
-  const { holder, readAt } = getChoiceNotes();
+  const { holder, readAt } = getChoiceSyncState();
   if (holder === userKey && Date.now() - readAt < RELOAD_INTERVAL) return true;
   const response = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(getSignedInUserId()));
   if (!response?.data) return false;
   // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
   const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && holder !== userKey;
-  if (isUncertain && !(await checkMayBeNewAccount())) return false;
+  if (isUncertain && !(await checkIfAccountMayBeNew())) return false;
 
   const stored = response.data.data.data?.[0] ?? {};
   const { deviceChoices, chosen, unsent } = await loadChoices(userKey, stored);
   if (getCurrentUserKey() !== userKey) return false;
   const isStored = hasAnyPreference(stored);
-  const { '': _guests, ...otherUnsent } = getChoiceNotes().unsent;
+  const { '': _guests, ...otherUnsent } = getChoiceSyncState().unsent;
   actionDispatch('UPDATE_CHOICE_NOTES', {
     holder: userKey,
     readAt: Date.now(),
@@ -146,12 +146,14 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
 
 /** Whether the phone has the current user's preferences. A guest's exist only here. */
 export const arePreferencesLoaded = (): boolean =>
-  !isSignedIn() || getChoiceNotes().holder === getCurrentUserKey();
+  !isSignedIn() || getChoiceSyncState().holder === getCurrentUserKey();
 
 /** Like `arePreferencesLoaded`, but first loads what another device may have changed. */
 export async function loadPreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
-  return (await loadFromServer()) || (getChoiceNotes().holder === userKey && getCurrentUserKey() === userKey);
+  return (
+    (await loadFromServer()) || (getChoiceSyncState().holder === userKey && getCurrentUserKey() === userKey)
+  );
 }
 
 /**
@@ -167,7 +169,7 @@ export function clearChoices(): void {
     selectedLanguages: languages.selectedLanguages,
     selectedProviders: ottProviders.selectedProviders,
   };
-  if (getChoiceNotes().holder === userKey) return applyChoices(remainingChoices);
+  if (getChoiceSyncState().holder === userKey) return applyChoices(remainingChoices);
   // The user's preferences never loaded, so all choices that they haven't made here belong to a guest.
   const unsentChoices = getUnsentChoices(userKey);
   if (Object.keys(unsentChoices).length === 0) return;
@@ -185,7 +187,7 @@ export function clearChoices(): void {
 
 /** Whether the server had any preferences of the user at the last request. Call `loadPreferences` first. */
 export const hasStoredPreferences = (): boolean =>
-  getChoiceNotes().holder === getCurrentUserKey() && getChoiceNotes().isStored;
+  getChoiceSyncState().holder === getCurrentUserKey() && getChoiceSyncState().isStored;
 
 let lastRequest: Promise<unknown> = Promise.resolve();
 
@@ -221,7 +223,7 @@ async function saveNow(): Promise<boolean> {
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof Choices],
   );
   actionDispatch('UPDATE_CHOICE_NOTES', {
-    unsent: { ...getChoiceNotes().unsent, [userKey]: Object.fromEntries(remainingChoices) },
+    unsent: { ...getChoiceSyncState().unsent, [userKey]: Object.fromEntries(remainingChoices) },
   });
   return !!acceptedChoices;
 }

@@ -20,7 +20,7 @@ test.each([
 );
 
 const LIVE = { plan_code: 'plus', status: 'live' };
-const PAID_AT = Date.parse('2026-05-01T12:00:00Z');
+const SHEET_OPEN_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
   ['has the ID of the guest’s', true, { ...LIVE, subscription_id: 's1' }, 's1'],
@@ -55,6 +55,6 @@ test.each([
   "recognises a guest's plan that the server has moved to the user's account: a plan that %s (recognised: %s)",
   (_case, isMerged, userPlan, guestsPlan) =>
     expect(
-      !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: PAID_AT }, [userPlan]),
+      !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: SHEET_OPEN_AT }, [userPlan]),
     ).toBe(isMerged),
 );

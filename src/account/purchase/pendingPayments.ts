@@ -91,7 +91,7 @@ export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused =
   savePayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
-export const checkLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
+export const checkIfLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
   (await getPendingPayments(clientId)).some(
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );

@@ -13,7 +13,7 @@ import {
   planIncludes,
   getPlanPrice,
   canStartNow,
-  findPlanCoverage,
+  getPlanCoverage,
   type NamedPlan as Plan,
   type Watchable,
 } from '../plans/planCoverage';
@@ -43,10 +43,10 @@ export const isFreePackOffered = (userPlans: UserSubscription[]): boolean =>
 export const findFreePacks = (
   watchable: Watchable,
   userPlans: UserSubscription[],
-  catalogue: SubscriptionPlan[],
+  plansOnSale: SubscriptionPlan[],
 ): SubscriptionPlan[] =>
   isFreePackOffered(userPlans)
-    ? catalogue.filter((plan) => isFreePack(plan) && planIncludes(plan, watchable))
+    ? plansOnSale.filter((plan) => isFreePack(plan) && planIncludes(plan, watchable))
     : [];
 
 export const getFreePackRule = (name = 'the free pack') =>
@@ -126,7 +126,7 @@ export function getAlreadyCoveredMessage(
     title &&
     findActivePlans(userPlans).find(
       (userPlan) =>
-        !isFreePack(userPlan) && !userPlan.isOverdue && findPlanCoverage(title, [userPlan]).isInPlan,
+        !isFreePack(userPlan) && !userPlan.isOverdue && getPlanCoverage(title, [userPlan]).isInPlan,
     );
   if (playingPlan) return `${title.name} is included in your ${playingPlan.name}.`;
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
@@ -167,12 +167,12 @@ export function sortByLostServices(
 
 /** The plans that are bigger than the user's first one and have all its services still on sale. The cheapest first. */
 export function findUpgrades(
-  catalogue: SubscriptionPlan[],
+  plansOnSale: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
   const [currentPlan] = userPlans;
   if (!currentPlan) return [];
-  const planWithServicesOnSale = withoutDiscontinuedServices(currentPlan, catalogue);
+  const planWithServicesOnSale = withoutDiscontinuedServices(currentPlan, plansOnSale);
   const renewingPlans = userPlans.filter(isAutoRenewing);
   const isWorthwhile = (plan: SubscriptionPlan) => {
     const lostServices = isFreePack(currentPlan) ? [] : getLostServices(currentPlan, plan);
@@ -184,7 +184,7 @@ export function findUpgrades(
     );
   };
   const excludedPlans = [currentPlan, ...findActivePlans(userPlans)];
-  return catalogue
+  return plansOnSale
     .filter((plan) => !isFreePack(plan) && !excludedPlans.some((excluded) => isSamePlan(excluded, plan)))
     .filter((plan) => isUpgradeFrom(plan, planWithServicesOnSale) && getPlanPrice(plan) < Infinity)
     .filter(keepsServicesOf(planWithServicesOnSale))

@@ -15,7 +15,7 @@ import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMes
 import { createListenerList } from '@/utils/listenerList';
 import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { getCurrentClientId } from '../currentUser';
-import { checkSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
+import { checkIfSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
@@ -25,7 +25,7 @@ import { forgetOrKeepForGuest, transferGuestPayment } from './guestPlan';
 import {
   forgetPayment,
   forgetReplacedGuestPlans,
-  checkLeftWithGuest,
+  checkIfLeftWithGuest,
   savePayment,
   getPendingPayments,
 } from './pendingPayments';
@@ -123,7 +123,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   try {
     olderPayment = await findOpenPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
-    if (!olderPayment && (await checkLeftWithGuest(selection.clientId, selection.planCode)))
+    if (!olderPayment && (await checkIfLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
         selection,
         'cancelled',
@@ -223,7 +223,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   const order = await placeOrder(checkout, selection);
   if (!order || purchase.step !== 'paying' || purchase.selection !== selection) return;
   const payment = { ...order.payment, openAt: Date.now() };
-  const wasAwaitingApproval = await checkAwaitingApproval(payment);
+  const wasAwaitingApproval = await checkIfAwaitingApproval(payment);
   // Save it first, so that the next run can find the outcome if the app closes.
   await savePayment(payment);
   const { paid, ...sheetResult } = await order.pay();
@@ -238,7 +238,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   if (wasAwaitingApproval && result?.outcome === 'notPaid') await savePayment(closedPayment);
 }
 
-const checkAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
+const checkIfAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
   (await getPendingPayments(clientId).catch(fallbackTo([]))).some(
     (storedPayment) => isUnconfirmedAppStorePayment(storedPayment) && storedPayment.planCode === planCode,
   );
@@ -273,7 +273,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
 const ALREADY_OWNED = 409;
 
 async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
-  if (await checkSignInExpired(getErrorStatus(error))) return 'signInExpired';
+  if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
   if (getErrorStatus(error) !== ALREADY_OWNED) return 'failed';
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];

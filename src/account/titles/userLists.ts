@@ -94,11 +94,11 @@ export async function loadUserList(
       ? mergeTitles(received).length > currentTitles.length
       : withoutTitles(currentTitles, mergeTitles(received)).length === 0;
 
-  const checkCanApply = async () => (await canShow) && getSignedInUserId() === userId;
+  const checkIfApplicable = async () => (await canShow) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: response } = await fetchEntries({ limit, page });
     // The response is no longer needed.
-    if (!(await checkCanApply()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
+    if (!(await checkIfApplicable()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
     if (!response) return undefined;
     // For an empty list, the server sends an `error_message` header, with a text for the user.
     const isUnreliable = (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
@@ -115,7 +115,7 @@ export async function loadUserList(
   const list = isNextPage
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
-  if (!(await checkCanApply())) return { hasFailed: true };
+  if (!(await checkIfApplicable())) return { hasFailed: true };
   // The user has changed the list in the meantime, so the response may be stale.
   if (getTitles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
   if (!list?.response) return { hasFailed: true };

@@ -92,7 +92,7 @@ export async function startApp(name: PlatformName, serverUrl: string, respond: t
   const app = await loadApp();
   Object.assign(phone, { name, app, messages: [] });
   app.onFlashMessage(({ message }) => void phone.messages.push(message));
-  await app.persistor.whenRead;
+  await app.persistor.whenRestored;
   await app.endBrokenSignIn();
   app.loadUserData();
   void app.loadMissingPlansOnSale();

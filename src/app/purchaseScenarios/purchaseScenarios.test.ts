@@ -21,7 +21,7 @@ import {
   type PaymentOutcome,
   type Plan,
 } from './simulation';
-import { ANY_PLAN, answerPrompts, buyPlan, cancelPlan, findPlansWith, readMessages, signIn } from './user';
+import { ANY_PLAN, answerPrompts, buyPlan, cancelPlan, browsePlansWith, seenMessages, signIn } from './user';
 
 // A user buys plans on an iPhone and an Android phone, with and without an account. After each step, the rules below
 // must hold. See docs/development.md for how to run thousands of random scenarios, or one of your own.
@@ -33,7 +33,7 @@ vi.setConfig({ testTimeout: 120_000 });
 type Step = (detail?: string) => unknown;
 
 const buy = (plan: string) => (outcome?: string) => buyPlan(plan, outcome as PaymentOutcome);
-const failPaymentsWith = (paymentFault: typeof simulation.paymentFault) => () =>
+const setPaymentFault = (paymentFault: typeof simulation.paymentFault) => () =>
   Object.assign(simulation, { paymentFault, mayHaveHadFault: true });
 
 const PLANS = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
@@ -57,9 +57,9 @@ const EVENT_STEPS: Record<string, Step> = {
   'the banks report the payments': reportBankPayments,
   'Apple refunds the plan': () => endApplePlan('refunded').then(() => phone.app.refreshPlans()),
   "Apple's plan expires": () => endApplePlan('expired').then(() => phone.app.refreshPlans()),
-  'payment requests fail': failPaymentsWith(503),
-  'the server refuses payments': failPaymentsWith(402),
-  'the server accepts payments again': failPaymentsWith(undefined),
+  'payment requests fail': setPaymentFault(503),
+  'the server refuses payments': setPaymentFault(402),
+  'the server accepts payments again': setPaymentFault(undefined),
 };
 
 const STEPS: Record<string, Step> = {
@@ -71,8 +71,8 @@ const STEPS: Record<string, Step> = {
   'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
   'cancel the plan': cancelPlan,
   'log out and sign in again': () => phone.app.forgetUser().then(() => signIn(MOBILE_NUMBER)),
-  'find plans with ZEE5': () => findPlansWith('ZEE5'),
-  'find plans with SonyLIV': () => findPlansWith('SonyLIV'),
+  'find plans with ZEE5': () => browsePlansWith('ZEE5'),
+  'find plans with SonyLIV': () => browsePlansWith('SonyLIV'),
 };
 
 /** Ends every scenario: all faults are fixed, and the user checks both phones. */
@@ -233,18 +233,18 @@ async function runScenario(scenario: string): Promise<void> {
   for (const step of [...scenario.split('; '), ...FINAL_STEPS]) {
     const { openedSheetCount } = simulation;
     const chargeCount = simulation.charges.length;
-    readMessages.length = 0;
+    seenMessages.length = 0;
     const [name, detail] = step.split(': ');
     await STEPS[name](detail);
     await answerPrompts();
     const plans = await fetchServerPlans();
-    log.push(step, ...readMessages.map((message) => `    reads: ${message}`));
+    log.push(step, ...seenMessages.map((message) => `    reads: ${message}`));
     log.push(
       `    has: ${plans.map(({ name, status, owner }) => `${name} (${status}, ${owner})`).join(', ')}`,
     );
     const result: StepResult = {
       step,
-      messages: readMessages.join(' '),
+      messages: seenMessages.join(' '),
       log: log.join(' '),
       previousPlans,
       plans,

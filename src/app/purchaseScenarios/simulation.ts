@@ -26,7 +26,7 @@ export const PASSWORD = 'Monsoon7!';
 
 export type Plan = UserSubscription & { owner: string };
 /** A payment for the plan with this name. The server gives the user's plan the same `id`. */
-export type Charge = { id: string; plan: string; buyer: string; phone: string };
+export type Charge = { id: string; plan: string; buyer: string; phoneName: string };
 
 /** How a purchase can end, besides `paid`. */
 export const PAYMENT_OUTCOMES = [
@@ -147,7 +147,7 @@ function recordCharge(
   phoneName: string,
   buyer = getCurrentBuyer(),
 ): Charge {
-  const charge = { id: `sub_${paymentId}`, plan: getPlanByCode(planCode).name, buyer, phone: phoneName };
+  const charge = { id: `sub_${paymentId}`, plan: getPlanByCode(planCode).name, buyer, phoneName };
   simulation.charges.push(charge);
   return charge;
 }
@@ -188,7 +188,7 @@ export async function reportBankPayments(): Promise<void> {
   }
 }
 
-let notifyDelayedPurchase = () => {};
+let notifyLatePayment = () => {};
 
 /** Sells a plan, which ends the previous one. If both have the same buyer, the server learns that from the receipt. */
 async function sellApplePlan(planCode: string, buyer = getCurrentBuyer()): Promise<void> {
@@ -230,7 +230,7 @@ const appStore: AppStore = {
     isCurrentApplePlan(planCode) && !simulation.applePlan!.isFinished
       ? getPaymentId(simulation.applePlan!.id)
       : undefined,
-  onLatePayment: (listener) => void (notifyDelayedPurchase = listener),
+  onLatePayment: (listener) => void (notifyLatePayment = listener),
   async getReceipt(transactionId, shouldRefresh) {
     // The receipt stays that of the first purchase until the user enters the password for a newer one.
     if (shouldRefresh || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
@@ -251,7 +251,7 @@ const appStore: AppStore = {
  */
 export const getChargesOnThisPhone = (): Charge[] =>
   simulation.charges.filter(
-    ({ id, phone: phoneName, buyer }) =>
+    ({ id, phoneName, buyer }) =>
       phoneName === phone.name &&
       (phoneName === 'android' || id === simulation.applePlan?.id) &&
       (buyer === getCurrentBuyer() || phone.app.isSignedIn()),
@@ -268,7 +268,7 @@ export async function approveAsParent(): Promise<void> {
   // Skip a case that is too rare to fix: if the server knows neither purchase, the first can delay the second by a day.
   if (simulation.applePlan && !(await findApplePlanOnServer())) return;
   await sellApplePlan(pendingApproval.planCode, pendingApproval.buyer);
-  notifyDelayedPurchase();
+  notifyLatePayment();
 }
 
 export async function endApplePlan(reason: 'refunded' | 'expired'): Promise<void> {

@@ -14,7 +14,7 @@ import {
 // Simulates a user who reads every message and answers truthfully.
 
 /** The messages read during the current step. */
-export const readMessages: string[] = [];
+export const seenMessages: string[] = [];
 
 /** Matches the button "Switch to …" of every plan. */
 export const ANY_PLAN = '';
@@ -40,11 +40,11 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
     ['', 'OK'],
   ];
   const answerNextPrompt = () => {
-    readMessages.push(...phone.messages.splice(0));
+    seenMessages.push(...phone.messages.splice(0));
     const visibleText = getVisibleText();
     const [, button] = replies.find((reply) => visibleText.includes(reply[0]) && findButton(reply[1])) ?? [];
     if (!button) return simulation.hasAppQuit;
-    if (!visibleText.startsWith('Sign in required')) readMessages.push(visibleText);
+    if (!visibleText.startsWith('Sign in required')) seenMessages.push(visibleText);
     findButton(button)!.click();
     return true;
   };
@@ -69,7 +69,7 @@ export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): P
   const plan = getPlanByName(name);
   openPage('SubscriptionPlanDetail', { item: plan });
   await waitUntil(() => !!findButton('FAQ'));
-  if (!findButton('Subscribe')) readMessages.push(getVisibleText());
+  if (!findButton('Subscribe')) seenMessages.push(getVisibleText());
   findButton('Subscribe')?.click();
   await answerPrompts(name);
   if (getCurrentPage() !== 'PersonalDetails') return;
@@ -88,12 +88,12 @@ export async function cancelPlan(): Promise<void> {
   };
   void cancelFirstPlan();
   await waitUntil(() => !!result);
-  readMessages.push(result);
+  seenMessages.push(result);
 }
 
 /** Looks up the plans that include a service. */
-export async function findPlansWith(service: string): Promise<void> {
+export async function browsePlansWith(service: string): Promise<void> {
   openPage('MySubscription', { partnerDetails: findService(service) });
   await waitUntil(() => !!findButton('View All Plans'));
-  readMessages.push(getVisibleText());
+  seenMessages.push(getVisibleText());
 }

@@ -136,7 +136,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   const isWindowOpen = routeLinksTo(navigation);
   runInBackground(prefetchLinkedTitle());
   // Only if the store is restored already. Later, the user may be in the middle of signing in.
-  const brokenSignInCleanup = persistor.isRead() ? endBrokenSignIn() : undefined;
+  const brokenSignInCleanup = persistor.isRestored() ? endBrokenSignIn() : undefined;
   runInBackground(loadOptions('languages'));
   runInBackground(loadOptions('onboardGenres'));
   await brokenSignInCleanup;
@@ -148,9 +148,9 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
 
   if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
-  if (!persistor.isRead()) {
+  if (!persistor.isRestored()) {
     // Storage was too slow, so the app has started as for a guest. Repeat this once the user is known.
-    void persistor.whenRead.then((isRestored) => isRestored && runUserStartup(endSession));
+    void persistor.whenRestored.then((isRestored) => isRestored && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());

@@ -79,8 +79,8 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   dismissButton: { borderColor: DISMISS_COLOR },
-  confirmButton: { borderColor: color.activeText },
+  confirmButton: { borderColor: color.active },
   label: { fontSize: moderateScale(14) },
   dismissLabel: { color: DISMISS_COLOR },
-  confirmLabel: { color: color.activeText },
+  confirmLabel: { color: color.active },
 });

@@ -24,7 +24,7 @@ import { countActiveFilters, getFilterAfterPillTap, getFilterWithoutChoices } fr
 import { getFilterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
-import { reportPageExit, reportPillPress, reportActivePill } from './quickFilterEvents';
+import { reportPageExit, reportPillClick, reportActivePill } from './quickFilterEvents';
 import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
 
 type QuickFilterBarProps = {
@@ -71,7 +71,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
       getFilterAfterPillTap(getPreferences(), pageName, name, highlightedPill),
     );
     if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
-    reportPillPress(name, pageName, eventName);
+    reportPillClick(name, pageName, eventName);
   };
 
   const applySort = (sortType: string | null, sortIndex: number) =>
@@ -179,7 +179,7 @@ const styles = StyleSheet.create({
     width: moderateScale(94),
     height: PILL_HEIGHT,
     paddingHorizontal: moderateScale(6),
-    backgroundColor: color.activeText,
+    backgroundColor: color.active,
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
   endControl: { marginLeft: moderateScale(10), marginRight: PAGE_MARGIN, backgroundColor: color.card },

@@ -6,7 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
 
-export function reportPillPress(name: PillName, pageName: string, eventAction: string): void {
+export function reportPillClick(name: PillName, pageName: string, eventAction: string): void {
   const { path, isCounted } = PILLS[name];
   if (name !== 'My Subscription')
     analyticsTracker.track('quickfilter_pill', { eventAction, eventLabel: name });

@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
     minHeight: 35,
     paddingHorizontal: moderateScale(10),
     borderRadius: 7,
-    backgroundColor: color.activeText,
+    backgroundColor: color.active,
   },
   starts: createTextStyle(12, color.ink),
   priceDetail: createTextStyle(10, color.ink),

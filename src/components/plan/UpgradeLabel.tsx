@@ -22,7 +22,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(8),
     borderRadius: moderateScale(4),
-    backgroundColor: color.activeText,
+    backgroundColor: color.active,
   },
   text: { color: color.ink, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(11), height: moderateScale(11) },

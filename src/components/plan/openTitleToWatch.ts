@@ -1,4 +1,4 @@
-import { findPlanCoverage } from '@/account/plans/planCoverage';
+import { getPlanCoverage } from '@/account/plans/planCoverage';
 import { openSport } from '@/components/title/openSport';
 import type { TitleToWatch } from '@/constants/pageParams';
 import type { UserSubscription } from '@/constants/records';
@@ -9,7 +9,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 export const isTitleToWatchInPlans = (
   { movieOrShowData: title }: TitleToWatch,
   plans: UserSubscription[],
-): boolean => !!title && findPlanCoverage(title, plans).isInPlan;
+): boolean => !!title && getPlanCoverage(title, plans).isInPlan;
 
 /**
  * Opens Premium, and over it the title or match for which the user wanted a plan. `serviceId` is the service that the

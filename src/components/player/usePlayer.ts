@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { checkSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { checkIfSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { isAppInFront } from '@/platform/appInFront';
 import { onAppStateChange } from '@/platform/appState';
@@ -88,7 +88,7 @@ export function usePlayer(props: VideoPlayerProps) {
         return void reportPlaybackError(createPlaybackErrorReport(hostProps, effect.message)).then(
           async (status) => {
             if (status && status !== 500) send({ type: 'errorReportAccepted' });
-            if (await checkSignInExpired(status)) showLoginRequired(() => void endSession());
+            if (await checkIfSignInExpired(status)) showLoginRequired(() => void endSession());
           },
         );
       case 'trackFailure':

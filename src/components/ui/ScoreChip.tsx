@@ -16,7 +16,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(4),
     borderRadius: moderateScale(4),
     ...roundedText,
-    color: color.activeText,
+    color: color.active,
     backgroundColor: withOpacity(color.background, 0.8),
     fontSize: moderateScale(13),
     textAlign: 'center',

@@ -4,14 +4,14 @@ import { isAtEnd, isNearEnd, createWidgetViewTracker } from './createWidgetViewT
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-const createView = (y: number) => ({ y, height: 600 });
+const createViewport = (y: number) => ({ y, height: 600 });
 
 test.each([
   ['one screen is left', 0, 1200, false],
   ['a little less is left', 1, 1200, true],
   ['the page is shorter than the screen', 0, 300, true],
 ])('the end is near when %s: $3', (_case, y, content, isNear) => {
-  expect(isNearEnd(createView(y), content)).toBe(isNear);
+  expect(isNearEnd(createViewport(y), content)).toBe(isNear);
 });
 
 test.each([
@@ -21,11 +21,11 @@ test.each([
   [600.5, true],
   [630, false],
 ])('the very end is reached at scroll offset %s of 600: %s', (y, isReached) => {
-  expect(isAtEnd(createView(y), 1200)).toBe(isReached);
+  expect(isAtEnd(createViewport(y), 1200)).toBe(isReached);
 });
 
 test('a list shorter than the screen is always at its end', () => {
-  expect(isAtEnd(createView(0), 400)).toBe(true);
+  expect(isAtEnd(createViewport(0), 400)).toBe(true);
 });
 
 const widgets = [{ y: 0, height: 300 }, { y: 300, height: 0 }, { y: 300, height: 601 }, undefined];
@@ -37,32 +37,32 @@ function createReportingTracker() {
 
 test('reports a widget after half of it has been in view for two seconds', () => {
   const { reports, trackViews } = createReportingTracker();
-  trackViews(widgets, createView(0));
+  trackViews(widgets, createViewport(0));
   vi.advanceTimersByTime(1900);
-  trackViews(widgets, createView(1));
+  trackViews(widgets, createViewport(1));
   vi.advanceTimersByTime(100);
   expect(reports).toEqual([[0]]);
   vi.advanceTimersByTime(1900);
   expect(reports).toEqual([[0], [0, 2]]);
 
-  trackViews(widgets, createView(200));
+  trackViews(widgets, createViewport(200));
   expect(reports.at(-1)).toEqual([2]);
 });
 
 test('restarts the two seconds when the user returns from another page', () => {
   const { reports, trackViews } = createReportingTracker();
-  trackViews(widgets, createView(200));
+  trackViews(widgets, createViewport(200));
   vi.advanceTimersByTime(2000);
   expect(reports).toEqual([[2]]);
 
   const widgetsWithNewOne = [...widgets, { y: 700, height: 100 }];
-  trackViews(widgetsWithNewOne, createView(200));
+  trackViews(widgetsWithNewOne, createViewport(200));
   vi.advanceTimersByTime(1900);
   trackViews([]);
   vi.advanceTimersByTime(5000);
   expect(reports).toEqual([[2]]);
 
-  trackViews(widgetsWithNewOne, createView(200));
+  trackViews(widgetsWithNewOne, createViewport(200));
   vi.advanceTimersByTime(1900);
   expect(reports).toEqual([[2]]);
   vi.advanceTimersByTime(100);
@@ -75,9 +75,9 @@ test('reports widgets that come into view together in one call', () => {
     { y: 900, height: 100 },
     { y: 1000, height: 100 },
   ];
-  trackViews([...widgets, ...newWidgets, { y: 1100, height: 100 }], createView(600));
+  trackViews([...widgets, ...newWidgets, { y: 1100, height: 100 }], createViewport(600));
   // The last one leaves before the two seconds are over.
-  trackViews([...widgets, ...newWidgets, { y: 2000, height: 100 }], createView(600));
+  trackViews([...widgets, ...newWidgets, { y: 2000, height: 100 }], createViewport(600));
   vi.advanceTimersByTime(5000);
   expect(reports).toEqual([[2, 4, 5]]);
 });

@@ -4,7 +4,7 @@ import { changePages } from '@/store/reducers/refineChoices';
 import { getNextAndLastPage } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextActionType } from '../actions';
-import type { ChoiceNotes, StoreState } from '../types';
+import type { ChoiceSyncState, StoreState } from '../types';
 
 const ignore = (state: StoreState) => state;
 
@@ -44,7 +44,7 @@ export const preferenceCases = {
     onboardCrews: { ...emptyList, loading: true, selectedCrews: [], isUpdatedCrew: true },
   }),
 
-  UPDATE_CHOICE_NOTES: (state, changes: Partial<ChoiceNotes>) => ({
+  UPDATE_CHOICE_NOTES: (state, changes: Partial<ChoiceSyncState>) => ({
     ...state,
     choiceNotes: { ...state.choiceNotes, ...changes },
   }),

@@ -19,11 +19,11 @@ export function AccountRegisteredScreen() {
   const [email, setEmail] = useState('');
   const [errorText, setErrorText] = useState<string | null>(null);
 
-  const signIn = () => navigation.push('SSOSignIn', { source });
+  const openSignIn = () => navigation.push('SSOSignIn', { source });
   const handleContinuePress = () => {
     const message = handleEmailValidation(email);
     setErrorText(message);
-    if (!message) signIn();
+    if (!message) openSignIn();
   };
   return (
     <AuthScreenLayout headerTitle="Account Registered" onClose={navigation.goBack}>
@@ -52,7 +52,7 @@ export function AccountRegisteredScreen() {
       <AuthContinueButton text="Continue" onPress={handleContinuePress} />
       <AppButton
         text="Not Now"
-        onClick={signIn}
+        onClick={openSignIn}
         buttonStyle={styles.notNowButton}
         textStyle={styles.notNowText}
       />

@@ -64,7 +64,7 @@ function ArticlePage() {
 
         {state === 'loading' && <TextSkeleton />}
         {state === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
-        {state === 'gone' && <NotFoundView what="article" />}
+        {state === 'gone' && <NotFoundView subject="article" />}
         {article && (
           <>
             {!!article.description && <ArticleText content={article.description} />}

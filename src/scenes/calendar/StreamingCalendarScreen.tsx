@@ -63,12 +63,12 @@ function useWeeks() {
 
   const entries = useMemo(
     () =>
-      weeks.flatMap(({ name, days, titles: weekTitles }) => {
+      weeks.flatMap(({ name, days: dateRange, titles: weekTitles }) => {
         const isCollapsible = name === 'Released last week';
         const heading = (
           <WeekAccordionHeader
             title={name}
-            date={days}
+            date={dateRange}
             expand={isCollapsible ? isLastWeekOpen : undefined}
             handleAccordion={() => setIsLastWeekOpen((isOpen) => !isOpen)}
           />

@@ -75,7 +75,7 @@ export function TitleDetailBody() {
       >
         {loadStatus === 'failed' ? (
           isGone ? (
-            <NotFoundView what="title" />
+            <NotFoundView subject="title" />
           ) : (
             <ErrorView {...retryProps} />
           )

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
-import { findCardPlanCoverage } from '@/account/plans/planCoverage';
+import { getCardPlanCoverage } from '@/account/plans/planCoverage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
@@ -51,7 +51,7 @@ export function reportMissingPlayback(title: TitleRecord, now = Date.now()): voi
   const isReleased = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
   const isPlayable = where_to_watch?.some(({ partner_title_id }) => partner_title_id);
-  const { plansToBuy } = findCardPlanCoverage(title, [], getPlansOnSale(store.getState()));
+  const { plansToBuy } = getCardPlanCoverage(title, [], getPlansOnSale(store.getState()));
   if (!isReleased || !plansToBuy.length || isPlayable) return;
   const isShow = content_type === 'show';
   analyticsTracker.track('title_playback_failed', {

@@ -110,8 +110,8 @@ const styles = StyleSheet.create({
     height: moderateScale(30),
     borderWidth: 1,
     borderRadius: moderateScale(15),
-    borderColor: color.activeText,
+    borderColor: color.active,
   },
   updateLoader: { marginLeft: moderateScale(6) },
-  updateText: { color: color.activeText, fontSize: moderateScale(11) },
+  updateText: { color: color.active, fontSize: moderateScale(11) },
 });

@@ -4,7 +4,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { getCurrentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findPlanToWaitFor } from '@/account/plans/planCoverage';
-import { checkLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { checkIfLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { getExchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
@@ -37,7 +37,7 @@ function useIsPaidAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined 
   const isInFront = useIsFocused();
   useEffect(() => {
     if (isInFront)
-      void checkLeftWithGuest(getCurrentClientId(), plan_code)
+      void checkIfLeftWithGuest(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
         .then(setIsPaidAsGuest);
   }, [isInFront, plan_code]);

@@ -10,10 +10,10 @@ export function CastPickerScreen() {
       title="Select the actors you love!"
       section="Cast"
       screenViewName="/preferencescasts"
-      onTap={reportTap}
+      onTap={reportClick}
       openNext={() => navigation.navigate('Crew')}
     />
   );
 }
 
-const reportTap = () => analyticsTracker.trackAppsFlyerEvents('actor_preferences_shared');
+const reportClick = () => analyticsTracker.trackAppsFlyerEvents('actor_preferences_shared');

@@ -10,7 +10,7 @@ import { commaSeparatedValues } from '@/utils/values';
 import { PersonPickerTile } from './page/PersonPickerTile';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
-import type { Options, PeopleKind } from './preferenceKinds';
+import type { OptionTypes, PeopleKind } from './preferenceKinds';
 import { loadNextOptions, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 
@@ -54,7 +54,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   }, [kind, isInSettings, load, languages]);
 
   const toggleOption = useCallback(
-    (option: Options[Kind]) => {
+    (option: OptionTypes[Kind]) => {
       change({ type: 'optionPressed', option });
       onTap?.();
     },
@@ -93,7 +93,7 @@ const PersonTile = memo(function PersonTile({
       name={option.name ?? option.crew}
       imageUrl={option.image_url ?? option.crew_url}
       isSelected={isSelected}
-      activeTextColor={color.activeText}
+      activeTextColor={color.active}
       onPress={() => onPress(option)}
     />
   );

@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 
 type DetailName = keyof ReturnType<typeof getDetailValues>;
 type Report = { event: string; event_location: string; details: readonly DetailName[] };
@@ -119,7 +119,7 @@ function getDetailValues(
 ) {
   const preferences = getOnboardingData(store.getState());
   return {
-    ...getPreferenceDetails({ ...preferences, [kind]: { [KINDS[kind].selectedField]: selected } }),
+    ...getPreferenceDetails({ ...preferences, [kind]: { [PREFERENCE_KINDS[kind].selectedField]: selected } }),
     ...{ page_name, pageName: page_name, event_location },
     ...{ formatted_id: '', name: '', title_type: '', content_type: '' },
   };
@@ -128,7 +128,7 @@ function getDetailValues(
 function sendReport<Kind extends PreferenceKind>(
   { event, event_location, details }: Report,
   kind: Kind,
-  selected: Options[Kind][],
+  selected: OptionTypes[Kind][],
   pageName: string,
 ) {
   const values = getDetailValues(pageName, event_location, kind, selected);
@@ -140,25 +140,25 @@ function sendReport<Kind extends PreferenceKind>(
 }
 
 /** Whether the user was onboarded before. For services, ignores the flag that is stored on the device. */
-async function checkIsReturningUser(kind: PreferenceKind): Promise<boolean> {
+async function checkIfReturningUser(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
 export const reportOnboardingChoice = <Kind extends PreferenceKind>(
   kind: Kind,
-  selected: Options[Kind][],
+  selected: OptionTypes[Kind][],
   pageName: string,
 ) => sendReport(REPORTS[kind].onboarding, kind, selected, pageName);
 
 /** Reports a choice unless it's empty. Sends one event after the other. */
 export async function reportPreferenceChoice<Kind extends PreferenceKind>(
   kind: Kind,
-  selected: Options[Kind][],
+  selected: OptionTypes[Kind][],
   pageName: string,
 ): Promise<void> {
   if (!selected.length) return;
   const { returning, onboarding } = REPORTS[kind];
-  for (const report of (await checkIsReturningUser(kind)) ? returning : [onboarding])
+  for (const report of (await checkIfReturningUser(kind)) ? returning : [onboarding])
     await sendReport(report, kind, selected, pageName);
 }

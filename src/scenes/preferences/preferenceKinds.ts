@@ -2,20 +2,20 @@ import type { RouteName } from '@/constants/routeNames';
 import type { CastOption, CrewOption, GenreOption, LanguageOption, ProviderOption } from '@/store/types';
 
 /** The options of each picker. The stores and the device use the same names. */
-export type Options = {
+export type OptionTypes = {
   languages: LanguageOption;
   ottProviders: ProviderOption;
   onboardGenres: GenreOption;
   onboardCasts: CastOption;
   onboardCrews: CrewOption;
 };
-export type PreferenceKind = keyof Options;
+export type PreferenceKind = keyof OptionTypes;
 export type PeopleKind = 'onboardCasts' | 'onboardCrews';
 
 export const isPeopleKind = (kind: PreferenceKind): kind is PeopleKind =>
   kind === 'onboardCasts' || kind === 'onboardCrews';
 
-export const KINDS = {
+export const PREFERENCE_KINDS = {
   languages: {
     /** The picker's route name in the settings. Under other names, it's a step of onboarding. */
     settingsPage: 'MyLanguages',
@@ -53,7 +53,7 @@ export const KINDS = {
     updateAction: 'UPDATE_SELECTED_CREWS',
     errorKey: 'crewserror',
   },
-} as const satisfies { [Kind in PreferenceKind]: KindDefinition<Options[Kind]> };
+} as const satisfies { [Kind in PreferenceKind]: KindDefinition<OptionTypes[Kind]> };
 
 type KindDefinition<Option> = {
   settingsPage: RouteName;

@@ -5,15 +5,18 @@ import { flushScheduledWrites } from '@/store/scheduleSave';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
-import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 
 /** Saves a confirmed choice in the stores and on the device. */
-export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Options[Kind][]): void {
-  const { selectedField, idField } = KINDS[kind];
-  const previous = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
-  const getIds = (options: Options[Kind][]) =>
+export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: OptionTypes[Kind][]): void {
+  const { selectedField, idField } = PREFERENCE_KINDS[kind];
+  const previous = getOnboardingData(store.getState())[kind] as unknown as Record<
+    string,
+    OptionTypes[Kind][]
+  >;
+  const getIds = (options: OptionTypes[Kind][]) =>
     options
-      .map((option) => option[idField as keyof Options[Kind]])
+      .map((option) => option[idField as keyof OptionTypes[Kind]])
       .sort()
       .join();
   // Confirming an unchanged selection must not override a choice made on another device. Guests have no other
@@ -22,7 +25,7 @@ export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Op
   const hasAccountPreferences = isSignedIn() && arePreferencesLoaded();
   if (!isUnchanged || (selected.length > 0 && !hasAccountPreferences))
     recordChoice({ [selectedField]: selected });
-  dispatchBoth(KINDS[kind].updateAction, selected as never);
+  dispatchBoth(PREFERENCE_KINDS[kind].updateAction, selected as never);
   const record = { ...getOnboardingData(store.getState())[kind], [selectedField]: selected };
   // Preferences from a recent sign-in may still be waiting to be written, and would overwrite the choice.
   flushScheduledWrites();

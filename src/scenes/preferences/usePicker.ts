@@ -15,20 +15,20 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { saveChoice } from './saveChoice';
 import { reportPreferenceChoice } from './preferenceEvents';
-import { isPeopleKind, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import { isPeopleKind, PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 import { areAllOptionsSelected, selectionReducer, type Selection, type SelectionEvent } from './selection';
 
 const getPickerOptions = <Kind extends PreferenceKind>(kind: Kind) => ({
-  availableOptions: getOnboardingData(store.getState())[kind].data as Options[Kind][],
-  idField: KINDS[kind].idField as keyof Options[Kind],
+  availableOptions: getOnboardingData(store.getState())[kind].data as OptionTypes[Kind][],
+  idField: PREFERENCE_KINDS[kind].idField as keyof OptionTypes[Kind],
 });
 
-function getSavedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind][] {
-  const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
-  return lists[KINDS[kind].selectedField];
+function getSavedChoice<Kind extends PreferenceKind>(kind: Kind): OptionTypes[Kind][] {
+  const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, OptionTypes[Kind][]>;
+  return lists[PREFERENCE_KINDS[kind].selectedField];
 }
 
-function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
+function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<OptionTypes[Kind]> {
   const selected = getSavedChoice(kind);
   // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
   return {
@@ -43,7 +43,7 @@ export type PickerState<Kind extends PreferenceKind> = ReturnType<typeof usePick
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
   const { name: pageName } = useRoute();
-  const isInSettings = pageName === KINDS[kind].settingsPage;
+  const isInSettings = pageName === PREFERENCE_KINDS[kind].settingsPage;
   const { data: availableOptions, loading: isLoading } = useSelector(
     (state: RootState) => getOnboardingData(state)[kind],
   );
@@ -52,7 +52,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   // In a ref, because a quick second tap may come before the first one has rendered.
   const latestSelection = useRef(selection);
   const change = useCallback(
-    (event: SelectionEvent<Options[Kind]>) => {
+    (event: SelectionEvent<OptionTypes[Kind]>) => {
       latestSelection.current = selectionReducer(latestSelection.current, event, getPickerOptions(kind));
       setSelection(latestSelection.current);
       return latestSelection.current.selected;
@@ -76,7 +76,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     if (latestSelection.current.selected.length) return;
     // A link may open the page before the choice has been read from the device.
     void getDeviceChoices().then((preferences) => {
-      const storedOptions = preferences[KINDS[kind].selectedField] as Options[Kind][];
+      const storedOptions = preferences[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
       if (storedOptions.length && !latestSelection.current.selected.length)
         change({ type: 'optionsAdded', options: storedOptions });
     });
@@ -114,7 +114,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     report,
     openNext,
   }: {
-    report?: (selected: Options[Kind][]) => void;
+    report?: (selected: OptionTypes[Kind][]) => void;
     openNext: () => void;
   }) {
     if (!canPress.current) return;
@@ -138,7 +138,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     kind,
     pageName,
     isInSettings,
-    availableOptions: availableOptions as Options[Kind][],
+    availableOptions: availableOptions as OptionTypes[Kind][],
     isLoading,
     isSaving,
     ...selection,

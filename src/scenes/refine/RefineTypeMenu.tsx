@@ -31,7 +31,7 @@ export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuP
         >
           <Image
             source={IMAGES[isActive ? activeIcon : icon]}
-            tintColor={isActive ? color.activeText : color.mutedText}
+            tintColor={isActive ? color.active : color.mutedText}
             contentFit="contain"
             style={styles.icon}
           />
@@ -42,7 +42,7 @@ export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuP
           />
           <Image
             source={IMAGES.forwordArrowIconforSettings}
-            tintColor={isActive ? color.activeText : undefined}
+            tintColor={isActive ? color.active : undefined}
             contentFit="contain"
             style={styles.arrow}
           />
@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(10) },
   title: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
-  activeTitle: { color: color.activeText },
+  activeTitle: { color: color.active },
   arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(2) },
 });

@@ -56,7 +56,7 @@ export function SportsEventScreen({
     // Remount when the page switches to another event, so that it starts at the top.
     <PageContainer key={id} translucent title={name} textTransform="none">
       {failure === 'gone' ? (
-        <NotFoundView what={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
+        <NotFoundView subject={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
       ) : failure ? (
         <ErrorView errorKey="sportsdetailerror" handleTryAgain={retry} />
       ) : (

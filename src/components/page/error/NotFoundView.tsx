@@ -5,13 +5,13 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { OopsMessage } from './OopsMessage';
 
-type NotFoundViewProps = { what: 'title' | 'person’s page' | 'article' | 'match' | 'tournament' };
+type NotFoundViewProps = { subject: 'title' | 'person’s page' | 'article' | 'match' | 'tournament' };
 
 /** Replaces content that the server doesn't know. A retry wouldn't help, so there is no button for it. */
-export function NotFoundView({ what }: NotFoundViewProps) {
+export function NotFoundView({ subject }: NotFoundViewProps) {
   const { navigate } = useAppNavigation();
   return (
-    <OopsMessage heading="Not found" text={`This ${what} is no longer available.`}>
+    <OopsMessage heading="Not found" text={`This ${subject} is no longer available.`}>
       <MainButton
         isSecondary
         text={UI_TEXT.backToHome}

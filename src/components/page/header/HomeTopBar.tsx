@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
+import { hasUnknownPlan, useActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -19,7 +19,7 @@ import { getPlanChip } from '@/components/plan/planChip';
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = getPlanChip(useActivePlan(), Date.now());
-  const isAwaitingPlan = useSelector(isPlanAwaited);
+  const isPlanUnknown = useSelector(hasUnknownPlan);
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'top_of_screen', {
@@ -61,7 +61,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
           <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
       )}
-      {chip.kind !== 'plan' && !isAwaitingPlan && (
+      {chip.kind !== 'plan' && !isPlanUnknown && (
         <Chip style={styles.offer} onPress={openPlans}>
           <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
         </Chip>

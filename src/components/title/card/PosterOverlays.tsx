@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
     height: moderateScale(19),
     paddingHorizontal: moderateScale(5),
     borderRadius: moderateScale(4),
-    backgroundColor: color.activeText,
+    backgroundColor: color.active,
     pointerEvents: 'none',
   },
   tagText: { color: color.background, fontSize: moderateScale(9) },

@@ -4,5 +4,5 @@ import { createTextPreset } from '@/components/ui/text/textPreset';
 
 export const Match = createTextPreset({
   fontStyle: 'bold',
-  style: { fontSize: moderateScale(12), color: color.activeText },
+  style: { fontSize: moderateScale(12), color: color.active },
 });

@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(4),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(6),
-    backgroundColor: color.activeText,
+    backgroundColor: color.active,
   },
   icon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   label: {

@@ -14,7 +14,7 @@ import { isValidURL } from '@/utils/urls';
 import { getWatchOptionLink, getFutureStartDate } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { reportWatchOptionPress } from './watchOptionEvents';
+import { reportWatchOptionClick } from './watchOptionEvents';
 import { getPriceLabel } from './watchOptionPages';
 
 type WhereToWatchCardProps = {
@@ -71,7 +71,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   // With two lines, a single long word would be broken in the middle.
   const maxLines = caption.includes(' ') ? 2 : 1;
   const handlePress = () => {
-    reportWatchOptionPress(title, watchOption, { routeName, index, source, redirectFromScreen });
+    reportWatchOptionClick(title, watchOption, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
     handleWatchNow(watchOption);
   };
@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
   column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },
   price: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
   timeLeft: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
-  watchNow: { color: color.activeText, fontSize: moderateScale(12) },
+  watchNow: { color: color.active, fontSize: moderateScale(12) },
 });

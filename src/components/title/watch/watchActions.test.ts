@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findCardPlanCoverage } from '@/account/plans/planCoverage';
+import { getCardPlanCoverage } from '@/account/plans/planCoverage';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { getWatchLabel, getWatchAction } from './watchActions';
 
@@ -16,7 +16,7 @@ const getActionFor = (
   title: TitleRecord,
   userPlan?: UserSubscription,
   plansOnSale = createPlansWith('ZEE5', 'SonyLIV'),
-) => getWatchAction(title, findCardPlanCoverage(title, userPlan ? [userPlan] : [], plansOnSale));
+) => getWatchAction(title, getCardPlanCoverage(title, userPlan ? [userPlan] : [], plansOnSale));
 
 test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>([
   // Services that aren't part of a plan

@@ -3,11 +3,11 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import type { TitleRecord } from '@/constants/records';
-import { reportWatchOptionPress } from './watchOptionEvents';
+import { reportWatchOptionClick } from './watchOptionEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 const screenView = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
-const reportEngineEvent = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
+const logREAnalytics = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
 beforeEach(() => vi.clearAllMocks());
 
 const watchOption = { provider: { name: 'Tarang', status: true }, subscription_type: 'rent', price: '₹49' };
@@ -21,7 +21,7 @@ const location = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
 
 const getTrackedEvents = () =>
   track.mock.calls.map(([name, { eventAction } = {}]) => `${name} ${eventAction}`);
-const getEngineEvents = () => reportEngineEvent.mock.calls.map(([{ event }]) => event);
+const getEngineEvents = () => logREAnalytics.mock.calls.map(([{ event }]) => event);
 
 test.each([
   [
@@ -38,14 +38,14 @@ test.each([
   ],
   ['Home', 'only a tap', 0, ['movie_watchnow Tarang/₹49/']],
 ])('for a title opened from %s, reports %s', (redirectFromScreen, _case, screenViewCount, expectedEvents) => {
-  reportWatchOptionPress(film, watchOption, { ...location, redirectFromScreen });
+  reportWatchOptionClick(film, watchOption, { ...location, redirectFromScreen });
   expect(getTrackedEvents()).toEqual(expectedEvents);
   expect(getEngineEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
   expect(screenView).toHaveBeenCalledTimes(screenViewCount);
 });
 
 test('reports a series as a show', () => {
-  reportWatchOptionPress({ ...film, content_type: 'web-series' }, watchOption, { ...location, index: 2 });
+  reportWatchOptionClick({ ...film, content_type: 'web-series' }, watchOption, { ...location, index: 2 });
   expect(getTrackedEvents()).toEqual(['show_watchnow Tarang/₹49/2']);
   expect(track.mock.lastCall![1]).toMatchObject({ eventLabel: 'Kadal/Tamil/Drama/s1', eventValue: '88' });
 });

@@ -17,7 +17,7 @@ type WatchOptionLocation = {
 };
 
 /** Reports a tap on a streaming service. */
-export function reportWatchOptionPress(
+export function reportWatchOptionClick(
   title: TitleRecord,
   watchOption: WhereToWatchEntry,
   location: WatchOptionLocation,

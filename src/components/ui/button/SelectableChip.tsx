@@ -110,11 +110,11 @@ const styles = StyleSheet.create({
     borderColor: color.sheetLine,
   },
   unselectedCircle: { backgroundColor: color.background },
-  selectedCircle: { backgroundColor: color.activeText },
+  selectedCircle: { backgroundColor: color.active },
   selectedCircleText: { color: BACKGROUND },
   logo: { ...LOGO_SIZE, marginHorizontal: moderateScale(8) },
   textColumn: { flex: 1, marginRight: moderateScale(3) },
   text: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedText: { color: color.activeText },
+  selectedText: { color: color.active },
   selectedSubTitle: { color: color.white },
 });

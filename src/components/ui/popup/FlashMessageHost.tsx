@@ -6,7 +6,7 @@ import { moderateScale } from '@/theme/scale';
 import {
   onFlashMessage,
   getMessageDuration,
-  MIN_DURATION,
+  MIN_MESSAGE_DURATION,
   type FlashMessage,
   type FlashTone,
 } from '@/utils/flashMessages';
@@ -61,7 +61,7 @@ export function FlashMessageHost() {
   if (!message) return null;
   const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
   // A message that stays this long gets a close button, because it covers the page's back button.
-  const isLong = getMessageDuration(message) > 2 * MIN_DURATION;
+  const isLong = getMessageDuration(message) > 2 * MIN_MESSAGE_DURATION;
   const close = () => removeMessage(message);
   return (
     <Animated.View style={[styles.container, { opacity: visibility, transform: [{ translateY }] }]}>

@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
     borderBottomColor: color.sheetLine,
   },
   label: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedLabel: { color: color.activeText },
+  selectedLabel: { color: color.active },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'center',
@@ -169,10 +169,10 @@ const styles = StyleSheet.create({
     height: moderateScale(45),
     borderWidth: 1,
     borderRadius: moderateScale(28),
-    borderColor: color.activeText,
+    borderColor: color.active,
     backgroundColor: 'transparent',
   },
-  sortText: { color: color.activeText, fontSize: moderateScale(15) },
+  sortText: { color: color.active, fontSize: moderateScale(15) },
   clearButton: { borderColor: color.pink },
   clearText: { color: color.pink, fontSize: moderateScale(15) },
 });

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { getStoredUserInfo } from '@/account/currentUser';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { isPlanAwaited, useActivePlan } from '@/account/plans/useActivePlan';
+import { hasUnknownPlan, useActivePlan } from '@/account/plans/useActivePlan';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { useConfirmation } from '@/components/ui/popup/useConfirmation';
@@ -32,7 +32,7 @@ export function DeleteAccountConfirmScreen() {
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
   // The user has a plan that hasn't loaded. Apple may continue to charge for it.
-  const hasUnknownPlan = useSelector(isPlanAwaited);
+  const isPlanUnknown = useSelector(hasUnknownPlan);
   const storedInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const productInfo: DeletionProductInfo = Array.isArray(storedInfo) ? {} : storedInfo;
   const [isConfirmed, setIsConfirmed] = useState(false);
@@ -65,7 +65,7 @@ export function DeleteAccountConfirmScreen() {
     <DeletionPage canContinue={isConfirmed} onContinue={handleContinuePress}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
-        text={plan || hasUnknownPlan ? productInfo.subscriberText : productInfo.nonSubscriberText}
+        text={plan || isPlanUnknown ? productInfo.subscriberText : productInfo.nonSubscriberText}
         style={styles.text}
       />
       {productInfo.products?.map(({ name, logo }) => (
@@ -80,7 +80,7 @@ export function DeleteAccountConfirmScreen() {
       {renewingPlans.map(({ subscription_id, name }) => (
         <AppleBillingNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
-      {hasUnknownPlan && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
+      {isPlanUnknown && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
       <Touchable
         accessibilityRole="checkbox"

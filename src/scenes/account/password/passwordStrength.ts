@@ -15,7 +15,7 @@ const STRENGTHS = [
   NOT_RATED,
   createWeakStrength('40%'),
   createWeakStrength('60%'),
-  { text: 'Good Password', color: color.activeText, width: '80%' },
+  { text: 'Good Password', color: color.active, width: '80%' },
 ] as const;
 
 /** A password that the pages reject, such as one with a space, is never rated as good. */

@@ -80,6 +80,6 @@ const styles = StyleSheet.create({
   sendCodeLink: { alignSelf: 'flex-end', marginRight: moderateScale(8) },
   sendCodeText: { color: color.white, fontSize: moderateScale(13) },
   waiting: { color: color.mutedText },
-  seconds: { color: color.activeText },
+  seconds: { color: color.active },
   forgotPassword: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
 });

@@ -6,7 +6,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { usePageParams } from '@/utils/appNavigation';
 import { RowTitleGrid } from './RowTitleGrid';
-import { toGridPage } from './toGridPage';
+import { toEntryPage } from './toEntryPage';
 import { useGridList } from './useGridList';
 
 /** Recommendations in the languages of users who have completed onboarding. */
@@ -20,7 +20,7 @@ export function PostOnboardingForYouGrid() {
     fetchEntries: async ({ limit }) => {
       if (!isOnboarded || !lang) return { entries: [] };
       const { data: response } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
-      return toGridPage(response?.data.result);
+      return toEntryPage(response?.data.result);
     },
     limit: 50,
     reloadKey: isOnboarded ? lang : '',

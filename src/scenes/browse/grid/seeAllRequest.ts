@@ -4,7 +4,7 @@ import { getHomeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
 import { getRankedTitles } from '@/utils/title/titleFacts';
-import { toGridPage } from './toGridPage';
+import { toEntryPage } from './toEntryPage';
 
 /** Returns the section and title in a link such as ".../home-see-all?section=widget-3&title=Trending". */
 export function parseSectionLink(link: string) {
@@ -25,5 +25,5 @@ export async function fetchSection(
     ...paging,
     language: getHomeLanguageParam(isLanguageSpecific && !getRowSection(section).isForAllLanguages),
   });
-  return toGridPage(response?.data.rank && getRankedTitles(response.data), response?.data.nextPage);
+  return toEntryPage(response?.data.rank && getRankedTitles(response.data), response?.data.nextPage);
 }

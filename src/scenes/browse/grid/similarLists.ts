@@ -1,9 +1,9 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
-import type { SubpagesTitle } from '@/store/reducers/currentTitleSubpages';
+import type { OpenTitleState } from '@/store/reducers/openTitle';
 
-type TitleStores = { context: StoreState; openTitle: SubpagesTitle; section: string; isMovie: boolean };
+type TitleStores = { context: StoreState; openTitle: OpenTitleState; section: string; isMovie: boolean };
 
 type SimilarList = {
   /** Defaults to the page's name. */

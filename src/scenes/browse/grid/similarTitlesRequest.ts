@@ -5,7 +5,7 @@ import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { logIfBug } from '@/utils/caughtErrors';
-import { toGridPage } from './toGridPage';
+import { toEntryPage } from './toEntryPage';
 
 const similarTitlesResponse = paged({ result: listOf(titleRecord) });
 
@@ -15,7 +15,7 @@ export async function fetchSimilarTitles(titleId: string, contentType = '') {
   const headers = await getAccountHeaders(getSignedInUserId());
   try {
     const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), { headers });
-    return toGridPage((await getBodyOrThrow(similarTitlesResponse, request)).result);
+    return toEntryPage((await getBodyOrThrow(similarTitlesResponse, request)).result);
   } catch (error) {
     logIfBug(error);
     return undefined;

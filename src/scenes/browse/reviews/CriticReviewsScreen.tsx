@@ -22,7 +22,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getActiveWatchOptions } from '@/utils/title/watchOptions';
 import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
-import { toGridPage } from '../grid/toGridPage';
+import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
 
 const NO_TITLE: TitleRecord = {};
@@ -42,7 +42,7 @@ export function CriticReviewsScreen() {
     fetchEntries: async ({ limit }) => {
       if (!id) return { entries: [] };
       const { data: response } = await corvidApi.getCriticsReview({ id, page: 1, limit });
-      return toGridPage(response && (response.data?.result ?? []));
+      return toEntryPage(response && (response.data?.result ?? []));
     },
     limit: 20,
     reloadKey: id,

@@ -13,7 +13,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
-import { toGridPage } from '../grid/toGridPage';
+import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid, CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
@@ -35,7 +35,7 @@ async function fetchServices(paging: { limit: number; page?: number }) {
   const request = { ...paging, module_name: 'Providers', platform: platformName() };
   try {
     const response = await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
-    return toGridPage(response.rank && getRankedServices(response), response.nextPage);
+    return toEntryPage(response.rank && getRankedServices(response), response.nextPage);
   } catch (error) {
     logIfBug(error);
     return undefined;
@@ -68,7 +68,7 @@ const Genres = () => (
     {...useGridList({
       fetchEntries: async (paging) => {
         const { data: response } = await corvidApi.getAllGenres(paging);
-        return toGridPage(response?.data.genres, response?.data.nextPage);
+        return toEntryPage(response?.data.genres, response?.data.nextPage);
       },
       ...GRID_OPTIONS,
     })}
@@ -87,7 +87,7 @@ const Languages = () => (
     {...useGridList({
       fetchEntries: async (paging) => {
         const { data: response } = await corvidApi.getAllLanguages({ ...paging, platform: platformName() });
-        return toGridPage(response?.data.languages, response?.data.nextPage);
+        return toEntryPage(response?.data.languages, response?.data.nextPage);
       },
       ...GRID_OPTIONS,
     })}

@@ -4,7 +4,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { toGridPage } from '../grid/toGridPage';
+import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
@@ -12,7 +12,7 @@ import { ServiceCountTile } from './ServiceCountTile';
 async function fetchServices(paging: { limit: number; page?: number }) {
   const request = { ...paging, module_name: 'Providers', platform: platformName() };
   const { data: response } = await corvidApi.getPlusStreaming(request);
-  return toGridPage(response?.data.rank && getRankedServices(response.data), response?.data.nextPage);
+  return toEntryPage(response?.data.rank && getRankedServices(response.data), response?.data.nextPage);
 }
 
 export function AllStreamingServicesScreen() {

@@ -38,7 +38,7 @@ function PersonPage({ personKey }: { personKey: string }) {
       )}
       {loadState.status === 'loading' && <LoaderOverlay paddingTop />}
       {loadState.status === 'failed' && <ErrorView {...retryProps} reason={loadState.message} />}
-      {loadState.status === 'gone' && <NotFoundView what="person’s page" />}
+      {loadState.status === 'gone' && <NotFoundView subject="person’s page" />}
       {loadState.status === 'loaded' && <PersonBody {...loadState} />}
     </PageContainer>
   );

@@ -1,6 +1,6 @@
 import { refreshPlans } from '@/account/plans/userPlans';
-import { isPlanAwaited } from '@/account/plans/useActivePlan';
-import { isIncludedInPlans, findPlanCoverage } from '@/account/plans/planCoverage';
+import { hasUnknownPlan } from '@/account/plans/useActivePlan';
+import { isIncludedInPlans, getPlanCoverage } from '@/account/plans/planCoverage';
 import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
@@ -35,8 +35,8 @@ const getPlayableOrFirstWatchOption = (page: TitlePage) =>
  */
 function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
-  if (isPlanAwaited(state)) return TRY_AGAIN;
-  const { isInPlan } = findPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
+  if (hasUnknownPlan(state)) return TRY_AGAIN;
+  const { isInPlan } = getPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
   return isInPlan ? undefined : NEEDS_PLAN_MESSAGE;
 }
 

@@ -32,7 +32,7 @@ const freePack = { plan_code: 'strimzo_one', price: 0 };
 const createAccount = (changes: Partial<Account> = {}): Account => ({
   isGuestAccount: false,
   plans: [],
-  catalogue: [createPlan('free', 0, { free_plan: true }), createPlan('a', 499), createPlan('b', 299)],
+  plansOnSale: [createPlan('free', 0, { free_plan: true }), createPlan('a', 499), createPlan('b', 299)],
   ...changes,
 });
 
@@ -73,7 +73,7 @@ test.each([
     'subscribe',
   ],
   ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
-  ['a service that no plan includes', createAccount({ catalogue: [] }), 'nothing'],
+  ['a service that no plan includes', createAccount({ plansOnSale: [] }), 'nothing'],
 ])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account) ?? 'nothing').toBe(offer));
 
 test.each([

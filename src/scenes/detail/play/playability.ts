@@ -1,8 +1,8 @@
 import {
   findActivePlan,
   isIncludedInPlans,
-  findPlanCoverage,
-  withAwaitedPlan,
+  getPlanCoverage,
+  assumeInPlan,
 } from '@/account/plans/planCoverage';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { findPartnerWatchOption } from '@/utils/title/watchOptions';
@@ -13,9 +13,9 @@ export type Account = {
   isGuestAccount: boolean;
   plans: UserSubscription[];
   /** The user has a plan that hasn't loaded yet. They aren't offered another one, and Play waits for it. */
-  isPlanAwaited?: boolean;
+  hasUnknownPlan?: boolean;
   /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
-  catalogue?: SubscriptionPlan[];
+  plansOnSale?: SubscriptionPlan[];
 };
 
 /** What the play block is based on. */
@@ -37,9 +37,13 @@ export const getPlayableWatchOption = ({
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
   watchOption ?? findPartnerWatchOption(titleData);
 
-function getPlanCoverage({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
-  const coverage = findPlanCoverage(title, plans, catalogue, now);
-  return isPlanAwaited ? withAwaitedPlan(coverage) : coverage;
+function getAccountCoverage(
+  { plans, hasUnknownPlan, plansOnSale }: Account,
+  title: TitleRecord,
+  now?: number,
+) {
+  const coverage = getPlanCoverage(title, plans, plansOnSale, now);
+  return hasUnknownPlan ? assumeInPlan(coverage) : coverage;
 }
 
 /**
@@ -48,12 +52,12 @@ function getPlanCoverage({ plans, isPlanAwaited, catalogue }: Account, title: Ti
  */
 export const shouldPrefetchStream = (account: Account, title: TitleRecord): boolean =>
   account.isGuestAccount
-    ? !!findActivePlan(account.plans) || !!account.isPlanAwaited
-    : getPlanCoverage(account, title).isInPlan;
+    ? !!findActivePlan(account.plans) || !!account.hasUnknownPlan
+    : getAccountCoverage(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { watchOption, isInPlan, plansToBuy, isUpgrade } = getPlanCoverage(account, title, now);
+  const { watchOption, isInPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: isUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -1,7 +1,7 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
-import { isPlanAwaited } from '@/account/plans/useActivePlan';
+import { hasUnknownPlan } from '@/account/plans/useActivePlan';
 import { isIncludedInPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -18,8 +18,8 @@ function getCurrentAccount(): Account {
   return {
     isGuestAccount: isGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
-    isPlanAwaited: isPlanAwaited(state),
-    catalogue: getPlansOnSaleIfLoaded(state),
+    hasUnknownPlan: hasUnknownPlan(state),
+    plansOnSale: getPlansOnSaleIfLoaded(state),
   };
 }
 
@@ -28,10 +28,10 @@ function getCurrentAccount(): Account {
  * sale have loaded.
  */
 function getOfferKey(account: Account, title: TitleRecord): string {
-  const { plans, catalogue } = account;
+  const { plans, plansOnSale } = account;
   return [
     isSignedIn(),
-    !shouldPrefetchStream(account, title) && catalogue?.length,
+    !shouldPrefetchStream(account, title) && plansOnSale?.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
 }

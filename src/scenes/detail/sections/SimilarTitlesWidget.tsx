@@ -41,7 +41,7 @@ const MAX_CARDS = 10;
 /** A row of titles on the page of another title or of a person. */
 export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   data: titles,
-  movieOrShowData: owner,
+  movieOrShowData: pageTitle,
   title,
   pageName,
   routeName: pageRoute,
@@ -56,7 +56,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
   const row = { title, pageName, routeName };
   const handleHeadingVisibility = (isInView: boolean) => {
-    if (isInView && !isHeadingInView && owner) reportRowImpression(owner, row);
+    if (isInView && !isHeadingInView && pageTitle) reportRowImpression(pageTitle, row);
     setIsHeadingInView(isInView);
   };
 
@@ -71,8 +71,8 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
     reportSeeAll(analyticsData, pageRoute, row);
     navigation.push('SimilarMovies', {
       pageName,
-      contentType: owner?.content_type,
-      strimzo_id: owner?.strimzo_id,
+      contentType: pageTitle?.content_type,
+      strimzo_id: pageTitle?.strimzo_id,
     });
   };
 

@@ -70,10 +70,10 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(20),
     borderWidth: 1,
     borderRadius: moderateScale(27),
-    borderColor: color.activeText,
+    borderColor: color.active,
     backgroundColor: color.background,
   },
-  buttonText: { color: color.activeText, fontSize: moderateScale(14) },
+  buttonText: { color: color.active, fontSize: moderateScale(14) },
   imageColumn: {
     width: '40%',
     alignItems: 'flex-end',

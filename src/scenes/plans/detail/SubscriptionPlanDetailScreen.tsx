@@ -46,7 +46,7 @@ import { PlanFeatureGrid } from './PlanFeatureGrid';
 import { PlanImageCarousel } from './PlanImageCarousel';
 import { PlanPriceCard } from './PlanPriceCard';
 import { PlanSmallPrint } from './PlanSmallPrint';
-import { usePurchaseStart } from './usePurchaseStart';
+import { useStartPurchase } from './useStartPurchase';
 
 const NO_PLAN: SubscriptionPlan = {};
 
@@ -64,11 +64,11 @@ export function SubscriptionPlanDetailScreen() {
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
-  const { handlePricePress, linkModal } = usePurchaseStart(plan, setIsBusy);
+  const { handlePricePress, linkModal } = useStartPurchase(plan, setIsBusy);
   const isSubscribed = useHasActivePlan();
   const userPlans = useUserPlans();
   const renewingPlan = findRenewingPlan(userPlans, plan);
-  const currentPlan = findPlanToReplace(userPlans, plan);
+  const planToReplace = findPlanToReplace(userPlans, plan);
   const expiringPlan =
     platformName() === 'ios' &&
     findActivePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);
@@ -103,8 +103,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <ExpiringPlanNote plan={expiringPlan} />
         ) : (
           <>
-            {currentPlan && <PlanSwitchNote plan={plan} currentPlan={currentPlan} style={styles.note} />}
-            {currentPlan && <PlanSwitchBillingNote currentPlan={currentPlan} style={styles.note} />}
+            {planToReplace && <PlanSwitchNote plan={plan} currentPlan={planToReplace} style={styles.note} />}
+            {planToReplace && <PlanSwitchBillingNote currentPlan={planToReplace} style={styles.note} />}
             {/* Subscribers can't add a coupon, but can remove one that was applied from a link. */}
             {canApplyCoupon && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (

@@ -27,11 +27,11 @@ const sortMatchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) =
 export function usePlanList() {
   const { filter, movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanPage'>();
   const title = titleToWatch ?? NO_TITLE;
-  const catalogue = useSelector(getPlansOnSale);
+  const plansOnSale = useSelector(getPlansOnSale);
   const userPlans = useUserPlans();
   const { plansToBuy } = usePlanCoverage(title);
-  const allPlans = catalogue.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
-  const matchingPlans = [...findFreePacks(title, userPlans, catalogue), ...plansToBuy];
+  const allPlans = plansOnSale.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
+  const matchingPlans = [...findFreePacks(title, userPlans, plansOnSale), ...plansToBuy];
   /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */
   const [unfilteredTitle, setUnfilteredTitle] = useState<TitleRecord>();
   const isFiltered =
@@ -39,11 +39,11 @@ export function usePlanList() {
     title !== unfilteredTitle &&
     matchingPlans.length > 0 &&
     matchingPlans.length < allPlans.length;
-  const [isLoading, setIsLoading] = useState(catalogue.length === 0);
+  const [isLoading, setIsLoading] = useState(plansOnSale.length === 0);
   const [hasFailed, setHasFailed] = useState(false);
-  useOpenLinkedPlan(catalogue);
+  useOpenLinkedPlan(plansOnSale);
 
-  const hasNoPlans = catalogue.length === 0;
+  const hasNoPlans = plansOnSale.length === 0;
   const loadCatalogue = useCallback(async () => {
     setIsLoading(true);
     setHasFailed(!(await loadPlansAndLowestPrice()));
@@ -67,7 +67,7 @@ export function usePlanList() {
 }
 
 /** Opens the plan from a link as soon as the catalogue has loaded. Runs each time the link is opened. */
-function useOpenLinkedPlan(catalogue: SubscriptionPlan[]) {
+function useOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanPage'>();
   const link = params.seoUrl ?? params.params?.seoUrl;
@@ -75,7 +75,7 @@ function useOpenLinkedPlan(catalogue: SubscriptionPlan[]) {
 
   const openLinkedPlan = useEffectEvent(() => {
     const planLink = parsePlanLink(link);
-    const item = planLink && catalogue.find(({ plan_code }) => plan_code === planLink.planCode);
+    const item = planLink && plansOnSale.find(({ plan_code }) => plan_code === planLink.planCode);
     if (!item || lastOpenedParams.current === params) return;
     lastOpenedParams.current = params;
     // Not `navigate`: the page of another plan may be open further down.
@@ -89,5 +89,5 @@ function useOpenLinkedPlan(catalogue: SubscriptionPlan[]) {
     if (!link) return;
     const timer = setTimeout(() => navigation.whenInFront(() => openLinkedPlan()), LINK_OPEN_DELAY);
     return () => clearTimeout(timer);
-  }, [catalogue, link, params, navigation]);
+  }, [plansOnSale, link, params, navigation]);
 }

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { hasService, findPlansWithService, findPlanCoverage } from '@/account/plans/planCoverage';
+import { hasService, findPlansWithService, getPlanCoverage } from '@/account/plans/planCoverage';
 import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
@@ -10,7 +10,7 @@ import { usePageParams } from '@/utils/appNavigation';
 /** Returns the user's plans, reloaded each time the page gets focus, and plans that they can switch to. */
 export function useMyPlans() {
   const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
-  const catalogue = usePlansOnSale();
+  const plansOnSale = usePlansOnSale();
   const plans = useUserPlans();
   const [refreshStatus, setRefreshStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
 
@@ -27,8 +27,8 @@ export function useMyPlans() {
 
   // If the user went from a title to a service, offer plans for the service.
   const { isInPlan, plansToBuy } = service
-    ? { isInPlan: hasService(plans, service), plansToBuy: findPlansWithService(service, catalogue, plans) }
-    : findPlanCoverage(title ?? {}, plans, catalogue);
+    ? { isInPlan: hasService(plans, service), plansToBuy: findPlansWithService(service, plansOnSale, plans) }
+    : getPlanCoverage(title ?? {}, plans, plansOnSale);
   const matchingPlans = isInPlan ? [] : sortByLostServices(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;
   const purpose = service ? `with ${service.name}` : `that include ${title?.name}`;
@@ -41,7 +41,7 @@ export function useMyPlans() {
     purpose: hasMatchingPlans ? purpose : undefined,
     /** The title or match that the user wants to watch, if any. */
     title,
-    offers: hasMatchingPlans ? matchingPlans : findUpgrades(catalogue, plans),
+    offers: hasMatchingPlans ? matchingPlans : findUpgrades(plansOnSale, plans),
     tryAgain: () => void refresh(),
   };
 }

@@ -4,7 +4,7 @@ import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
 import { Loader } from '@/components/ui/loading/Loader';
 import { moderateScale } from '@/theme/scale';
 import { FOOTER_SPACE } from './PickerFooter';
-import { KINDS, type Options, type PreferenceKind } from '../preferenceKinds';
+import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from '../preferenceKinds';
 import type { PickerState } from '../usePicker';
 
 export type OptionTileProps<Option> = {
@@ -15,10 +15,10 @@ export type OptionTileProps<Option> = {
 
 type PickerGridProps<Kind extends PreferenceKind> = {
   picker: PickerState<Kind>;
-  Tile: ComponentType<OptionTileProps<Options[Kind]>>;
+  Tile: ComponentType<OptionTileProps<OptionTypes[Kind]>>;
   /** Returns whether an option appears selected even if the user hasn't selected it. */
-  isAlsoSelected?: (option: Options[Kind]) => boolean;
-  onPress: (option: Options[Kind]) => void;
+  isAlsoSelected?: (option: OptionTypes[Kind]) => boolean;
+  onPress: (option: OptionTypes[Kind]) => void;
   columns?: number;
   onEndReached?: () => void;
   /** How close to the end `onEndReached` runs, as a fraction of the visible height. */
@@ -40,10 +40,10 @@ export function PickerGrid<Kind extends PreferenceKind>({
   bottomSpace = FOOTER_SPACE,
 }: PickerGridProps<Kind>) {
   const { availableOptions, selected } = picker;
-  const idField = KINDS[picker.kind].idField as keyof Options[Kind];
+  const idField = PREFERENCE_KINDS[picker.kind].idField as keyof OptionTypes[Kind];
   const selectedIds = useMemo(() => new Set(selected.map((option) => option[idField])), [selected, idField]);
   const renderItem = useCallback(
-    ({ item }: ListRenderItemInfo<Options[Kind]>) => (
+    ({ item }: ListRenderItemInfo<OptionTypes[Kind]>) => (
       <View style={styles.cell}>
         <Tile
           option={item}

@@ -7,7 +7,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { PickerFooter } from './PickerFooter';
-import { KINDS, type PreferenceKind } from '../preferenceKinds';
+import { PREFERENCE_KINDS, type PreferenceKind } from '../preferenceKinds';
 import type { PickerState } from '../usePicker';
 
 type PickerPageProps<Kind extends PreferenceKind> = Pick<
@@ -58,7 +58,7 @@ export function PickerPage<Kind extends PreferenceKind>({
               <EmptyOrErrorView
                 isEmpty={!list.isUnreadable}
                 text="Nothing to choose from right now"
-                errorKey={KINDS[kind].errorKey}
+                errorKey={PREFERENCE_KINDS[kind].errorKey}
                 reason="The list cannot be read"
                 handleTryAgain={list.reload}
               />

@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   },
   selectedNameBackground: { height: CARD_HEIGHT },
   name: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
-  selectedName: { color: color.activeText },
+  selectedName: { color: color.active },
   heart: {
     position: 'absolute',
     top: moderateScale(55),

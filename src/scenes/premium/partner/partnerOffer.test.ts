@@ -21,7 +21,7 @@ test.each([
   expect(getPartnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
 
-const catalogue = [
+const plansOnSale = [
   createPlan('free', 0, ['ZEE5', 'Dust'], true),
   createPlan('mini', 349, ['ZEE5']),
   createPlan('plus', 799, ['zee5', 'Sun NXT']),
@@ -29,7 +29,7 @@ const catalogue = [
 ];
 
 test('returns the service under the name that the plan uses', () => {
-  const offer = getPartnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
+  const offer = getPartnerOffer(plansOnSale, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });
 
@@ -48,7 +48,7 @@ test.each([
     ['plus'],
   ],
 ])('finds the paid plans for a service %s: $3', (_case, partner, link, codes) => {
-  expect(getPartnerOffer(catalogue, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
+  expect(getPartnerOffer(plansOnSale, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );
 });
@@ -57,5 +57,5 @@ test.each([
   ['that only the free pack includes', { name: 'Dust' }],
   ['without a name', {}],
 ])('offers nothing for a service %s', (_case, partner) => {
-  expect(getPartnerOffer(catalogue, partner)).toBeUndefined();
+  expect(getPartnerOffer(plansOnSale, partner)).toBeUndefined();
 });

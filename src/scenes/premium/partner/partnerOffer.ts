@@ -5,9 +5,9 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 const SERVICE_INDEX_IN_LINK = 4;
 
 /** Returns the service in the link if a plan includes it, and otherwise the one in the record. */
-function findService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
+function findService(plansOnSale: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
   const linkedService = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
-  return catalogue.some((plan) => includesService(plan, linkedService)) ? linkedService : { name };
+  return plansOnSale.some((plan) => includesService(plan, linkedService)) ? linkedService : { name };
 }
 
 export type PartnerOffer = {
@@ -19,12 +19,12 @@ export type PartnerOffer = {
 
 /** Returns the paid plans that include a service, and the service as it appears there. Undefined if there are none. */
 export function getPartnerOffer(
-  catalogue: readonly SubscriptionPlan[],
+  plansOnSale: readonly SubscriptionPlan[],
   partner: ProviderRecord,
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
-  const service = findService(catalogue, partner, link);
-  const uniquePlans = findPlansWithService(service, catalogue);
+  const service = findService(plansOnSale, partner, link);
+  const uniquePlans = findPlansWithService(service, plansOnSale);
   const [plan] = uniquePlans;
   return plan && { service: findServiceInPlan(plan, service), plan, uniquePlans };
 }

@@ -12,12 +12,12 @@ import { getPartnerOffer } from './partnerOffer';
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
-  const catalogue = usePlansOnSale();
+  const plansOnSale = usePlansOnSale();
   const plan = useActivePlan();
   const hasPlan = useHasActivePlan();
   const hasService = useHasService();
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
-  const offer = useMemo(() => getPartnerOffer(catalogue, partner, link), [catalogue, partner, link]);
+  const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);
 
   const lacksService = !!offer && !!plan && !hasService(offer.service);
   return {

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { changeUserDetails, isGeneratedEmail } from '@/account/userDetails';
 import { PageContainer } from '@/components/page/PageContainer';
-import { UserPhoto } from '@/components/person/UserPhoto';
+import { UserPhoto } from '@/scenes/profile/UserPhoto';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { MainButton, PILL_SHAPE } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { UserPhoto } from '@/components/person/UserPhoto';
+import { UserPhoto } from '@/scenes/profile/UserPhoto';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { isGeneratedEmail } from '@/account/userDetails';

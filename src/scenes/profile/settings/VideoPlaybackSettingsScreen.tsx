@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(15),
   },
   optionTitle: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedTitle: { color: color.activeText },
+  selectedTitle: { color: color.active },
 });

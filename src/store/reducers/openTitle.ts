@@ -3,7 +3,7 @@ import { compareAirDays } from '@/utils/title/episodeOrder';
 import { createSlice } from '../createSlice';
 
 type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
-export type SubpagesTitle = {
+export type OpenTitleState = {
   loading: boolean;
   data: TitleRecord;
   similarMovies: Titles;
@@ -13,11 +13,11 @@ export type SubpagesTitle = {
   crew: { loading: boolean; data: unknown[] };
   casts: { loading: boolean; data: unknown[] };
 };
-type State = { movieOrShowData: SubpagesTitle };
+type State = { movieOrShowData: OpenTitleState };
 
 const noTitles: Titles = { loading: false, data: [], filteredData: [] };
 const emptyList = { loading: false, data: [] };
-const initialState: SubpagesTitle = {
+const initialState: OpenTitleState = {
   loading: true,
   data: {},
   similarMovies: noTitles,
@@ -28,7 +28,7 @@ const initialState: SubpagesTitle = {
   casts: emptyList,
 };
 
-const changeTitle = ({ movieOrShowData }: State, changes: Partial<SubpagesTitle>): State => ({
+const changeTitle = ({ movieOrShowData }: State, changes: Partial<OpenTitleState>): State => ({
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
 

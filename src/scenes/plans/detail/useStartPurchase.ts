@@ -3,7 +3,7 @@ import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReload } from '@/account/plans/userPlans';
 import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
-import { checkLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { checkIfLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { findRenewingPlan } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
 import { switchToGuestAccount } from '@/account/purchase/checkouts';
@@ -37,7 +37,7 @@ function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
 }
 
 /** Handles a press on the plan's price. Guests first enter their details or, on an iPhone, may skip that. */
-export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
+export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
     usePageParams<'SubscriptionPlanDetail'>();
@@ -76,9 +76,9 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const activePlan = findActivePlan(plans);
     if (activePlan && !isFreePack(activePlan)) {
       // If the user has paid for it as a guest, the App Store has already started it.
-      const checkPaidAsGuest = () =>
-        checkLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkPaidAsGuest())))
+      const checkIfPaidAsGuest = () =>
+        checkIfLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
+      if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfPaidAsGuest())))
         continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', purchaseParams);
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });
