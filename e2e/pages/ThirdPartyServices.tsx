@@ -2,13 +2,13 @@ import { useRef, useState, useSyncExternalStore, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { AdBanner } from '@/platform/AdBanner';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { payment } from '@/platform/buying/payment';
+import { paymentGateway } from '@/platform/buying/payment';
 import { Html } from '@/platform/Html';
 import { MeasuredText } from '@/platform/MeasuredText';
 import { CameraPreview } from '@/platform/photos/CameraPreview';
 import { photoPicker } from '@/platform/photos/photoPicker';
 import { appleSignIn } from '@/platform/signIn/appleSignIn';
-import { facebookLogin } from '@/platform/signIn/facebookLogin';
+import { facebookSignIn } from '@/platform/signIn/facebookSignIn';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import { speech } from '@/platform/speech';
 import { cast } from '@/platform/video/cast';
@@ -56,11 +56,11 @@ export function App() {
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <View style={styles.buttons}>
         <Button onPress={() => googleSignIn.signIn().then(logAs('Google'))}>Google</Button>
-        <Button onPress={() => facebookLogin.signIn().then(logAs('Facebook'))}>Facebook</Button>
+        <Button onPress={() => facebookSignIn.signIn().then(logAs('Facebook'))}>Facebook</Button>
         <Button onPress={() => appleSignIn.signIn().then(logAs('Apple'))}>Apple</Button>
         <Button
           onPress={() =>
-            payment
+            paymentGateway
               .checkout({
                 key: 'k',
                 name: 'Strimzo One',

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
-import { facebookLogin } from '@/platform/signIn/facebookLogin';
+import { facebookSignIn } from '@/platform/signIn/facebookSignIn';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -12,7 +12,7 @@ import { useKXSSO } from './KXSSOContext';
 /** Each function signs the user out of the service that they signed in with, and returns whether that worked. */
 const SOCIAL_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
   [LOGIN_TYPE.FACEBOOK]: async () => {
-    facebookLogin.signOut();
+    facebookSignIn.signOut();
     return true;
   },
   [LOGIN_TYPE.GOOGLE]: () => googleSignIn.signOut(),

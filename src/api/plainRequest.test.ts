@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { config } from '@/platform/config';
-import { isServerSilent, getRemainingRetryAfter } from '@/platform/serverHealth';
+import { isServerDown, getRemainingRetryAfter } from '@/platform/serverHealth';
 import {
   isRefused,
   getPageEntries,
@@ -150,7 +150,7 @@ test('treats a server as silent after 20 errors with status 200', async () => {
   const checkIfSilentAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
-    return isServerSilent();
+    return isServerDown();
   };
   for (let count = 1; count < 20; count += 1)
     await checkIfSilentAfter('{"success":false,"message":"Index 0 out of bounds"}');

@@ -1,7 +1,7 @@
 import { isRecord, parseFromServer, text as toText, type Shape } from '@/constants/shapes';
 import { trackRequest, warnNotJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
-import { hasServerResponded, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
+import { hasServerBeenUp, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryRecord } from '@/utils/encode';
@@ -102,12 +102,12 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
  * has sent any other response since, or can at least list a genre.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
-  if (hasServerResponded(since)) return false;
+  if (hasServerBeenUp(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
     const healthCheck = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerResponded(now)) };
+    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerBeenUp(now)) };
   }
   return !(await lastHealthCheck.isUp);
 }

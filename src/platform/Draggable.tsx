@@ -2,7 +2,10 @@ import { useEffect, useMemo, useRef, type ReactNode } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
 import { getFingerSpeed, type FingerPosition } from './fingerSpeed';
 
-/** How far the user has dragged the view, in points, and its final speed, in points per second. */
+/**
+ * How far the user has dragged the view, in points, and its final speed, in points per second. All values are 0 if the
+ * drag was interrupted.
+ */
 export type DragRelease = { x: number; y: number; speedX: number; speedY: number };
 
 export type DraggableProps = {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Image } from './Image';
 import type { ImageWithPlaceholderProps } from './ImageWithPlaceholder';
 
-/** On phones, the placeholder is a separate image. It stays behind the main image after that has loaded. */
+/** On phones, the placeholder is a separate image behind the main one. */
 export const ImageWithPlaceholder = ({
   placeholder,
   placeholderFit,

@@ -7,7 +7,7 @@ import { Modal } from './Modal';
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 test.each(['none', 'fade', 'slide'] as const)(
-  'sends the back key to a modal only while it is open (%s)',
+  'sends the back key to a modal only while it is open (animation: %s)',
   async (animationType) => {
     const onPageBackKey = vi.fn(() => true);
     const onRequestClose = vi.fn();

@@ -6,7 +6,7 @@ import { isWebUrl } from './isWebUrl';
 export type WebPageProps = {
   url: string;
   style?: StyleProp<ViewStyle>;
-  /** Set this when the user leaves the page. */
+  /** Set this while the user is on another page of the app, or outside the app. */
   shouldPauseMedia?: boolean;
   onLoadStart?: () => void;
   /** Not called if the page can't be reached. */

@@ -13,7 +13,7 @@ export type AlertRequest = {
   /** Whether the back key or a tap outside dismisses the alert. Defaults to false. */
   cancelable?: boolean;
   /**
-   * Called if the alert closes without a press on a button. Android also dismisses an open alert when another one is
+   * Called if the alert closes without a tap on a button. Android also dismisses an open alert when another one is
    * shown.
    */
   onDismiss?: () => void;

@@ -1,6 +1,7 @@
 import { AppState } from 'react-native';
 import type { AppStateName } from './appState';
 
+/** React Native has further states, such as "unknown". They count as active. */
 const toAppStateName = (state: string): AppStateName =>
   state === 'background' || state === 'inactive' ? state : 'active';
 

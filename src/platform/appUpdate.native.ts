@@ -5,5 +5,7 @@ export const downloadUpdate = (): Promise<void> =>
   withFallback(async () => {
     const { updateAvailable, updateInProgress, flexibleAllowed } = await Updates.checkForUpdate();
     // The store doesn't start an update that is already loading.
-    if (updateAvailable && !updateInProgress && flexibleAllowed !== false) await Updates.startUpdate(false);
+    const canStart = updateAvailable && !updateInProgress && flexibleAllowed !== false;
+    // With `true`, the update would block the app.
+    if (canStart) await Updates.startUpdate(false);
   }, undefined);

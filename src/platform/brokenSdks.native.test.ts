@@ -26,13 +26,14 @@ const FAILURES = {
 };
 type FailureMode = keyof typeof FAILURES;
 
-/** These methods don't return a promise, but another object of the SDK. */
+/** These methods return immediately, some of them with another object of the SDK. */
 const SYNCHRONOUS_CALLS =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 
 /** Creates a mock of an SDK. All its methods fail in the given way, including those of nested objects. */
 function createBrokenMock(mode: FailureMode, name = ''): object {
   const call = () => {
+    // Returns a boolean instead of a promise, so it can only throw.
     if (name === 'isRecognitionAvailable') fail();
     return mode.startsWith('rejects') && SYNCHRONOUS_CALLS.test(name)
       ? createBrokenMock(mode)
@@ -67,7 +68,7 @@ const failed = { status: 'failed', error: expect.any(String) };
 
 /** What each module returns when its SDK fails. The web version returns the same for a failure. */
 const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = [
-  ['a payment', async () => (await import('./buying/payment.native')).payment.checkout(ORDER), failed],
+  ['a payment', async () => (await import('./buying/payment.native')).paymentGateway.checkout(ORDER), failed],
   [
     'an App Store purchase',
     async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.buy('plan'),
@@ -106,12 +107,12 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ],
   [
     'Facebook sign-in',
-    async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signIn(),
+    async () => (await import('./signIn/facebookSignIn.native')).facebookSignIn.signIn(),
     failed,
   ],
   [
     'signing out of Facebook',
-    async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signOut(),
+    async () => (await import('./signIn/facebookSignIn.native')).facebookSignIn.signOut(),
     undefined,
   ],
   ['Apple sign-in', async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signIn(), failed],
@@ -130,8 +131,12 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
     async () => (await import('./permissions.native')).requestCameraPermission(),
     'denied',
   ],
-  ['the push permission', async () => (await import('./pushMessaging.native')).requestPermission(), false],
-  ['the push token', async () => (await import('./pushMessaging.native')).token(), ''],
+  [
+    'the push permission',
+    async () => (await import('./pushMessaging.native')).requestPushPermission(),
+    false,
+  ],
+  ['the push token', async () => (await import('./pushMessaging.native')).getPushToken(), ''],
   ['sharing', async () => (await import('./share.native')).share({ message: 'Look' }), false],
   ['starting speech recognition', async () => (await import('./speech.native')).speech.start('en-US'), false],
   [
@@ -176,7 +181,7 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ],
   [
     'tracking consent',
-    async () => (await import('./analytics/trackingConsent.native')).request(),
+    async () => (await import('./analytics/trackingConsent.native')).requestTrackingConsent(),
     expect.stringMatching(/not-determined|unavailable/),
   ],
   ['AppsFlyer', async () => (await import('./analytics/appsFlyer.native')).logEvent('open', {}), undefined],

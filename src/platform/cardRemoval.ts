@@ -2,12 +2,12 @@ import type { ViewProps } from 'react-native';
 import { announce } from './screenReader';
 
 /** Props for a list cell that contains one card. */
-export const CARD_CELL = { dataSet: { cardCell: '' } } as ViewProps;
+export const CARD_CELL_PROPS = { dataSet: { cardCell: '' } } as ViewProps;
 
 const CELL_SELECTOR = '[data-card-cell]';
 const CONTROL_SELECTOR = 'button:not([tabindex="-1"]), [tabindex="0"]';
 
-/** The cell with keyboard focus, even while its card's menu is open. Null if the focus came from a touch. */
+/** The cell with keyboard focus, even while its card's menu is open. Null if the focus came from a tap or click. */
 let focusedCell: HTMLElement | null = null;
 
 if (typeof window !== 'undefined')
@@ -20,6 +20,7 @@ if (typeof window !== 'undefined')
 function findNextControl(cell: HTMLElement): HTMLElement | undefined {
   const getTop = (element: HTMLElement) => element.getBoundingClientRect().top;
   const cells = [...(cell.parentElement?.querySelectorAll<HTMLElement>(CELL_SELECTOR) ?? [])];
+  // Lists recycle their cells, so the DOM has them in a different order than the screen.
   cells.sort((a, b) => getTop(a) - getTop(b));
   const index = cells.indexOf(cell);
   return [...cells.slice(index + 1), ...cells.slice(0, index).reverse()]

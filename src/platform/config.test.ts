@@ -8,10 +8,10 @@ afterEach(() => {
 
 // The server address is only for phones. An emulator may need one that browsers can't reach.
 test.each([
-  ['/content/', `${window.location.origin}/content/`],
-  ['https://api.example/', 'https://api.example/'],
-  [undefined, ''],
-])('resolves %s to "%s" in browsers', (setting, expected) => {
+  ['a path', '/content/', `${window.location.origin}/content/`],
+  ['a full URL', 'https://api.example/', 'https://api.example/'],
+  ['a missing setting', undefined, ''],
+])('resolves %s in browsers', (_case, setting, expected) => {
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', 'http://10.0.2.2:4100');
   expect(resolveUrl(setting)).toBe(expected);
 });

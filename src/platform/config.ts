@@ -7,7 +7,7 @@ export function resolveUrl(value = ''): string {
   return server.replace(/\/$/, '') + value;
 }
 
-/** Resolves a URL, without a slash at its end. */
+/** Resolves a URL, and removes any slashes at its end. */
 const resolveBaseUrl = (value?: string) => resolveUrl(value).replace(/\/+$/, '');
 
 /** This build's settings. `.env` documents them. */

@@ -24,7 +24,7 @@ async function restartAndReadId() {
   return (await import('./deviceInfo.native')).deviceInfo.uniqueId();
 }
 
-test('keeps the ID of an iPhone when the app restarts', async () => {
+test("keeps an iPhone's ID, even if the app couldn't read it during one launch", async () => {
   const id = await restartAndReadId();
   keychain.isLocked = true;
   expect(await restartAndReadId()).not.toBe(id);

@@ -14,7 +14,7 @@ function readUniqueId(): string {
 const PHONE_ID = readUniqueId();
 
 export const deviceInfo = {
-  /** Identifies this phone permanently. */
+  /** Identifies this phone, even after the app has been reinstalled. */
   uniqueId: (): string => PHONE_ID,
   brand: (): string => (IS_IOS ? 'Apple' : 'Web'),
   manufacturer: (): string => (IS_IOS ? 'Apple' : 'Web'),

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 
 vi.mock('expo', () => ({ reloadAppAsync: vi.fn(async () => {}) }));
 
-test('restarts the app only if the display size changes', async () => {
+test('restarts the app if the display size changes, but not if the phone rotates', async () => {
   const addEventListener = vi.spyOn(Dimensions, 'addEventListener');
   await import('./displaySize.native');
   const [, onChange] = addEventListener.mock.calls[0];

@@ -1,4 +1,4 @@
-// Makes clicks work on a page that is still sliding in. On phones, a press goes to the element where it began. In
+// Makes clicks work on a page that is still sliding in. On phones, a tap goes to the element where it began. In
 // browsers, a click goes to the common ancestor of the elements where it began and ended, and these differ if the page
 // moves in between. So this sends the click to the first element.
 //

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { getAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
-import { onPushClick } from './analytics/moEngage';
 
 test('reports whether the phone has an app for a link', async () => {
   const { links } = window.device;
@@ -25,12 +24,4 @@ test('returns to the app when another app opens a link to it', async () => {
   window.device.links.open('fb1234://authorize');
   expect(receivedLinks).toEqual(['strimzo://premium']);
   unsubscribe();
-});
-
-test('reports a push notification that was tapped before there was a listener', () => {
-  const links: (string | undefined)[] = [];
-  window.device.push.click('strimzo://news/1');
-  onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));
-  window.device.push.click('strimzo://news/2');
-  expect(links).toEqual(['strimzo://news/1', 'strimzo://news/2']);
 });

@@ -36,6 +36,7 @@ window.addEventListener('online', notifyListeners);
 window.addEventListener('offline', notifyListeners);
 failRequestsWhile(() => simulatedConnection === 'none');
 
+/** Asks the phone for its connection, instead of relying on the last change that it has reported. */
 export const refreshConnection = async (): Promise<Connection> => getConnection();
 
 export const onConnectionChange = changeListeners.add;

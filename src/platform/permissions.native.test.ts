@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from './platformName';
 import * as trackingConsent from './analytics/trackingConsent.native';
 import { requestCameraPermission, requestMicrophonePermission } from './permissions.native';
-import { requestPermission, token } from './pushMessaging.native';
+import { getPushToken, requestPushPermission } from './pushMessaging.native';
 
 const phone = vi.hoisted(() => ({ name: 'android' as PlatformName, Version: 34 as number | string }));
 vi.mock('./platformName', () => ({ platformName: () => phone.name }));
@@ -47,7 +47,7 @@ test('sends Android one permission request at a time', async () => {
   const results = Promise.all([
     requestCameraPermission(),
     requestMicrophonePermission(),
-    requestPermission(),
+    requestPushPermission(),
   ]);
   await new Promise((resolve) => setTimeout(resolve));
   expect(android.request.mock.calls.map(([permission]) => permission)).toEqual(['camera']);
@@ -59,9 +59,9 @@ test('sends Android one permission request at a time', async () => {
 
 test("doesn't ask for permission to show notifications before Android 13", async () => {
   phone.Version = 32;
-  expect(await requestPermission()).toBe(true);
+  expect(await requestPushPermission()).toBe(true);
   expect(android.request).not.toHaveBeenCalled();
-  expect(await token()).toBe('firebase-token');
+  expect(await getPushToken()).toBe('firebase-token');
 });
 
 test("requests permissions with the iPhone's own prompts", async () => {
@@ -74,8 +74,8 @@ test("requests permissions with the iPhone's own prompts", async () => {
   ]);
 
   ios.pushes.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
-  expect([await requestPermission(), await requestPermission()]).toEqual([true, false]);
-  expect(await token()).toBe('');
+  expect([await requestPushPermission(), await requestPushPermission()]).toEqual([true, false]);
+  expect(await getPushToken()).toBe('');
 });
 
 test.each([
@@ -86,5 +86,8 @@ test.each([
 ] as const)('maps the tracking permission on %s from "%s" to "%s"', async (name, status, consent) => {
   phone.name = name;
   ios.tracking.mockResolvedValue({ status });
-  expect([await trackingConsent.status(), await trackingConsent.request()]).toEqual([consent, consent]);
+  expect([
+    await trackingConsent.getTrackingConsent(),
+    await trackingConsent.requestTrackingConsent(),
+  ]).toEqual([consent, consent]);
 });

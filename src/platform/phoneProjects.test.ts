@@ -94,17 +94,21 @@ test('configures the permissions, links and build numbers of the native projects
     expect(ios.infoPlist[`NS${feature}UsageDescription`]).toContain(expo.name);
 });
 
-const KOTLIN = `android/app/src/main/java/${expo.android.package.replaceAll('.', '/')}`;
-const SWIFT = `ios/${expo.name.replace(/[\W_]/g, '')}`;
+const KOTLIN_FOLDER = `android/app/src/main/java/${expo.android.package.replaceAll('.', '/')}`;
+const SWIFT_FOLDER = `ios/${expo.name.replace(/[\W_]/g, '')}`;
 
 /** Code that plugins insert into the template's files. Some fail silently if the template has changed. */
 const INSERTED_CODE = {
-  [`${KOTLIN}/MainApplication.kt`]: ['MoEInitializer.', 'addCustomFont('],
-  [`${KOTLIN}/MainActivity.kt`]: ['RNGCCastContext.', 'SplashScreenManager.', 'override fun onNewIntent('],
+  [`${KOTLIN_FOLDER}/MainApplication.kt`]: ['MoEInitializer.', 'addCustomFont('],
+  [`${KOTLIN_FOLDER}/MainActivity.kt`]: [
+    'RNGCCastContext.',
+    'SplashScreenManager.',
+    'override fun onNewIntent(',
+  ],
   'android/app/build.gradle': ['play-services-cast-framework', 'com.google.gms.google-services'],
   'android/build.gradle': ['castFrameworkVersion', 'com.google.gms:google-services'],
-  [`${SWIFT}/PrivacyInfo.xcprivacy`]: ['app-analytics-services-att.com'],
-  [`${SWIFT}/AppDelegate.swift`]: [
+  [`${SWIFT_FOLDER}/PrivacyInfo.xcprivacy`]: ['app-analytics-services-att.com'],
+  [`${SWIFT_FOLDER}/AppDelegate.swift`]: [
     'ExpoReactNativeFactoryProvider',
     'FirebaseApp.configure(',
     'GCKCastContext.',

@@ -8,25 +8,27 @@ import { expect, test, vi } from 'vitest';
 vi.setConfig({ testTimeout: 600_000 });
 
 const PROJECT = join(import.meta.dirname, '../..');
-const PHONE = /\.native\.tsx?$/;
+const NATIVE_FILE_ENDING = /\.native\.tsx?$/;
 
 /** Compiles this text as a module in the project's root folder, and returns the errors. */
 function getCompilerErrors(text: string): string {
   const { config } = ts.readConfigFile(join(PROJECT, 'tsconfig.json'), ts.sys.readFile);
   const { options } = ts.parseJsonConfigFileContent({ ...config, include: [], files: [] }, ts.sys, PROJECT);
-  const name = join(PROJECT, 'phoneVersions.ts');
+  const filePath = join(PROJECT, 'phoneVersions.ts');
   const host = ts.createCompilerHost(options);
   const { getSourceFile } = host;
   host.getSourceFile = (file, version, ...args) =>
-    resolve(file) === name ? ts.createSourceFile(file, text, version) : getSourceFile(file, version, ...args);
-  const program = ts.createProgram([name], options, host);
-  return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(name)), host);
+    resolve(file) === filePath
+      ? ts.createSourceFile(file, text, version)
+      : getSourceFile(file, version, ...args);
+  const program = ts.createProgram([filePath], options, host);
+  return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(filePath)), host);
 }
 
 test('gives every native module the same types as its web version', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
-    .filter((file) => PHONE.test(file))
-    .map((file) => `./src/${file.replace(PHONE, '').replaceAll(sep, '/')}`);
+    .filter((file) => NATIVE_FILE_ENDING.test(file))
+    .map((file) => `./src/${file.replace(NATIVE_FILE_ENDING, '').replaceAll(sep, '/')}`);
   expect(modules).toContain('./src/platform/storage');
 
   const createTypeCheck = (module: string) =>

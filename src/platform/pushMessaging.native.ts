@@ -20,7 +20,7 @@ async function requestOnIos(): Promise<boolean> {
   return status === AUTHORIZED || status === PROVISIONAL;
 }
 
-export const requestPermission = (): Promise<boolean> =>
+export const requestPushPermission = (): Promise<boolean> =>
   withFallback(platformName() === 'android' ? requestOnAndroid : requestOnIos, false);
 
 // On iPhones, the push service needs Apple's token instead of Firebase's.
@@ -29,4 +29,4 @@ const readToken = (): Promise<string | null> =>
     ? Messaging.getToken(Messaging.getMessaging())
     : Messaging.getAPNSToken(Messaging.getMessaging());
 
-export const token = async (): Promise<string> => (await withFallback(readToken, '')) ?? '';
+export const getPushToken = async (): Promise<string> => (await withFallback(readToken, '')) ?? '';

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { retryUntilLoaded, loadWithRetry, notifyPullToRefresh } from './retry';
-import { isServerSilent, recordServerResponse, recordRetryAfter } from './serverHealth';
+import { isServerDown, recordServerResponse, recordRetryAfter } from './serverHealth';
 
 const advanceMinutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
 /** In minutes. */
 const RESPONSE_TIME = 0.01;
 const { network, app } = window.device;
-const silenceServer = () => {
-  while (!isServerSilent()) recordServerResponse(false);
+const takeServerDown = () => {
+  while (!isServerDown()) recordServerResponse(false);
 };
 
 beforeEach(() => vi.useFakeTimers());
@@ -68,7 +68,7 @@ function startRequests(
   return { load, onSuccess };
 }
 
-test('sends a silent server only one request at a time', async () => {
+test('sends only one request at a time to a server that is down', async () => {
   let isDown = true;
   const { load, onSuccess } = startRequests(30, () => ({ isUp: !isDown }));
   await advanceMinutes(1 / 30);
@@ -198,12 +198,12 @@ test('retries only once for several reasons at the same time', async () => {
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('waits briefly for a silent server when the user returns to the app', async () => {
+test('when the user returns to the app, waits briefly for a server that was down', async () => {
   const load = vi.fn(async () => false);
   const { stop } = retryUntilLoaded(load, () => {});
   await advanceMinutes(60);
   load.mockClear();
-  silenceServer();
+  takeServerDown();
   const returnToAppFor = async (duration: number) => {
     app.toBackground();
     app.toForeground();
@@ -220,7 +220,7 @@ test('waits briefly for a silent server when the user returns to the app', async
 
   await advanceMinutes(60);
   load.mockClear();
-  silenceServer();
+  takeServerDown();
   await returnToAppFor(0.06);
   expect(load).toHaveBeenCalledOnce();
   stop();

@@ -2,13 +2,13 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { createListenerList } from '@/utils/listenerList';
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
-import { isServerSilent, onServerRecovery, getRemainingRetryAfter } from './serverHealth';
+import { isServerDown, onServerRecovery, getRemainingRetryAfter } from './serverHealth';
 import { isOffline } from './whenConnected';
 
 // The retry policy for all requests that load data. The app retries a failed request when the connection returns, when
 // the user returns to the page or the app, and on pull-to-refresh. In between, it retries a few times with exponential
-// backoff. A million phones do the same, so the delays have jitter. If the server doesn't respond at all, each phone
-// only sends it one request at a time.
+// backoff. A million phones do the same, so the delays have jitter. While the content server is down, each phone
+// only sends one request at a time, apart from those for what the user has paid for.
 //
 // Which function to use:
 //   useLoad                for the data of a component. To reload it after each return to the app, pass
@@ -19,7 +19,7 @@ import { isOffline } from './whenConnected';
 //   loadNextPageWithRetry  for the next page of a list
 //   loadWithRetry          for data that isn't loaded by a component
 //   retryUntilDone         for requests that belong to the current user. It stops when they sign out.
-//   retryUntilLoaded       if you need to stop retrying, or to retry at once. Most of the others use it.
+//   retryUntilLoaded       if you need to stop retrying, or to retry immediately. Most of the others use it.
 //
 // To send a request only once, but not while offline, use `whenConnected`.
 
@@ -34,7 +34,7 @@ const MAX_RETRY_DELAY = 50_000;
  * cancels this retry.
  */
 const DEBOUNCE_DELAY = 100;
-/** After this many tries, the app waits for a new reason to retry. */
+/** By default, the app waits for a new reason to retry after this many tries. */
 const MAX_TRIES = 8;
 
 /** Subscribes to the user's returns to a page. */
@@ -56,9 +56,9 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
       listener();
     }, delay);
   };
-  // On each return, the app asks the server whether this version is still supported. If the server has been
-  // silent, retries wait a moment for that response.
-  const handleReturn = () => scheduleNotification(isServerSilent() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
+  // On each return, the app asks the server whether this version is still supported. If the server was down, retries
+  // wait a moment for that response.
+  const handleReturn = () => scheduleNotification(isServerDown() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
   // Phones pause timers in the background. The return to the app is a reason to retry anyway.
   const cancelNotification = () => {
     clearTimeout(timer);
@@ -94,12 +94,12 @@ let nextProbeAt = 0;
 onServerRecovery(() => (probeCount = nextProbeAt = 0));
 
 /**
- * While the server doesn't respond, the app only sends one of the waiting requests at a time, as a probe. The first
- * response is a reason to retry the others. Returns 0 if the caller may send its request, or else the milliseconds to
+ * While the content server is down, the app only sends one of the waiting requests at a time, as a probe. The first
+ * success is a reason to retry the others. Returns 0 if the caller may send its request, or else the milliseconds to
  * wait. Requests for what the user has paid for never wait, because their server may recover before the others.
  */
 function claimProbe(isPaidFor: boolean): number {
-  if (!isServerSilent()) return 0;
+  if (!isServerDown()) return 0;
   const remaining = Math.max(nextProbeAt - performance.now(), getRemainingRetryAfter());
   if (remaining > 0 && !isPaidFor) return addJitter(remaining);
   probeCount += 1;
@@ -108,7 +108,7 @@ function claimProbe(isPaidFor: boolean): number {
 }
 
 type RetryHandle = {
-  /** Retries at once, for example when the user presses a button. */
+  /** Retries immediately, for example when the user taps a button. */
   tryNow(): void;
   stop(): void;
 };

@@ -5,7 +5,6 @@ import { withFallback, ignoreErrors } from './sdkErrors';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
-/** Announces the text after the current announcement, which iPhones would otherwise interrupt. Android always waits. */
 export const queueAnnouncement = (text: string): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 

@@ -16,12 +16,16 @@ export function announce(text: string): void {
   region.replaceChildren(createHtmlElement('p', { textContent: text }));
 }
 
+/** Announces the text after the current announcement, which iPhones would otherwise interrupt. */
 export const queueAnnouncement = announce;
 
 /** Returns whether a screen reader is on. Always false in browsers, which don't reveal it. */
 export const useIsScreenReaderOn = (): boolean => false;
 
-/** Returns whether a screen reader is known to be off. Check this before you play sound that would talk over it. */
+/**
+ * Returns whether a screen reader is known to be off. Check this before you play sound that would drown it out. Always
+ * true in browsers, which don't reveal it.
+ */
 export const isScreenReaderOff = (): boolean => true;
 
 export const onScreenReaderChange = (_listener: () => void) => (): void => {};

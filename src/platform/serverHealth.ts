@@ -1,29 +1,33 @@
 import { createListenerList } from '@/utils/listenerList';
 import { MINUTE } from '@/utils/dates';
 
-// Remembers what responses say about the servers: whether the content server responds at all, and whether a server has
-// asked the app to wait before its next request.
+// Remembers what responses say about the servers: whether the content server is down, and whether a server has asked
+// the app to wait before its next request.
 
-/** After this many failures in a row, the server is considered silent. An overloaded one still responds sometimes. */
+/**
+ * After this many failures in a row, such as timeouts or server errors, the content server counts as down. If it's only
+ * overloaded, some requests still succeed.
+ */
 const MAX_FAILURES = 20;
 
 let failureCount = 0;
-let lastResponseAt = 0;
+let lastSuccessAt = 0;
 const recoveryListeners = createListenerList();
 
-export const isServerSilent = (): boolean => failureCount >= MAX_FAILURES;
+export const isServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
-/** Whether the content server has responded since this `performance.now()` time. */
-export const hasServerResponded = (since: number): boolean => lastResponseAt >= since;
+/** Whether the content server has sent anything but errors since this `performance.now()` time. */
+export const hasServerBeenUp = (since: number): boolean => lastSuccessAt >= since;
 
-export function recordServerResponse(hasResponded: boolean): void {
-  const wasSilent = isServerSilent();
-  if (hasResponded) lastResponseAt = performance.now();
-  failureCount = hasResponded ? 0 : failureCount + 1;
-  if (hasResponded && wasSilent) recoveryListeners.notify();
+/** Called after each request to the content server. `isUp` is false after a timeout or server error. */
+export function recordServerResponse(isUp: boolean): void {
+  const wasDown = isServerDown();
+  if (isUp) lastSuccessAt = performance.now();
+  failureCount = isUp ? 0 : failureCount + 1;
+  if (isUp && wasDown) recoveryListeners.notify();
 }
 
-/** Subscribes to the server's first response after it was silent. */
+/** Subscribes to the content server's first success after it was down. */
 export const onServerRecovery = recoveryListeners.add;
 
 /** The longest delay that a server can ask for. */

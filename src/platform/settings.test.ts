@@ -26,7 +26,7 @@ function getMessages(command: string, ...lines: string[]): string {
 
 const SERVER = 'EXPO_PUBLIC_APP_API_URL=https://api.example';
 const LOCAL_SERVER = 'EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100';
-const SIGN_ON_URL = 'EXPO_PUBLIC_SSO_API_URL';
+const SIGN_ON_URL_NAME = 'EXPO_PUBLIC_SSO_API_URL';
 const FIREBASE_FILE = 'FIREBASE_IOS_FILE=./Own.plist';
 writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string>com.google.own</string>');
 
@@ -35,8 +35,8 @@ test.each([
   ['a forgotten key', EXPORT_WEB, [SERVER], /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
   ['a key with "#"', EXPORT_WEB, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
   ['a key with "$"', EXPORT_WEB, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
-  ['a misspelt URL', EXPORT_WEB, [`${SIGN_ON_URL}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
-  ['a URL without "https://"', EXPORT_WEB, [`${SIGN_ON_URL}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
+  ['a misspelt URL', EXPORT_WEB, [`${SIGN_ON_URL_NAME}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
+  ['a URL without "https://"', EXPORT_WEB, [`${SIGN_ON_URL_NAME}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   [
     'a forgotten URL',
     PREBUILD,
@@ -47,7 +47,7 @@ test.each([
   [
     'a server without HTTPS',
     PREBUILD,
-    [`${SIGN_ON_URL}=http://a.example`],
+    [`${SIGN_ON_URL_NAME}=http://a.example`],
     /only reach HTTPS.*:\n.*SSO_API_URL=http/,
   ],
   [

@@ -4,7 +4,7 @@ import type * as Browser from './share';
 
 export const share: typeof Browser.share = ({ url, ...request }) =>
   withFallback(async () => {
-    // On Android, other apps can only read a shared image from the app's internal storage.
+    // On Android, the SDK can only share images from the app's internal storage.
     const fileOptions = { url: url || undefined, useInternalStorage: true };
     // Closing the sheet isn't an error.
     const { success } = await Share.open({ ...request, ...fileOptions, failOnCancel: false });

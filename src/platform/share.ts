@@ -9,6 +9,7 @@ export type ShareRequest = {
   message?: string;
   /** A link, or an image as a data URL. */
   url?: string;
+  /** The MIME type of the shared file. */
   type?: string;
 };
 

@@ -39,7 +39,7 @@ export const speech: Speech = {
   start: async (locale) => {
     if (isUnsupported) return false;
     isListening = true;
-    if (await checkForMicrophone()) startRecogniser(locale);
+    if (await checkIfMicrophoneExists()) startRecogniser(locale);
     else showSpeechInput();
     return true;
   },
@@ -108,7 +108,7 @@ function endSpeech() {
 }
 
 /** Some browsers don't report an error if there is no microphone, so check first. */
-async function checkForMicrophone(): Promise<boolean> {
+async function checkIfMicrophoneExists(): Promise<boolean> {
   const devices = await navigator.mediaDevices?.enumerateDevices();
   return !devices || devices.some(({ kind }) => kind === 'audioinput');
 }

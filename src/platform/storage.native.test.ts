@@ -43,7 +43,7 @@ beforeEach(() => {
   phone.secureEntries.clear();
 });
 
-test('stores the sign-in data only in secure storage', async () => {
+test('saves the sign-in data only in secure storage', async () => {
   const storage = await restart();
   await storage.set(SIGN_IN_KEY, 'token');
   expect([...phone.secureEntries.values()]).toEqual(['token']);
@@ -55,7 +55,7 @@ test('stores the sign-in data only in secure storage', async () => {
   expect([phone.secureEntries.size, await (await restart()).get(SIGN_IN_KEY)]).toEqual([0, null]);
 });
 
-test('stores text that is too long for a single entry on Android', async () => {
+test('saves text that is too long for a single entry on Android', async () => {
   const longText = 'क'.repeat(2_500_000);
   await (await restart()).set('root', longText);
   expect((await (await restart()).get('root')) === longText).toBe(true);

@@ -61,7 +61,7 @@ export function useLoad(
     };
   }, [reloadKey, onPageReturn]);
 
-  /** Retries at once and shows the loader. Call this when the user presses a button. */
+  /** Retries immediately and shows the loader. Call this when the user taps a button. */
   const tryAgain = useCallback(() => {
     setResult((previous) => ({ ...previous, state: 'loading' }));
     retryHandle.current?.tryNow();

@@ -6,7 +6,7 @@ import { money, type UserSubscription } from '@/constants/records';
 import { record, text, type Shape } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { payment as gateway } from '@/platform/buying/payment';
+import { paymentGateway as gateway } from '@/platform/buying/payment';
 import { config } from '@/platform/config';
 import { setUserInfo, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';

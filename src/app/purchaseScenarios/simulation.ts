@@ -14,7 +14,7 @@ import { resetPhones, phone, startApp } from './phone';
 
 // Simulates what the phones talk to: the sample server with its faults, the payment gateway and the App Store.
 
-vi.mock('@/platform/buying/payment', () => ({ payment: gateway }));
+vi.mock('@/platform/buying/payment', () => ({ paymentGateway: gateway }));
 vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStore }));
 
 /** The user's account, and the guest account that the server creates for purchases on the iPhone without signing in. */

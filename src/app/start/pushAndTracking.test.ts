@@ -3,7 +3,7 @@ import { isTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
 import type { TrackingStatus } from '@/platform/analytics/trackingConsent';
 import { setupPushAndTracking } from './pushAndTracking';
 
-const consent = vi.hoisted(() => ({ status: vi.fn(), request: vi.fn() }));
+const consent = vi.hoisted(() => ({ getTrackingConsent: vi.fn(), requestTrackingConsent: vi.fn() }));
 vi.mock('@/platform/analytics/trackingConsent', () => consent);
 
 test.each<[verb: string, TrackingStatus, isAllowed: boolean]>([
@@ -12,8 +12,8 @@ test.each<[verb: string, TrackingStatus, isAllowed: boolean]>([
   ['forbids', 'not-determined', false],
 ])('%s tracking if the prompt returns "%s"', async (_case, choice, isAllowed) => {
   vi.useFakeTimers();
-  consent.status.mockResolvedValue('not-determined');
-  consent.request.mockResolvedValue(choice);
+  consent.getTrackingConsent.mockResolvedValue('not-determined');
+  consent.requestTrackingConsent.mockResolvedValue(choice);
   const setup = setupPushAndTracking();
   await vi.runAllTimersAsync();
   await setup;

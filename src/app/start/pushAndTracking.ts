@@ -2,8 +2,12 @@ import { updateUninstallToken } from '@/platform/analytics/appsFlyer';
 import { setCollectionEnabled } from '@/platform/analytics/firebaseAnalytics';
 import { setTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
 import { setDataTracking } from '@/platform/analytics/moEngage';
-import { request, status, type TrackingStatus } from '@/platform/analytics/trackingConsent';
-import { requestPermission, token } from '@/platform/pushMessaging';
+import {
+  getTrackingConsent,
+  requestTrackingConsent,
+  type TrackingStatus,
+} from '@/platform/analytics/trackingConsent';
+import { getPushToken, requestPushPermission } from '@/platform/pushMessaging';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
 /** Without a pause, the tracking prompt would cover the one for notifications. */
@@ -18,10 +22,10 @@ function applyTrackingConsent(consent: TrackingStatus): void {
 }
 
 export async function setupPushAndTracking() {
-  const currentConsent = await status();
+  const currentConsent = await getTrackingConsent();
   if (currentConsent !== 'not-determined') applyTrackingConsent(currentConsent);
   try {
-    await requestPermission();
+    await requestPushPermission();
   } catch (error) {
     logIfBug(error);
     return;
@@ -29,6 +33,6 @@ export async function setupPushAndTracking() {
   await new Promise((resolve) => setTimeout(resolve, PAUSE_BETWEEN_PROMPTS));
 
   if (currentConsent === 'not-determined')
-    applyTrackingConsent(await request().catch(fallbackTo(currentConsent)));
-  updateUninstallToken(await token());
+    applyTrackingConsent(await requestTrackingConsent().catch(fallbackTo(currentConsent)));
+  updateUninstallToken(await getPushToken());
 }

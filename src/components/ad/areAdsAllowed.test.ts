@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
 import { areAdsAllowed } from './areAdsAllowed';
 
+test('allows ads on a page whose switch is on', () =>
+  expect(areAdsAllowed('{"news_detail":true}', 'news_detail')).toBe(true));
+
 test.each([
-  ['{"news_detail":true}', 'news_detail', true],
-  ['{"news_detail":true}', 'review_detail', false],
-  ['{"news_detail":true}', undefined, false],
-  ['{"news_detail":1}', 'news_detail', false],
-  ['{"news_detail":"true"}', 'news_detail', false],
-  ['', 'news_detail', false],
-  [undefined, 'news_detail', false],
-  ['not JSON', 'news_detail', false],
-  ['null', 'news_detail', false],
-])('the switches %j allow ads on page %j: %s', (switches, page, isAllowed) =>
-  expect(areAdsAllowed(switches, page)).toBe(isAllowed),
-);
+  ['only another page has a switch', '{"news_detail":true}', 'review_detail'],
+  ['the page has no key', '{"news_detail":true}', undefined],
+  ['the switch is a number', '{"news_detail":1}', 'news_detail'],
+  ['the switch is a text', '{"news_detail":"true"}', 'news_detail'],
+  ['the switches are empty', '', 'news_detail'],
+  ["the switches haven't loaded", undefined, 'news_detail'],
+  ['the switches are not JSON', 'not JSON', 'news_detail'],
+  ['the switches are null', 'null', 'news_detail'],
+])('allows no ads if %s', (_case, switches, page) => expect(areAdsAllowed(switches, page)).toBe(false));

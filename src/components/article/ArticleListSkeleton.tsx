@@ -7,7 +7,7 @@ import { moderateScale } from '@/theme/scale';
 const ROWS = [0, 1, 2, 3];
 
 type ArticleListSkeletonProps = {
-  /** Whether the articles name their publisher. Our own articles don't. */
+  /** Whether to leave room for a publisher. False for the listicles on Home, which are our own. */
   hasPublisher?: boolean;
 };
 
@@ -39,12 +39,13 @@ const DIVIDER_HEIGHT = 1 + 2 * moderateScale(12);
 const styles = StyleSheet.create({
   list: { marginTop: moderateScale(10), marginHorizontal: PAGE_MARGIN, overflow: 'hidden' },
   cover: { width: COVER_WIDTH, height: (COVER_WIDTH * 9) / 16, borderRadius: moderateScale(8) },
+  // Fits a one-line headline.
   coverText: {
     gap: moderateScale(14),
     height: moderateScale(37) + DIVIDER_HEIGHT,
     paddingTop: moderateScale(14),
   },
-  // Fits a two-line headline.
+  // Fits a two-line headline and the publisher.
   textWithPublisher: { height: moderateScale(73) + DIVIDER_HEIGHT },
   heading: createLineStyle(COVER_WIDTH * 0.8),
   row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER_HEIGHT },

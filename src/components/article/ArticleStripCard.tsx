@@ -25,10 +25,10 @@ export const ArticleStripCard = memo(function ArticleStripCard({
   const publisher = item.publisherName || item.publisher;
 
   const openArticle = async () => {
-    const { route, event, pageName: page_name } = getArticleClickAction(kind);
-    const event_location = getArticleClickLocation(page_name, titleOfWidget);
+    const { route, event, listName } = getArticleClickAction(kind);
+    const event_location = getArticleClickLocation(listName, titleOfWidget);
     void EngagementCounter('article', item.strimzo_id);
-    if (event) reportArticleClick(event, item.strimzo_id, { page_name, event_location });
+    if (event) reportArticleClick(event, item.strimzo_id, { page_name: listName, event_location });
     if (await openArticleOnWeb({ ...item, publisher })) return;
     // Use `push`, because the current page may be an article too.
     navigation.push(route, {
@@ -38,7 +38,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
       pageName,
       seoUrl: item.seo_url,
       titleOfWidget,
-      page_name_analytics: page_name,
+      page_name_analytics: listName,
       event_location: titleOfWidget === undefined ? '' : event_location,
     });
   };

@@ -3,21 +3,21 @@ import { createAlsoReadEvent } from './alsoReadImpression';
 
 const article = { content_type: 'news', meta_title: 'Rain ahead', _id: 'n1', published_on: '2024-01-02' };
 
-test.each([undefined, 'algo-based'])(
-  'reports the source "algo" if `similar_news_type` is %j',
-  (similar_news_type) => {
-    expect(createAlsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
-      eventAction: 'NewsDetails/Alsoread',
-      eventLabel: 'algo/news/Rain ahead/n1',
-      details: {
-        source: 'algo',
-        title_name: 'Rain ahead',
-        formatted_id: 'n1',
-        event_location: 'NewsDetails',
-      },
-    });
-  },
-);
+test.each([
+  ['an algorithm chose', 'algo-based'],
+  ['come without a `similar_news_type`', undefined],
+])('reports the source "algo" for articles that %s', (_case, similar_news_type) => {
+  expect(createAlsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
+    eventAction: 'NewsDetails/Alsoread',
+    eventLabel: 'algo/news/Rain ahead/n1',
+    details: {
+      source: 'algo',
+      title_name: 'Rain ahead',
+      formatted_id: 'n1',
+      event_location: 'NewsDetails',
+    },
+  });
+});
 
 test('reports the source "editorial" for articles that our editors chose', () => {
   const event = createAlsoReadEvent({ ...article, similar_news_type: 'editorial' }, 'NewsDetails');

@@ -3,10 +3,10 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
-/** What the "Also read" impression reports about the article above the row. */
+/** What the "Also read" impression reports about the article above that list. */
 type CurrentArticle = {
   content_type?: string;
-  /** Who chose the articles in the row: "algo-based", or our editors. */
+  /** Who chose the articles in the list: "algo-based", or our editors. */
   similar_news_type?: string;
   headline?: string;
   meta_title?: string;
@@ -23,6 +23,7 @@ export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
   const title = orEmpty(headline || meta_title);
   const details = {
     page_name: pageName,
+    // A fixed value. The app doesn't measure the time.
     number_of_seconds: 2,
     title_name: isAlgorithmic ? title : orEmpty(headline),
     title_id: orEmpty(_id),
@@ -31,7 +32,7 @@ export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
     section: orEmpty(content_type),
   };
   return {
-    // Reports tell the two kinds of row apart by this spelling.
+    // Reports tell the two kinds of list apart by this spelling.
     eventAction: `${pageName}/${isAlgorithmic ? 'Alsoread' : 'AlsoRead'}`,
     eventLabel: [source, content_type, title, orEmpty(_id)].join('/'),
     details: isAlgorithmic ? { ...details, formatted_id: orEmpty(_id), event_location: pageName } : details,
@@ -47,7 +48,7 @@ function reportAlsoReadImpression(article: CurrentArticle, pageName: string): vo
 
 const END_THRESHOLD = 20;
 
-/** Returns a scroll handler that reports an impression each time the row at the end of the page comes into view. */
+/** Returns a scroll handler that reports an impression each time the user reaches the list at the end of the page. */
 export function useAlsoReadReport(article: CurrentArticle | undefined, pageName: string) {
   const wasAtEnd = useRef(false);
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {

@@ -6,12 +6,13 @@ test.each([
   ['reviews', 'NewsDetails', 'review_click'],
   ['interviews', 'InterviewDetails', 'interview_click'],
   ['interview', 'InterviewDetails', 'listicle_click'],
+  // An unknown kind, although every object has a property of this name.
   ['constructor', 'NewsDetails', 'listicle_click'],
 ])('a tap on an article of the kind "%s" opens %s', (kind, route, event) =>
   expect(getArticleClickAction(kind)).toMatchObject({ route, ...(event && { event }) }),
 );
 
-test("uses the Home widget as a tap's location, or the list if there is none", () => {
+test('locates a tap by the Home widget that led to the list, or else by the list', () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

@@ -1,30 +1,31 @@
 import type { RouteName } from '@/constants/routeNames';
 
-type ListClickAction = {
+type ArticleClickAction = {
   route: RouteName;
   /** Undefined for news, whose page reports the tap itself. */
   event?: string;
   /** The list's name in events. */
-  pageName: string;
+  listName: string;
 };
 
-const CLICK_ACTIONS: Record<string, ListClickAction> = {
-  news: { route: 'NewsDetails', pageName: 'NewsRoom' },
-  reviews: { route: 'NewsDetails', event: 'review_click', pageName: 'Reviews' },
-  interviews: { route: 'InterviewDetails', event: 'interview_click', pageName: 'interviews' },
-  interview: { route: 'InterviewDetails', event: 'listicle_click', pageName: 'Strimzo Lists' },
-  listicles: { route: 'ListicleDetails', event: 'listicle_click', pageName: 'Strimzo Lists' },
+const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
+  news: { route: 'NewsDetails', listName: 'NewsRoom' },
+  reviews: { route: 'NewsDetails', event: 'review_click', listName: 'Reviews' },
+  interviews: { route: 'InterviewDetails', event: 'interview_click', listName: 'interviews' },
+  // In events, these interviews count as lists.
+  interview: { route: 'InterviewDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
+  listicles: { route: 'ListicleDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
 };
-const DEFAULT_CLICK_ACTION: ListClickAction = {
+const DEFAULT_CLICK_ACTION: ArticleClickAction = {
   route: 'NewsDetails',
   event: 'listicle_click',
-  pageName: 'Strimzo Lists',
+  listName: 'Strimzo Lists',
 };
 
 /** Returns what a tap on an article of this kind opens and reports. */
-export const getArticleClickAction = (kind = ''): ListClickAction =>
+export const getArticleClickAction = (kind = ''): ArticleClickAction =>
   Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;
 
 /** The location of a tap in events: the Home widget that led to the list, or else the list itself. */
-export const getArticleClickLocation = (pageName: string, titleOfWidget?: string): string =>
-  `homeScreen_seeall_${(titleOfWidget ? titleOfWidget.replaceAll(' ', '_') : pageName).toLowerCase()}`;
+export const getArticleClickLocation = (listName: string, titleOfWidget?: string): string =>
+  `homeScreen_seeall_${(titleOfWidget ? titleOfWidget.replaceAll(' ', '_') : listName).toLowerCase()}`;

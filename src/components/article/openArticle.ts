@@ -2,7 +2,7 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { getUserSubscription } from '@/account/plans/subscriptionService';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { NewsItem } from '@/utils/articles';
-import { getArticleUrl } from './articleLinks';
+import { getArticleUrl } from './getArticleUrl';
 
 type ClickLocation = { page_name: string; event_location: string };
 

@@ -4,7 +4,7 @@ import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 
-/** Slides in from below when it mounts. */
+/** A `ScrollToTopButton` that slides in from below when it mounts. */
 export function BackToTopButton({ onPress }: { onPress: () => void }) {
   const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {

@@ -15,7 +15,7 @@ import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
 import type { ReasonPosition } from './ReasonPopup';
 import type { FirstReactionPrompt } from './useFirstReaction';
-import { isExcludedFromList } from './useHasNoTitlesLeft';
+import { isExcludedFromList } from './isExcludedFromList';
 
 type FeedRowProps = {
   entry: FeedEntry;

@@ -5,7 +5,12 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { PopupFrame } from '@/components/ui/popup/PopupFrame';
 
-type LikeFeedbackPromptProps = { showDisLikePopUp: boolean; movieTitle?: string; onClose: () => void };
+type LikeFeedbackPromptProps = {
+  /** Whether the user disliked the title, not liked it. */
+  showDisLikePopUp: boolean;
+  movieTitle?: string;
+  onClose: () => void;
+};
 
 /** Shown after the user's first like or dislike. */
 export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({

@@ -29,7 +29,7 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   );
 });
 
-/** Relative to the "?" that was pressed. The first visible card has no room above it. */
+/** Relative to the "?" that was tapped. The first visible card has no room above it. */
 export type ReasonPosition = 'above' | 'below';
 /** The height of three lines in the largest font. */
 const MAX_POPUP_HEIGHT = moderateScale(73);

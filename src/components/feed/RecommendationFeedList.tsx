@@ -15,7 +15,7 @@ import { useIsSignedIn } from '@/account/currentUser';
 import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { CARD_CELL } from '@/platform/cardRemoval';
+import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale, Scale } from '@/theme/scale';
@@ -64,7 +64,7 @@ type RecommendationFeedListProps = {
   loadingMore?: boolean;
   isRefresh?: boolean;
   handleOnRefresh?: () => void;
-  /** Holds the current scroll offset. */
+  /** Receives the current scroll offset. Only updated on For You. */
   scrollOffset?: RefObject<number>;
   /** Whether the list has no tab bar below it. */
   hideBottomTab?: boolean;
@@ -184,7 +184,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           onScroll={pageName === SCREENS.FOR_YOU ? updateScrollOffset : undefined}
           scrollEventThrottle={16}
           showsVerticalScrollIndicator={false}
-          // Titles are only ever added at the end. Scroll anchoring would pin a shrinking list to its end.
+          // Scroll anchoring would pin a shrinking list to its end, and isn't needed: new titles usually come last.
           maintainVisibleContentPosition={NO_SCROLL_ANCHORING}
           refreshControl={
             handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
@@ -213,7 +213,7 @@ const getEntryType = (entry: FeedEntry) => {
 type CellProps = ViewProps & { index: number };
 // A card's reason popup overlaps the card above, which may be rendered after it, because rows are recycled.
 const FeedCell = ({ index, style, ...cell }: CellProps) => (
-  <View {...cell} {...CARD_CELL} testID="feed-row" style={[style, { zIndex: index }]} />
+  <View {...cell} {...CARD_CELL_PROPS} testID="feed-row" style={[style, { zIndex: index }]} />
 );
 const WatchlistCell = ({ style, ...cell }: CellProps) => (
   <SlidingRowCell {...cell} testID="feed-row" style={[style, { zIndex: cell.index }]} />

@@ -13,6 +13,6 @@ export type FeedCardProps = {
   title: TitleRecord;
   index: number;
   settings: FeedCardSettings;
-  /** The actions bound to this card. */
+  /** What the card and each of its buttons do when tapped. */
   onPress: ReturnType<typeof useCardActions>;
 };

@@ -52,7 +52,7 @@ test('reports a tap on For You with its position in the feed', async () => {
   expect(contextStore.getState().selectedCardInForYou).toBe(4);
 });
 
-test('reports the last opened card when the user leaves For You with the back key', async () => {
+test('reports the last opened card when the user leaves a list with the back key', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   actionDispatch('SELECTED_CARD', 4);
@@ -62,7 +62,7 @@ test('reports the last opened card when the user leaves For You with the back ke
   expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test('reports a tap on the watchlist, but not as engagement', async () => {
+test("reports a tap on a title of the watchlist, but doesn't count it as engagement", async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
     expect(getTrackedEvents()).toEqual([

@@ -11,9 +11,10 @@ import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/
 import { getQuickFilterUse } from '@/store/quickFilterUse';
 import { reportSportOpened } from '@/components/title/openSport';
 
-/** The list in which something was pressed. */
+/** The list in which the user tapped a card, or which they left. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
+/** Reports how many pages the user has seen. Each use of a quick filter counts as another page. */
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feed events, only titles of the type "movie" are films. Even short films are shows. */
@@ -35,7 +36,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   const { routeName, currentPage = 0 } = location;
   const position = index + 1;
   const { usedFilterCount, lastFilter } = await getQuickFilterUse();
-  const pages = currentPage + usedFilterCount;
+  const pageCount = currentPage + usedFilterCount;
   const clickEvent = getFeedEventName(title, 'click');
   const details = {
     title_name: title.name,
@@ -46,13 +47,13 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   actionDispatch(actions.SELECTED_CARD, position);
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'success',
-    eventLabel: `/${pages}`,
+    eventLabel: `/${pageCount}`,
     eventValue: `${lastFilter}/${position}`,
   });
   reportTitleEvent(EXIT_EVENT, title, routeName, {
     ...details,
     exit_status: 'success',
-    num_pages: pages,
+    num_pages: pageCount,
     position,
     section: title.content_type,
   });
@@ -69,7 +70,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
 // A report sends several requests. The delay lets the app show the like or the opened page first.
 const REPORT_DELAY = 50;
 
-/** Only the For You feed and the watchlist report taps on their titles. */
+/** Reports that the user opened, liked or disliked a title. Only For You and the watchlist do so. */
 export function trackFeedTitleClick(title: TitleRecord, index: number, location: FeedLocation): void {
   const { pageName } = location;
   const report =
@@ -102,13 +103,13 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
     eventLabel: getTitlePath(title),
   });
 
-/** Reports that the user left the list with the back key. */
+/** Reports that the user left a list with the back key. Despite the event's name, it never comes from a tab. */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
   const { usedFilterCount, lastFilter } = await getQuickFilterUse();
-  const pages = currentPage + usedFilterCount;
+  const pageCount = currentPage + usedFilterCount;
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',
-    eventLabel: `/${pages}`,
+    eventLabel: `/${pageCount}`,
     eventValue: `/${lastFilter}`,
   });
   reportEngineEvent(EXIT_EVENT, {
@@ -116,6 +117,6 @@ export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLoca
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,
     event_location: 'foryou_exit',
-    num_pages: pages,
+    num_pages: pageCount,
   });
 }

@@ -122,11 +122,11 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
   expect(trackSportsClick).not.toHaveBeenCalled();
 });
 
-test.each<[string, TitleRecord]>([
-  ['SportsDetail', {}],
-  ['MatchDetailScreen', { tournament: { _id: 'cup' } }],
-  ['MatchDetailScreen', { tournament_name: 'Cup' }],
-])('opens %s for the sports item %j', (page, details) => {
+test.each<[string, string, TitleRecord]>([
+  ['a tournament', 'SportsDetail', {}],
+  ["a match with its tournament's ID", 'MatchDetailScreen', { tournament: { _id: 'cup' } }],
+  ["a match with its tournament's name", 'MatchDetailScreen', { tournament_name: 'Cup' }],
+])('opens %s on %s', (_case, page, details) => {
   const item = { strimzo_id: 's1', content_type: 'sport', ...details };
   actions.openFromPoster(item, 0);
   expect(navigate.mock.calls).toEqual([[page, { strimzo_id: 's1', item }]]);
@@ -139,7 +139,7 @@ test('keeps the prompt for the first reaction open after an unlike', () => {
   expect(firstReaction.cancel).not.toHaveBeenCalled();
 });
 
-test('removes a disliked title immediately, except after the first dislike', () => {
+test('removes a disliked title from the watchlist immediately, except after the first dislike', () => {
   const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed(true);

@@ -29,7 +29,7 @@ type FeedActionsInput = {
   getTimeSection?: (title: TitleRecord) => string | undefined;
   /** Whether the next like or dislike is the user's first. */
   isFirstReaction: boolean;
-  /** Resolves when the server has responded. */
+  /** Resolves when the like has succeeded or failed. */
   onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
   /** Called with a title that is being liked or disliked. */
@@ -72,7 +72,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   return useMemo(() => {
     const reportClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
 
-    const openSportItem = (title: TitleRecord) => {
+    const openSportsRecord = (title: TitleRecord) => {
       trackSportsClick(title, latest.current.pageName);
       openSport(navigation, title);
     };
@@ -105,7 +105,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     return {
       openFromCard: ifFocused((title, index) => {
-        if (title.content_type === 'sport') return openSportItem(title);
+        if (title.content_type === 'sport') return openSportsRecord(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
           const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
@@ -117,7 +117,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         });
       }),
       openFromPoster: ifFocused((title, index) => {
-        if (title.content_type === 'sport') openSportItem(title);
+        if (title.content_type === 'sport') openSportsRecord(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
       }),
 

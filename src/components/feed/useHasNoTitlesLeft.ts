@@ -1,14 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useMemo } from 'react';
 import type { TitleRecord } from '@/constants/records';
-import { SCREENS } from '@/constants/screens';
 import { useEveryTitle } from '@/context-store/useTitleFlags';
 import { isHeading, type HeadingEntry } from './feedEntries';
-
-/** Disliked titles stay on the watchlist, because the user added them after the dislike. */
-export const isExcludedFromList = (
-  { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,
-  pageName: string,
-): boolean => !!hidden || (!!disliked && pageName !== SCREENS.WATCHLIST);
+import { isExcludedFromList } from './isExcludedFromList';
 
 type FeedTitles = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
 

@@ -12,7 +12,7 @@ beforeEach(() => {
   window.device.mails.length = 0;
 });
 
-async function composeMailDraft(...[options]: Parameters<typeof composeFeedbackMail>) {
+async function composeMailDraft(options: Parameters<typeof composeFeedbackMail>[0]) {
   void composeFeedbackMail(options);
   await expect.poll(() => window.device.mails.length).toBe(1);
   const { pathname, searchParams } = new URL(window.device.mails[0]);

@@ -23,7 +23,7 @@ const HEADER = [
 
 const createSpaces = (count: number) => ' '.repeat(count);
 
-/** The page from which the user writes, in the format that support reads. */
+/** Names a title's page in the format that support reads. Mails from all other pages say "Settings". */
 const getPageLabel = (title?: TitleRecord) =>
   title
     ? `${title.content_type === 'movie' ? 'movidetails' : 'showdetails'}/${title.strimzo_id}/${title.name}`

@@ -54,7 +54,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   // Without an active pill, a service's page shows either its films or its series.
   const highlightedPill =
     pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
-  // Release states narrow the list like a filter, and apply to every service.
+  // Release states have a pill, because they narrow the list like a filter, and stay set on the next service's page.
   const releaseStateLabel = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
   useReportBackKey(reportPageExit);
 

@@ -8,7 +8,7 @@ type FilterPage = {
   pills: PillName[];
   /** The control at the end of the bar. Without it, the page has no bar. */
   endControl?: 'sort' | 'releaseStates' | 'clear';
-  /** What the Refine screen offers. */
+  /** The kinds of filters that the Refine screen offers. */
   types: RefineType[];
   /** The page's name in analytics. */
   eventName: string;
@@ -51,6 +51,7 @@ const FILTER_PAGES: Record<string, FilterPage | undefined> = {
   },
 };
 
+/** Also used for all other pages, which have no filters either. */
 const SIMILAR_TITLES: FilterPage = {
   pills: [],
   types: [],

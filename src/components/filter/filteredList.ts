@@ -11,7 +11,7 @@ import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } 
 import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
 import { fetchListPage, matchesRequest, type FilteredPageName } from './listRequest';
 
-/** The context store's actions for each step of a load. */
+/** The context store's actions for the start, success and failure of each load. */
 const LOAD_ACTIONS = {
   [SCREENS.FOR_YOU]: {
     first: [
@@ -60,14 +60,14 @@ export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest
     ? {
         titles: feed.filteredData,
         answeredRequest: feed.answeredRequestForRefine,
-        load: feed.firstPageLoadForRefine,
+        latestLoad: feed.firstPageLoadForRefine,
         count: feed.totalCountForRefine,
         nextPage: feed.nextPageForRefine,
       }
     : {
         titles: feed.data,
         answeredRequest: feed.answeredRequest,
-        load: feed.firstPageLoad,
+        latestLoad: feed.firstPageLoad,
         count: feed.totalCount,
         nextPage: feed.nextPage,
       };
@@ -83,8 +83,8 @@ const setFirstPageLoad = (
 
 /** Drops a pending load when the page returns to what its list already shows, so it can't replace those titles. */
 export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequest): void {
-  const { load } = getCurrentList(pageName, request);
-  if (load && !matchesRequest(load.request, request)) setFirstPageLoad(pageName, request);
+  const { latestLoad } = getCurrentList(pageName, request);
+  if (latestLoad && !matchesRequest(latestLoad.request, request)) setFirstPageLoad(pageName, request);
 }
 
 /** Empties the list and drops pending loads, so that the next visit starts fresh. */
@@ -139,7 +139,7 @@ export async function loadFirstPage(
   const shouldHaveTitles =
     hasSimilarTitles && getSortedLanguages(previousRequest) === getSortedLanguages(request);
   const response = await fetchFirstPage(createPageFetcher(sentRequest, shouldHaveTitles));
-  if (getCurrentList(pageName, request).load !== load) return true;
+  if (getCurrentList(pageName, request).latestLoad !== load) return true;
   if (response) {
     if (response.type) storeRecommendationBasis(response);
     if (shouldShow()) actionDispatch(successAction, { pageName, answeredRequest: sentRequest, response });
@@ -154,17 +154,17 @@ export async function loadFirstPage(
 }
 
 /** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
-const loadingNextPage = new Set<AnsweredRequest>();
+const listsLoadingNextPage = new Set<AnsweredRequest>();
 
 /** Appends the next page, requested with the same parameters as the first. Returns false if that fails. */
 export async function loadNextPage(pageName: FilteredPageName, request: ListRequest): Promise<boolean> {
   const { answeredRequest, nextPage, titles } = getCurrentList(pageName, request);
-  if (!answeredRequest || loadingNextPage.has(answeredRequest) || !nextPage) return true;
-  loadingNextPage.add(answeredRequest);
+  if (!answeredRequest || listsLoadingNextPage.has(answeredRequest) || !nextPage) return true;
+  listsLoadingNextPage.add(answeredRequest);
   const [startAction, successAction, failureAction] = getLoadActions(pageName, request).further;
   actionDispatch(startAction, { pageName });
   const page = await fetchNextEntries(titles, nextPage, createPageFetcher(answeredRequest, false));
-  loadingNextPage.delete(answeredRequest);
+  listsLoadingNextPage.delete(answeredRequest);
   // Drop the page if the list has been replaced in the meantime.
   const isSameList = getCurrentList(pageName, request).answeredRequest === answeredRequest;
   if (page && isSameList) actionDispatch(successAction, { pageName, response: page });

@@ -113,7 +113,7 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
     false,
   ],
   [
-    'the app learns the plan code that the server already used',
+    'the app loads the plan that the server already used',
     [signInAction, premiumUserAction],
     [createPlansAction('gold')],
     true,
@@ -124,7 +124,7 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
     [createPlansAction('gold')],
     true,
   ],
-])('the loaded titles still match after %s: $3', (_case, stateBefore, change, isMatch) => {
+])('checks whether the loaded titles still match after %s: $3', (_case, stateBefore, change, isMatch) => {
   const loadedRequest = getListRequest(getStateAfter(stateBefore), FOR_YOU);
   expect(
     matchesRequest(loadedRequest, getListRequest(getStateAfter([...stateBefore, ...change]), FOR_YOU)),
@@ -144,29 +144,33 @@ const createFailedLoad = (request: typeof plainRequest) => ({ request, hasFailed
 test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<typeof getNextAction>]>([
   ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
   ['with matching titles', {}, 'keep'],
-  ['with matching titles while others are loading', { load: createPendingLoad(filteredRequest) }, 'keep'],
-  ['with matching titles after a failed reload', { load: createFailedLoad(plainRequest) }, 'keep'],
+  [
+    'with matching titles while others are loading',
+    { latestLoad: createPendingLoad(filteredRequest) },
+    'keep',
+  ],
+  ['with matching titles after a failed reload', { latestLoad: createFailedLoad(plainRequest) }, 'keep'],
   ['with titles for another taste', { answeredRequest: otherTasteRequest }, 'keep'],
   ['that is empty for another taste', { answeredRequest: otherTasteRequest, hasTitles: false }, 'load'],
   ['with titles for another filter', { answeredRequest: filteredRequest }, 'load'],
   [
     'with titles for another filter while matching ones are loading',
-    { answeredRequest: filteredRequest, load: createPendingLoad(plainRequest) },
+    { answeredRequest: filteredRequest, latestLoad: createPendingLoad(plainRequest) },
     'wait',
   ],
   [
     'in the old order after a failed sort',
-    { answeredRequest: sortedRequest, load: createFailedLoad(plainRequest) },
+    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(plainRequest) },
     'give up',
   ],
   [
     'in the old order when the user returns after a failed sort',
-    { answeredRequest: sortedRequest, load: createFailedLoad(plainRequest), isNew: true },
+    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(plainRequest), isNew: true },
     'load',
   ],
   [
     'without titles after another request has failed',
-    { answeredRequest: undefined, load: createFailedLoad(filteredRequest) },
+    { answeredRequest: undefined, latestLoad: createFailedLoad(filteredRequest) },
     'load',
   ],
 ])('chooses the next action for a list %s: $2', (_case, situation, action) => {

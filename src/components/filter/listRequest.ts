@@ -55,7 +55,7 @@ function getServiceSource(
   return { source: wantsShows ? 'shows' : 'movies', params, taste: {} };
 }
 
-/** Returns undefined while the app knows that there is a plan, but not yet which one. */
+/** Returns the codes of the user's plans, or undefined if they have a plan that hasn't loaded yet. */
 function getPlanCodes(state: RootState): string | undefined {
   const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
   return codes || (hasActivePlan(state) ? undefined : '');
@@ -106,7 +106,7 @@ export function matchesRequest(
   return keys.every(
     (key) =>
       ignoredFields.some((name) => name === key) ||
-      // The app didn't know the plan yet, but the server did, and used it.
+      // The app hadn't loaded the plan yet, but the server already used it.
       (key === 'plan' && answeredRequest.plan === undefined) ||
       toJson(answeredRequest[key]) === toJson(request[key]),
   );
@@ -117,7 +117,7 @@ type ListSituation = {
   answeredRequest?: AnsweredRequest;
   /** The request for what the page should show. */
   request: ListRequest;
-  load?: FirstPageLoad;
+  latestLoad?: FirstPageLoad;
   hasTitles: boolean;
   /** Whether the user has just switched or returned to this request. */
   isNew: boolean;
@@ -127,13 +127,13 @@ type ListSituation = {
  * Returns what to do when a list comes into view or its request changes. Titles that only differ in taste stay until
  * the page reloads them.
  */
-export function getNextAction({ answeredRequest, request, load, hasTitles, isNew }: ListSituation) {
+export function getNextAction({ answeredRequest, request, latestLoad, hasTitles, isNew }: ListSituation) {
   const isMatch = hasTitles
     ? matchesRequest(answeredRequest, request, 'taste')
     : matchesRequest(answeredRequest, request);
   if (isMatch) return 'keep';
-  if (!matchesRequest(load?.request, request)) return 'load';
-  if (!load?.hasFailed) return 'wait';
+  if (!matchesRequest(latestLoad?.request, request)) return 'load';
+  if (!latestLoad?.hasFailed) return 'wait';
   return isNew ? 'load' : 'give up';
 }
 

@@ -33,17 +33,20 @@ export function reportActivePill(pageName: string, name?: PillName): void {
 
 const EXIT_EVENT = 'user_exit_foryou_page';
 
-/** Reports that the user left the page with the back key. */
+/**
+ * Reports that the user left a service's page with the back key. While there are titles, their list reports it instead,
+ * with `reportBackKeyExit`.
+ */
 export async function reportPageExit(routeName: string): Promise<void> {
   const { usedFilterCount, lastFilter } = await getQuickFilterUse();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
-  const pages = usedFilterCount + 1;
-  analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pages}` });
+  const pageCount = usedFilterCount + 1;
+  analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pageCount}` });
   logREAnalytics(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     event_location: 'foryou_exit',
-    num_pages: pages,
+    num_pages: pageCount,
     section: lastFilter,
     algo,
   });

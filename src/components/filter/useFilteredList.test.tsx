@@ -61,7 +61,7 @@ const createResponse = (name: string) =>
 const getStatusAndTitles = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
 const getPreferences = () => getOnboardingData(store.getState());
-const pressPill = (name: PillName, activePill?: PillName) =>
+const tapPill = (name: PillName, activePill?: PillName) =>
   act(async () =>
     dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPillTap(getPreferences(), PAGE, name, activePill)),
   );
@@ -87,16 +87,16 @@ afterEach(async () => {
 
 test('restores the unfiltered titles without a request, unless the sort order has changed', async () => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await pressPill('Free');
+  await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
-  await pressPill('Free', 'Free');
+  await tapPill('Free', 'Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 
-  await pressPill('Free');
+  await tapPill('Free');
   await sort('rating', 1);
   fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
-  await pressPill('Free', 'Free');
+  await tapPill('Free', 'Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Tin Drum Cinema']);
   expect(fetchRecommendations).toHaveBeenLastCalledWith(
     expect.objectContaining({ sort: 'rating', price: '' }),
@@ -105,12 +105,12 @@ test('restores the unfiltered titles without a request, unless the sort order ha
 
 test('marks For You as up to date when its titles arrive', async () => {
   dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', true);
-  await pressPill('Shows');
+  await tapPill('Shows');
   expect(getSync(store.getState()).foryouSyncRequired).toBe(false);
 });
 
 test('requests further pages with the same parameters as the first', async () => {
-  await pressPill('Shows');
+  await tapPill('Shows');
   const firstQuery = fetchRecommendations.mock.lastCall![0];
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
@@ -121,7 +121,7 @@ test('requests further pages with the same parameters as the first', async () =>
 test('shows the next page if a filter leaves the first one empty', async () => {
   const emptyPage = { data: { status: 200, headers: {}, data: { result: [], nextPage: 2 } } } as never;
   fetchRecommendations.mockResolvedValueOnce(emptyPage).mockResolvedValueOnce(createResponse('Raat Pali'));
-  await pressPill('Free');
+  await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
   expect(fetchRecommendations).toHaveBeenLastCalledWith(expect.objectContaining({ page: 2 }));
 });
@@ -131,9 +131,9 @@ test('adds the next page only once if the user turns a filter on and off while i
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleLoadMore());
   fetchRecommendations.mockResolvedValue(createResponse('Free title'));
-  await pressPill('Free');
+  await tapPill('Free');
   await act(async () => list.feed.handleLoadMore());
-  await pressPill('Free', 'Free');
+  await tapPill('Free', 'Free');
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
   await act(async () => respond(createResponse('Raat Pali')));
@@ -161,9 +161,9 @@ test("keeps the titles after a change of the user's taste until the page reloads
 test('ignores a late response to an earlier filter', async () => {
   let respond = (_result: never) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
-  await pressPill('Movies');
+  await tapPill('Movies');
   expect(getStatusAndTitles()).toEqual(['loading']);
-  await pressPill('Shows', 'Movies');
+  await tapPill('Shows', 'Movies');
   await act(async () => respond(createResponse('Too late')));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
 });
@@ -194,7 +194,7 @@ test.each([
 
 test('retries a failed filter on "Try Again", not automatically', async () => {
   fetchRecommendations.mockResolvedValue(failure);
-  await pressPill('Movies');
+  await tapPill('Movies');
   expect(getStatusAndTitles()).toEqual(['failed']);
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
@@ -205,11 +205,11 @@ test('retries a failed filter on "Try Again", not automatically', async () => {
 
 test('retries a failed filter when the user selects it again', async () => {
   fetchRecommendations.mockResolvedValue(failure);
-  await pressPill('Free');
-  await pressPill('Free', 'Free');
+  await tapPill('Free');
+  await tapPill('Free', 'Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await pressPill('Free');
+  await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
 });
 
@@ -218,7 +218,7 @@ test.each([
   ['My Subscription', { is_subscribed: true }],
 ] as const)('clears "%s" only after a successful refresh', async (pill, filter) => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await pressPill(pill);
+  await tapPill(pill);
   fetchRecommendations.mockResolvedValue(failure);
   await act(async () => list.feed.handleOnRefresh());
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
@@ -244,12 +244,12 @@ test('ignores late titles after the user returns to the previous sort order', as
 });
 
 test('restores the unfiltered titles when the user turns off a filter during a failing refresh', async () => {
-  await pressPill('Free');
+  await tapPill('Free');
   await sort('rating', 1);
   let respond = (_result: typeof failure) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
   await act(async () => void list.feed.handleOnRefresh());
-  await pressPill('Free', 'Free');
+  await tapPill('Free', 'Free');
   expect(list.status).toBe('loading');
   await act(async () => respond(failure));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
@@ -258,7 +258,7 @@ test('restores the unfiltered titles when the user turns off a filter during a f
 });
 
 test('keeps the filter when two simultaneous refreshes fail', async () => {
-  await pressPill('Movies');
+  await tapPill('Movies');
   fetchRecommendations.mockResolvedValue(failure);
   await act(async () => Promise.all([list.feed.handleOnRefresh(), list.feed.handleOnRefresh()]));
   expect(getPreferences().refine.forYou.filter).toMatchObject({ filterByMovies: true });
@@ -271,13 +271,13 @@ test.each([
 ] as const)(
   'a refresh that fails in the background keeps the filter %s',
   async (_case, chosenPill, filter) => {
-    await pressPill('Movies');
+    await tapPill('Movies');
     let respond = (_result: typeof failure) => {};
     fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
     await act(async () => void list.feed.handleOnRefresh());
     await renderPage(false);
     await act(async () => respond(failure));
-    if (chosenPill) await pressPill(chosenPill);
+    if (chosenPill) await tapPill(chosenPill);
     await renderPage();
     expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
     expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);

@@ -61,9 +61,9 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
   const feed = useContextStore((state) => state[FEEDS[pageName]]);
-  const { titles, answeredRequest, load, count } = selectList(feed, request);
+  const { titles, answeredRequest, latestLoad, count } = selectList(feed, request);
   const [isRefresh, setIsRefresh] = useState(false);
-  const refreshCount = useRef(0);
+  const lastRefreshCount = useRef(0);
 
   /** The request for the page's current state or, with `isUnfiltered`, for the unfiltered list. */
   const getCurrentRequest = useCallback(
@@ -92,14 +92,20 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
     if (hasRequestChanged) extendedTitles.current = undefined;
-    const action = getNextAction({ answeredRequest, request, load, hasTitles: titles.length > 0, isNew });
+    const action = getNextAction({
+      answeredRequest,
+      request,
+      latestLoad,
+      hasTitles: titles.length > 0,
+      isNew,
+    });
     if (action === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
     if (action === 'load') void loadFirstPage(pageName, getCurrentRequest());
     if (action !== 'give up' || !answeredRequest || !hasMatchingTitles) return;
     dispatchBoth('SORT_DATA', { pageName, ...answeredRequest.sort });
     showErrorMessage('Your titles could not be sorted. Please try again.');
   });
-  useEffect(() => updateList(), [isFocused, request, answeredRequest, load]);
+  useEffect(() => updateList(), [isFocused, request, answeredRequest, latestLoad]);
 
   /** Clears all filters, but keeps the sort order. */
   const clearFilter = useCallback(
@@ -109,7 +115,8 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   const hasLoaded = matchesRequest(answeredRequest, request, 'taste');
   const hasTitles = hasLoaded && titles.length > 0;
-  const hasFailed = !!load?.hasFailed && matchesRequest(load.request, request) && !hasMatchingTitles;
+  const hasFailed =
+    !!latestLoad?.hasFailed && matchesRequest(latestLoad.request, request) && !hasMatchingTitles;
   // The loader replaces an empty unfiltered list, and an error view replaces the loader if loading fails.
   const keepTitles = hasTitles || request.isFiltered;
 
@@ -138,9 +145,9 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const refreshOnce = useOneAtATime();
   const refresh = useCallback(async () => {
     // The server returns different titles for each refresh count from 1 to 10.
-    refreshCount.current = (refreshCount.current % 10) + 1;
+    lastRefreshCount.current = (lastRefreshCount.current % 10) + 1;
     setIsRefresh(true);
-    await reload({ isUnfiltered: true, refreshCount: refreshCount.current, isUserWaiting: true });
+    await reload({ isUnfiltered: true, refreshCount: lastRefreshCount.current, isUserWaiting: true });
     setIsRefresh(false);
   }, [reload]);
 

@@ -40,7 +40,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
     [language],
   );
 
-  // Only the first launch uses the phone's languages. Later launches are in English, whatever is stored.
+  // Only the first launch uses the phone's languages. Later launches are in English, whatever is saved.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;

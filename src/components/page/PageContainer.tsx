@@ -27,7 +27,7 @@ type CustomListProps = { onScroll: (event: ScrollEvent) => void; paddingTop: num
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &
   Pick<ScreenFrameProps, 'edges' | 'hasOfflineBanner'> & {
     ref?: Ref<PageContainerHandle>;
-    /** Scrolls, unless it is a function that renders its own list. */
+    /** Scrolls, unless `removeScrollView` is set or this is a function that renders its own list. */
     children?: ReactNode | ((list: CustomListProps) => ReactNode);
     hideHeader?: boolean;
     /** Lets the content start at the very top, under a translucent header. */
@@ -41,17 +41,18 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     removeScrollView?: boolean;
     handleScroll?: (event: ScrollEvent) => void;
     /**
-     * Called when the user scrolls near the end, and again if they scroll there after the content's height has changed.
-     * Use this instead of a `FlatList`'s `onEndReached`, which misses users who get there before it has counted its rows.
+     * Called when the user scrolls near the end. While they stay there, it's only called again after the content's
+     * height has changed. Use this instead of a `FlatList`'s `onEndReached`, which misses users who get there before it
+     * has counted its rows.
      */
     onNearEnd?: () => void;
   };
 
 const HEADER_BACKGROUND_OFFSET = moderateScale(10);
 /**
- * The user is near the end when less than this is left, measured in screen heights from the top of the visible part.
- * It's small, because first pages are hardly longer than the screen, and users must be able to scroll away from the end
- * to reach it again.
+ * The user is near the end when no more than this is left below the top of the visible part, in multiples of its
+ * height. It's small, because first pages are hardly longer than the screen, and users must be able to scroll away from
+ * the end to reach it again.
  */
 const NEAR_END_SCREENS = 1.2;
 
@@ -76,6 +77,7 @@ export function PageContainer({
 }: PageContainerProps) {
   const [isScrolled, setIsScrolled] = useState(false);
   const scrollView = useRef<ScrollView>(null);
+  /** The content's height while the user is near the end, or 0. */
   const heightAtEnd = useRef(0);
 
   useImperativeHandle(ref, () => ({

@@ -19,13 +19,13 @@ export type ScreenFrameProps = {
    * itself.
    */
   edges?: Edge | readonly Edge[];
-  /** False for full-screen films, which need the whole window and can play on for a while when offline. */
+  /** False for full-screen videos, which need the whole window and can play on for a while when offline. */
   hasOfflineBanner?: boolean;
 };
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/** Headers on Android already leave room for a status bar of this height. Around a camera, it can be twice as tall. */
+/** On Android, a `ScreenHeader` leaves room for a status bar this tall. Around a camera, it can be twice as tall. */
 const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */

@@ -3,11 +3,11 @@ import { useNavigation } from '@react-navigation/native';
 import { onBackKey } from '@/platform/backKey';
 
 /** Handles the phone's back key while this page is in front. */
-export function useBackKey(goBack: () => void): void {
+export function useBackKey(onBack: () => void): void {
   const { isFocused } = useNavigation();
   const handlePress = useEffectEvent(() => {
     if (!isFocused()) return false;
-    goBack();
+    onBack();
     return true;
   });
   useEffect(() => onBackKey(() => handlePress()), []);

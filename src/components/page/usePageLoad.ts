@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 /**
  * Loads a page's content when it opens, and again when `reloadKey` changes. Doesn't wait for a connection: an offline
- * page shows its `ErrorView` at once, which retries when there is a reason to.
+ * page shows its `ErrorView` immediately, which retries when there is a reason to.
  */
 export function usePageLoad(load: () => unknown, reloadKey?: string): void {
   const run = useEffectEvent(load);

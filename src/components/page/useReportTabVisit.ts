@@ -9,7 +9,8 @@ export function useReportTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const { current: initialVisit } = useRef(visit);
   useEffect(() => {
-    // Home mounts before it is first shown, and a link may have opened a page over the tabs.
+    // Most tabs mount when the user first opens them. `isFocused` excludes Home, which mounts earlier, and a tab below
+    // a page that a link has opened. `canGoBack` excludes the tab that the app starts on.
     if (navigation.isFocused() && navigation.canGoBack()) reportVisit(initialVisit);
     return navigation.addListener('tabPress' as never, () => {
       if (!navigation.isFocused()) reportVisit(initialVisit);

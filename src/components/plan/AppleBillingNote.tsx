@@ -7,17 +7,17 @@ import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 
-const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
+const LINK_PROPS = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
 
 const getAppleChargesText = (planName: string) =>
   `If you bought ${planName} on an iPhone, Apple will keep charging you until you also cancel it in`;
 
 type AppleBillingNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
-/** Shown where users cancel or replace a plan that still renews. */
+/** Shown where users cancel or replace a plan that may still renew, or delete their account. */
 export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNoteProps) => (
   <AppText text={`${getAppleChargesText(planName)} `} style={style}>
-    <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />.
+    <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK_PROPS} />.
   </AppText>
 );
 
@@ -26,9 +26,11 @@ type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: Style
 /** The same note for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
   const userPlans = useUserPlans();
-  // If the user bought a plan on another device, the app may not know about it until they are about to pay.
-  const isKnown = userPlans.some(({ subscription_id }) => subscription_id === currentPlan?.subscription_id);
-  const renewingPlans = (isKnown ? userPlans : [currentPlan]).filter((plan) => isAutoRenewing(plan));
+  // A plan bought on another device may only turn up when the user is about to pay.
+  const isInUserPlans = userPlans.some(
+    ({ subscription_id }) => subscription_id === currentPlan?.subscription_id,
+  );
+  const renewingPlans = (isInUserPlans ? userPlans : [currentPlan]).filter((plan) => isAutoRenewing(plan));
   if (renewingPlans.length === 0 || platformName() === 'ios') return null;
   // If two plans renew, the app can't tell which of them Apple charges for.
   return <AppleBillingNote planName={renewingPlans.map((plan) => plan?.name).join(' or ')} style={style} />;

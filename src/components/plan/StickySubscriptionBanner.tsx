@@ -68,6 +68,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 
 function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
   const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
+  // The store has an empty array if no plan is on sale.
   const plan: SubscriptionPlan = Array.isArray(cheapestPlan) ? {} : cheapestPlan;
   return (
     <>

@@ -6,7 +6,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-/** Looks like a button, but users can press the whole card around it to upgrade their plan. */
+/** Looks like a button, but users can tap the whole card around it to upgrade their plan. */
 export const UpgradeLabel = () => (
   <View style={styles.label}>
     <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.text} />

@@ -7,7 +7,7 @@ let currentTitle: TitleRecord | undefined;
 /** Returns the title, match or tournament whose page is in front. */
 export const getCurrentTitle = () => currentTitle;
 
-/** Called by the title's page. */
+/** Called by the pages of titles, matches and tournaments. */
 export function useRegisterCurrentTitle(title?: TitleRecord): void {
   useFocusEffect(
     useCallback(() => {

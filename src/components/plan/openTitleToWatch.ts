@@ -12,8 +12,8 @@ export const isTitleToWatchInPlans = (
 ): boolean => !!title && getPlanCoverage(title, plans).isInPlan;
 
 /**
- * Opens Premium, and over it the title or match for which the user wanted a plan. `serviceId` is the service that the
- * title was opened for. Returns whether there was such a title or match.
+ * Opens Premium, and over it the title or match for which the user wanted a plan. If the title is on the service with
+ * this ID, its page opens for that service. Returns whether there was such a title or match.
  */
 export function openTitleToWatch(
   navigation: AppNavigation,

@@ -2,7 +2,10 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import type { UserSubscription } from '@/constants/records';
 import { getDaysUntil } from '@/utils/dates';
 
-/** Returns the chip beside the logo on Home: the days left of a free trial, the plan's name, or an offer. */
+/**
+ * Returns the chip beside the logo on Home: the days left of a free trial, the plan's name, or an offer. On a
+ * trial's last day, no full day is left, so only the offer remains.
+ */
 export function getPlanChip(plan: UserSubscription | undefined, now: number) {
   const isFree = isFreePack(plan);
   const daysLeft = getDaysUntil(plan?.expiry, now);

@@ -50,7 +50,7 @@ export const VideoPlayer = memo(function VideoPlayer({
   useImperativeHandle(
     ref,
     () => ({
-      onPlayPause: (paused) => send({ type: 'pauseRequested', paused }),
+      onPlayPause: (paused) => send({ type: 'playPauseRequested', paused }),
       resumeFrom: (position) => send({ type: 'resumePointLoaded', position }),
     }),
     [send],
@@ -58,7 +58,7 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   const closeCastPanel = useCallback(() => {
     send({ type: 'castPanelClosed' });
-    if (!cast.state().connected) send({ type: 'playPressed' });
+    if (!cast.state().connectedReceiver) send({ type: 'playPressed' });
   }, [send]);
 
   return (

@@ -36,12 +36,12 @@ export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promis
       .map(([request]) => request),
   );
 
-/** By `strimzo_id`. Each function cancels the title's last report if it still waits for a connection. */
+/** By `strimzo_id`. Each function cancels the video's last report if it still waits for a connection. */
 const queuedReportCancellers = new Map<string, () => void>();
 
 /**
  * Reports progress to the server, so that a later visit can resume. Failed reports are dropped. Offline, the last
- * report of each title waits for the connection.
+ * report of each video waits for the connection.
  */
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {

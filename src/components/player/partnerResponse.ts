@@ -6,7 +6,8 @@ export type PartnerResponse = { about?: string; at: number; isRefusal: boolean }
 
 /**
  * Whether Play can use the partner's response instead of requesting a new one. A refusal may be outdated, because the
- * match has started or another device has stopped playing. So a refusal is only reused if it arrived after the press.
+ * match has started or another device has stopped playing. So a refusal is only reused if it arrived after the tap on
+ * Play.
  */
 export const canReuseResponse = (
   response: PartnerResponse | undefined,

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { getShortLabelPath, getShortTitlePath } from './playbackEvents';
-import { createPlaybackErrorReport } from './reportPlaybackError';
 
 const createPlayback = (name: string, service: string, content_type = 'show') => ({
   data: { name, content_type },
@@ -25,21 +24,9 @@ test.each([
 ])('builds the path of %s', (_case, playback, path) => expect(getShortTitlePath(playback)).toBe(path));
 
 test.each([
-  [99, 88],
-  [100, 79],
-])('a label of %i characters keeps %i characters of its genres', (length, genresLength) => {
+  ['keeps the genres in a label of 99 characters', 99, 88],
+  ['cuts off ten characters of the genres in a label of 100 characters', 100, 79],
+])('%s', (_case, length, genresLength) => {
   const title = { primary_language: { name: 'Odia' }, genres: [{ name: createText(length - 11) }] };
   expect(getShortLabelPath(title, 'free')).toBe(`/Odia/${createText(genresLength)}/free`);
-});
-
-test('keeps the secrets of a protected stream out of error reports', () => {
-  const report = createPlaybackErrorReport(
-    {
-      data: { name: 'Low Tide', release_year: 2024 },
-      videoMeta: { token: 'secret', kid: 'key7', strimzoId: 'z1' },
-    },
-    'Licence https://drm.example/proxy?t=secret refused secret for key7',
-  );
-  expect(report).toMatchObject({ name: 'Low Tide', release_year: '2024', strimzo_id: 'z1' });
-  expect(report.error).toBe('Licence … refused … for …');
 });

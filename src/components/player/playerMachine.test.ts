@@ -125,11 +125,11 @@ describe('starting', () => {
   });
 
   test.each([
-    [{ progress: 95.7 }, 95],
-    [{ progress: 0 }, 0],
-    [95, 95],
-    [undefined, 0],
-  ])('converts the resume point %o to second %i', (point, seconds) =>
+    ['a resume point', { progress: 95.7 }, 95],
+    ['a resume point at the start', { progress: 0 }, 0],
+    ['a number of seconds', 95, 95],
+    ['a missing resume point', undefined, 0],
+  ])('converts %s to whole seconds', (_case, point, seconds) =>
     expect(getResumeSeconds(point)).toBe(seconds),
   );
 });
@@ -146,10 +146,10 @@ describe('watching', () => {
     const paused = runEvents([...watching, { type: 'playPressed' }]);
     expect(paused.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: true } }]);
     // The user may have paused to use the controls, so they stay.
-    expect(paused.hideTimer).toBe(0);
+    expect(paused.hideTimerId).toBe(0);
     const playing = runEvents([...watching, { type: 'playPressed' }, { type: 'playPressed' }]);
     expect(playing.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: false } }]);
-    expect(playing.hideTimer).toBeGreaterThan(0);
+    expect(playing.hideTimerId).toBeGreaterThan(0);
   });
 
   test('adds up repeated skips', () => {
@@ -190,7 +190,7 @@ describe('watching', () => {
   test('seeks when the user releases the seek bar', () => {
     const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
     const dragging = runEvents([...watching, drag(0.4), drag(0.5), progressTo(601)]);
-    expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimer: 0 });
+    expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimerId: 0 });
 
     const released: PlayerEvent[] = [...watching, drag(0.4), { type: 'barReleased', fraction: 0.5 }];
     expect(runEvents(released)).toMatchObject({
@@ -205,7 +205,7 @@ describe('watching', () => {
     ['a trailer without autoplay', [loaded]],
     [
       'a film under another page',
-      [...watching, { type: 'hideTimerEnded' }, { type: 'pauseRequested', paused: true }],
+      [...watching, { type: 'hideTimerEnded' }, { type: 'playPauseRequested', paused: true }],
     ],
     [
       'a film after a phone call',
@@ -225,8 +225,10 @@ describe('watching', () => {
       { type: 'hideTimerEnded' },
       { type: 'buffering', isBuffering: true },
     ];
-    expect(runEvents(buffering)).toMatchObject({ status: { controls: true, loading: true }, hideTimer: 0 });
-    expect(runEvents([...buffering, { type: 'buffering', isBuffering: false }]).hideTimer).toBeGreaterThan(0);
+    expect(runEvents(buffering)).toMatchObject({ status: { controls: true, loading: true }, hideTimerId: 0 });
+    expect(runEvents([...buffering, { type: 'buffering', isBuffering: false }]).hideTimerId).toBeGreaterThan(
+      0,
+    );
   });
 
   test.each<[string, PlayerEvent[], boolean, boolean]>([
@@ -247,8 +249,12 @@ describe('watching', () => {
     ],
     ['appear briefly after a skip', [{ type: 'skipPressed', seconds: 10 }], true, false],
   ])('controls %s', (_case, events, controls, areInUse) => {
-    const { status, hideTimer, ...state } = runEvents([...watching, { type: 'hideTimerEnded' }, ...events]);
-    expect([status.controls, hideTimer > 0, state.areControlsInUse]).toEqual([controls, controls, areInUse]);
+    const { status, hideTimerId, ...state } = runEvents([...watching, { type: 'hideTimerEnded' }, ...events]);
+    expect([status.controls, hideTimerId > 0, state.areControlsInUse]).toEqual([
+      controls,
+      controls,
+      areInUse,
+    ]);
   });
 });
 
@@ -293,7 +299,7 @@ describe('the end', () => {
 
   test('keeps an ended video paused when the host asks to play it', () => {
     const requestPause = (paused: boolean) =>
-      runEvents([...ended, { type: 'pauseRequested', paused }]).status;
+      runEvents([...ended, { type: 'playPauseRequested', paused }]).status;
     expect([requestPause(true), requestPause(false)]).toMatchObject([{ paused: true }, { paused: true }]);
   });
 
@@ -350,10 +356,10 @@ describe('a TV', () => {
     expect(runEvents([...onTv, { type: 'exitPressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
   });
 
-  test('continues when the user presses Resume on the phone', () => {
+  test('continues when the user taps Resume on the phone', () => {
     const foundOnReceiver: PlayerEvent = { type: 'foundOnReceiver', position: 650 };
     expect(runEvents([...watching, foundOnReceiver]).effectTypes).toEqual(['seek', 'resumeOnReceiver']);
-    // Here the user hasn't pressed Resume: the phone was paused, and only reloaded its stream.
+    // Here the user hasn't tapped Resume: the phone was paused, and only reloaded its stream.
     expect(runEvents([...watching, { type: 'playPressed' }, foundOnReceiver]).effectTypes).toEqual(['seek']);
   });
 

@@ -12,7 +12,10 @@ type PlayerState = {
   lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
-  /** The user's last choice, which also applies to a video that is still loading. Leaving the app sets it to 'pause'. */
+  /**
+   * The last choice to play or pause, by the user or the host. It also applies to a video that is still loading.
+   * Leaving the app, or finding the video on a TV, sets it to 'pause'.
+   */
   userChoice?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
@@ -23,7 +26,7 @@ type PlayerState = {
   /** A TV has played on while the phone's video was paused, so the phone must seek before it plays. */
   isBehindTv: boolean;
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
-  hideTimer: number;
+  hideTimerId: number;
   /** The user operates the controls by keyboard, switch or screen reader, so they stay visible. */
   areControlsInUse: boolean;
 };
@@ -47,7 +50,7 @@ export type PlayerEvent =
   /** The resume point arrived after full screen had opened. 0 if there is none. */
   | { type: 'resumePointLoaded'; position: number }
   | { type: 'sourceChanged' }
-  | { type: 'pauseRequested'; paused: boolean }
+  | { type: 'playPauseRequested'; paused: boolean }
   // From the video
   | { type: 'loadStarted' }
   | { type: 'loaded'; duration: number }
@@ -109,7 +112,7 @@ type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 const MINUTE = 60;
 /** Seconds. Once the video has played this long, a late resume point is ignored. */
 export const LATE_RESUME_LIMIT = 15;
-/** Seconds. A renewed stream that breaks off this close to where it resumed is considered broken. */
+/** Seconds. If a renewed stream breaks off within a minute, and this close to where it resumed, playback fails. */
 const MIN_RENEWED_PROGRESS = 10;
 /** Milliseconds. Finding the exact frame would take longer. */
 const SEEK_TOLERANCE = 50;
@@ -141,7 +144,7 @@ export const initialPlayerState: PlayerState = {
   isEndOverlayOpen: false,
   isCastPanelOpen: false,
   isBehindTv: false,
-  hideTimer: 0,
+  hideTimerId: 0,
   areControlsInUse: false,
 };
 
@@ -156,8 +159,8 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     ...stateChanges,
     status: { ...status, ...statusChanges },
   });
-  const restartedTimer = { hideTimer: state.hideTimer + 1 };
-  const stoppedTimer = { hideTimer: 0 };
+  const restartedTimer = { hideTimerId: state.hideTimerId + 1 };
+  const stoppedTimer = { hideTimerId: 0 };
   /** Without a video, the controls stay visible, so that the user can leave. */
   const hasNoVideo = state.hasFailed || !!state.waitingFor;
   /**
@@ -203,7 +206,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   /** Pauses or plays the video. If a TV has played on, the video continues from the TV's position. */
   const setPaused = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
     if (paused) return [withChanges({ paused, controls: true }, { ...timer, userChoice: 'pause' })];
-    // Pressing Play allows another retry, even if the stream has just broken off here.
+    // Tapping Play allows another retry, even if the stream has just broken off here.
     const playChanges = { ...timer, userChoice: 'play', lastRenewal: undefined } as const;
     if (!state.isBehindTv) return [withChanges({ paused }, playChanges)];
     return [
@@ -261,7 +264,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
       const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
       const [next, ...effects] = position && isAtStart ? seekTo(position) : [state];
-      // Report now, because the host skipped the first seconds while it didn't know the resume point.
+      // Report now, because the host ignores the first seconds until it has the resume point.
       return [next, ...effects, ...reportProgress(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
@@ -272,7 +275,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           { hasFailed: false, ...(!isFullScreen && { userChoice: undefined, resumeAt: 0 }) },
         ),
       ];
-    case 'pauseRequested':
+    case 'playPauseRequested':
       return setPaused(event.paused || status.ended, restartedTimer);
 
     case 'loadStarted':
@@ -495,13 +498,13 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           { userChoice: 'pause' },
         ),
         { do: 'seek', position, tolerance: SEEK_TOLERANCE },
-        // The TV may have been paused with its own remote. Only resume it if the user has pressed Play on the phone.
+        // The TV may have been paused with its own remote. Only resume it if the user has tapped Play on the phone.
         ...(status.paused ? [] : [{ do: 'resumeOnReceiver' } as const]),
       ];
     }
     case 'receiverProgressed': {
-      // Ignore the TV while the phone still plays. Also ignore it while the next episode loads, because the TV may still
-      // report the previous one.
+      // Ignore the TV while the phone still plays. Also ignore it while the next episode loads, because the TV may
+      // still report the previous one.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
       const { position } = event;
       if (!isOnTv || status.scrubbing || isStillSeeking(position)) return [state];

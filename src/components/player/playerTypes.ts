@@ -7,7 +7,7 @@ import type {
   VideoTrack,
 } from '@/platform/video/VideoSurface';
 
-/** What a player needs to know about a stream. `token` and `kid` are only for the licence server. */
+/** What a player needs to play a stream. `token` and `kid` are only for the licence server. */
 export type VideoMeta = {
   /** The title or episode itself, played in full screen. */
   url?: string;
@@ -90,7 +90,7 @@ export type VideoPlayerProps = {
   title?: string;
   /** Such as "Season 2 : Episode 10". */
   episodeLabel?: string;
-  /** Whether this is a single video, not an episode. Also true for trailers. */
+  /** Whether the title is a single video, not a series. Only matters in full screen. */
   isMovie?: boolean;
   isLastEpisode?: boolean;
 

@@ -53,7 +53,7 @@ export const isWatchedToEnd = (record: MediaProgressRecord): boolean => {
 export function getResumePoint(record: MediaProgressRecord): ResumeProgress | undefined {
   const { progress, duration = 0 } = record;
   const seconds = Number(progress);
-  // Unlike the number 0, the string "0" comes from a partner's app.
+  // Unlike the number 0, the string "0" can come from a partner's app.
   if (!progress || Number.isNaN(seconds)) return undefined;
   if (!hasRealProgress(record)) return { progress: 0, duration: 0 };
   if (seconds <= 1 || isWatchedToEnd(record)) return undefined;

@@ -16,8 +16,8 @@ type CastingOptions = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (
 
 /** Hands playback over to a connected receiver. */
 export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptions) {
-  const { connected, canPlay } = useCastState();
-  const deviceName = connected?.friendlyName;
+  const { connectedReceiver, canPlay } = useCastState();
+  const deviceName = connectedReceiver?.friendlyName;
   const [isBadgeVisible, setIsBadgeVisible] = useState(false);
   const [playingOn, setPlayingOn] = useState<string>();
   const handoverTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -47,7 +47,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
     if (!isBadgeVisible || isCastPanelOpen || !deviceName) return;
     clearTimeout(handoverTimer.current);
     handoverTimer.current = setTimeout(() => {
-      if (cast.state().connected?.friendlyName !== deviceName) return;
+      if (cast.state().connectedReceiver?.friendlyName !== deviceName) return;
       send({ type: 'playPressed', paused: true });
       setPlayingOn(deviceName);
     }, HANDOVER_DELAY);
@@ -67,7 +67,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
         setIsBadgeVisible(true);
       } else {
         send({ type: 'foundOnReceiver', position: receiverPosition });
-        setPlayingOn(cast.state().connected?.friendlyName);
+        setPlayingOn(cast.state().connectedReceiver?.friendlyName);
       }
     },
     /** The name of the TV while the "Connected to" badge is visible. */

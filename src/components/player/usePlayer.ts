@@ -28,6 +28,7 @@ import { useCasting } from './useCasting';
 import { useShouldPlay } from './useShouldPlay';
 import { createWatchTimer } from './createWatchTimer';
 
+/** Milliseconds. */
 const CONTROLS_TIMEOUT = 5000;
 
 /** Runs the player's state machine: sends it events, and performs its effects. */
@@ -87,6 +88,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'reportError':
         return void reportPlaybackError(createPlaybackErrorReport(hostProps, effect.message)).then(
           async (status) => {
+            // With a 500, the server hasn't accepted the report, so the next error is reported again.
             if (status && status !== 500) send({ type: 'errorReportAccepted' });
             if (await checkIfSignInExpired(status)) showLoginRequired(() => void endSession());
           },
@@ -186,14 +188,14 @@ export function usePlayer(props: VideoPlayerProps) {
     return () => send({ type: 'controlsUseEnded' });
   }, [isScreenReaderOn, send]);
 
-  const { hideTimer } = state;
+  const { hideTimerId } = state;
   /** Users who can't see or touch the controls need more time. */
   const needsMoreTime = isScreenReaderOn || state.areControlsInUse;
   useEffect(() => {
-    if (!hideTimer || needsMoreTime) return;
+    if (!hideTimerId || needsMoreTime) return;
     const timer = setTimeout(() => send({ type: 'hideTimerEnded' }), CONTROLS_TIMEOUT);
     return () => clearTimeout(timer);
-  }, [hideTimer, needsMoreTime, send]);
+  }, [hideTimerId, needsMoreTime, send]);
 
   return { state, needsMoreTime, shouldPlay, send, surfaceRef, casting };
 }

@@ -33,7 +33,7 @@ export type CriticReviewListProps = {
   selectedItem: TitleRecord;
   /** The key of the Home row from which the sheet around the list was opened. */
   section?: string;
-  /** Closes the sheet before a review opens. */
+  /** Closes the sheet before another page of the app opens. Reviews on the web open over it. */
   closeSheet?: () => void;
 };
 
@@ -102,6 +102,7 @@ export function CriticReviewList({
           key={`key${index}`}
           review={review}
           colors={colors}
+          // By design, logos are round in a sheet opened from one of Home's rows of wide cards.
           hasRoundLogo={getRowSection(section).isWide}
           onPress={() => openReview(review)}
         />

@@ -26,7 +26,7 @@ type ReviewCardProps = { review: ReviewRecord; titleOfWidget?: string };
 
 const NO_TITLE: TitleRecord = {};
 
-/** A critic's review of a title, on Home and in the news room. */
+/** A critic's review with the title's poster and services, for lists of reviews or articles. */
 export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: ReviewCardProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -38,8 +38,8 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
 
   const openReview = () => {
     reportReviewClick(title, routeName, titleOfWidget || 'review');
-    const webPage = review.is_open_in_webview && getReviewUrl(review);
-    if (webPage) void openInAppBrowser(webPage);
+    const webUrl = review.is_open_in_webview && getReviewUrl(review);
+    if (webUrl) void openInAppBrowser(webUrl);
     else if (seoUrl)
       navigation.push('ReviewDetails', {
         pageName: 'Home',

@@ -8,7 +8,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import {
-  ReactionCount,
+  ReactionButton,
   SampleDate,
   ReplyText,
   Reviewer,
@@ -32,13 +32,13 @@ export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
         <SampleScore />
         <AppText text={item?.description} style={userReviewStyles.description} />
         <Image source={IMAGES.down_arrow_icon} contentFit="contain" style={styles.icon} />
-        <ReactionCounts />
+        <ReactionButtons />
         <SampleDate />
         {SAMPLE_REPLIES.map((reply) => (
           <View key={reply.name} style={styles.reply}>
             <View style={userReviewStyles.line} />
             <ReplyText {...reply} />
-            <ReactionCounts />
+            <ReactionButtons />
             <View style={styles.lastRow}>
               <SampleDate />
               <MenuDots />
@@ -52,11 +52,11 @@ export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
 
 const MenuDots = () => <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.icon} />;
 
-const ReactionCounts = () => (
+const ReactionButtons = () => (
   <View style={userReviewStyles.row}>
-    <ReactionCount icon={IMAGES.like_re} text="52 Likes" />
-    <ReactionCount icon={IMAGES.dis_like_re} text="52 Dislikes" />
-    <ReactionCount icon={IMAGES.shar_review} text="Reply" />
+    <ReactionButton icon={IMAGES.like_re} text="52 Likes" />
+    <ReactionButton icon={IMAGES.dis_like_re} text="52 Dislikes" />
+    <ReactionButton icon={IMAGES.shar_review} text="Reply" />
   </View>
 );
 

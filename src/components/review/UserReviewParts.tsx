@@ -49,10 +49,10 @@ export const ReplyText = ({ name, text }: { name: string; text: string }) => (
   </AppText>
 );
 
-type ReactionCountProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
+type ReactionButtonProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
 
-/** An icon with the number of likes, dislikes or replies. Read-only without `onPress`. */
-export const ReactionCount = ({ icon, text, onPress }: ReactionCountProps) => (
+/** An icon with a text, such as "52 Likes" or "Reply". Disabled without `onPress`. */
+export const ReactionButton = ({ icon, text, onPress }: ReactionButtonProps) => (
   <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.count}>
     <Image source={icon} contentFit="contain" style={styles.countIcon} />
     <AppText text={text} style={styles.countText} />

@@ -20,7 +20,7 @@ import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title
 import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {
-  ReactionCount,
+  ReactionButton,
   SampleDate,
   Avatar,
   ReplyText,
@@ -42,7 +42,7 @@ const MAX_REPLY_LENGTH = 500;
 export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
   const isSignedIn = useIsSignedIn();
-  const [replyIndex, setReplyIndex] = useState<number>();
+  const [repliedReviewIndex, setRepliedReviewIndex] = useState<number>();
   const [reply, setReply] = useState('');
   const [openedReview, setOpenedReview] = useState<UserReviewRecord>();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
@@ -72,14 +72,14 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
     <View>
       {reviews.map((review, index) => {
         const { like, dislike } = getReactionHandlers(review);
-        const reactionCounts = (
+        const reactionButtons = (
           <>
-            <ReactionCount icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
-            <ReactionCount icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
+            <ReactionButton icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
+            <ReactionButton icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
           </>
         );
         const openReply = requireSignIn(() => {
-          setReplyIndex(index);
+          setRepliedReviewIndex(index);
           reportReviewReaction('reply_to_review', title, index);
         });
         return (
@@ -89,8 +89,8 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
               <SampleScore />
               <AppText text={review.description} numberOfLines={3} style={userReviewStyles.description} />
               <View style={userReviewStyles.row}>
-                {reactionCounts}
-                <ReactionCount icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
+                {reactionButtons}
+                <ReactionButton icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
               </View>
               <SampleDate />
               {SAMPLE_REPLIES.map((sampleReply) => (
@@ -99,7 +99,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                   <ReplyText {...sampleReply} />
                 </View>
               ))}
-              {replyIndex === index && (
+              {repliedReviewIndex === index && (
                 <View style={styles.replyPanel}>
                   <View style={styles.preview}>
                     <Avatar image={review.icon} size={32} />
@@ -107,7 +107,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                       <ReplyText {...SAMPLE_REPLIES[0]} />
                     </View>
                   </View>
-                  <View style={userReviewStyles.row}>{reactionCounts}</View>
+                  <View style={userReviewStyles.row}>{reactionButtons}</View>
                   <View style={styles.allReplies}>
                     <SampleDate />
                     <Touchable

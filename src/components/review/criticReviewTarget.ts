@@ -8,9 +8,9 @@ type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
 
 export function getCriticReviewTarget(review: CriticReviewRecord): ReviewTarget {
   const { critic_review: criticReview } = review;
-  const webPage =
+  const webUrl =
     criticReview?.is_open_in_webview && getReviewUrl(criticReview, '/?isSubscribedFromApp=false');
-  if (webPage) return { web: webPage };
+  if (webUrl) return { web: webUrl };
   const seoUrl = review.seo_url || criticReview?.seo_url;
   if (review.content_type === REVIEW_TYPE.SYNDICATED && seoUrl) return { seoUrl };
   return review.source?.url ? { web: review.source.url } : undefined;

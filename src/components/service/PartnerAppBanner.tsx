@@ -11,12 +11,17 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { horizontalScale, moderateScale } from '@/theme/scale';
-import { dismissPartnerApp, openPartnerAppStorePage, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
+import {
+  dismissPartnerApp,
+  openPartnerAppStorePage,
+  hasOwnApp,
+  checkIfPartnerAppDismissed,
+} from './partnerApp';
 
 type PartnerAppBannerProps = {
   /** Empty while unknown. */
   watchOption?: WhereToWatchEntry | null;
-  /** Links to the title in the app. */
+  /** The partner's links to the title. The first one opens its app. */
   links?: PlaybackSource[] | null;
 };
 
@@ -32,7 +37,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   useEffect(() => {
     if (!watchOption || !hasOwnApp(watchOption)) return;
     let isCurrent = true;
-    void isPartnerAppDismissed(watchOption).then((isDismissed) => {
+    void checkIfPartnerAppDismissed(watchOption).then((isDismissed) => {
       if (isCurrent && !isDismissed) setRecommendedWatchOption(watchOption);
     });
     return () => {
@@ -50,7 +55,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
     void dismissPartnerApp(watchOption);
   };
   const openStorePage = async () => {
-    // The user already has the app.
+    // If the user already has the app, there is nothing left to recommend.
     if (!(await openPartnerAppStorePage(watchOption, links))) dismiss();
   };
   return (

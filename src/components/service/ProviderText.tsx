@@ -20,7 +20,7 @@ type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** Shows a label, the first names of a list and the number of further ones. */
+/** Shows a label, one or two names, and the number of further ones. */
 export const ProviderText = memo(function ProviderText({
   label,
   providers,
@@ -31,7 +31,7 @@ export const ProviderText = memo(function ProviderText({
   providerTextStyle,
   ...text
 }: ProviderTextProps) {
-  // The label may already contain the first name.
+  // Leave out a name that is the same as the label.
   const names = uniqueNames([label, ...(providers ?? [])]).slice(1);
   const isNewPage = pageName === SCREENS.NEW;
   const showsTwoNames = pageName === SCREENS.FOR_YOU || pageName === '';

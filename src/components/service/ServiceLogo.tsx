@@ -11,7 +11,7 @@ type ServiceLogoProps = Pick<ImageProps, 'contentFit'> & {
   style?: StyleProp<ImageStyle>;
 };
 
-/** The logo of a service that isn't named beside it. If the image can't be loaded, the name is shown instead. */
+/** The logo of a service. If the image is missing or can't be loaded, the service's name replaces it. */
 export function ServiceLogo({ service: { name, logo_url } = {}, contentFit, style }: ServiceLogoProps) {
   const [failedUrl, setFailedUrl] = useState<string>();
   const logoUrl = logo_url?.trim();

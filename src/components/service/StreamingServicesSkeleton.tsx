@@ -8,18 +8,18 @@ const RECTANGLE = { width: 75, height: 44, borderRadius: 6 };
 const GAP = 12;
 const LOGOS = Array.from({ length: countVisibleCards(RECTANGLE.width, GAP) }, (_logo, index) => index);
 
-export const StreamingServicesSkeleton = ({ square }: { square: boolean }) => (
+export const StreamingServicesSkeleton = ({ hasRectangles }: { hasRectangles: boolean }) => (
   <View style={styles.container}>
-    <View style={[styles.strip, { height: square ? 84 : 120 }]}>
+    <View style={[styles.strip, { height: hasRectangles ? 84 : 120 }]}>
       {LOGOS.map((logo) => (
-        <SkeletonBlock key={logo} wrapperStyle={square ? RECTANGLE : styles.circle} />
+        <SkeletonBlock key={logo} wrapperStyle={hasRectangles ? RECTANGLE : styles.circle} />
       ))}
     </View>
   </View>
 );
 
 const styles = StyleSheet.create({
-  // As tall as the heading and the logos with their numbers.
+  // Leaves room for the heading. The strip is as tall as the logos with the texts below them.
   container: { paddingTop: moderateScale(28), overflow: 'hidden' },
   strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_MARGIN },
   // The name below each logo is 80 wide.

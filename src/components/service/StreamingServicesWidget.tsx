@@ -26,7 +26,7 @@ type StreamingServicesWidgetProps = {
   source?: 'homePage' | 'searchPage';
 };
 
-/** The logos of all streaming services, each with the number of titles that its page begins with. */
+/** The logos of streaming services, each with its number of films, or of all titles if it has no films. */
 export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   title,
   section,
@@ -37,7 +37,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOME_OF_LOAD_STATE[state]);
   const isOnHome = source === 'homePage';
   if (outcome === 'loading' && source !== 'searchPage')
-    return <StreamingServicesSkeleton square={!!source} />;
+    return <StreamingServicesSkeleton hasRectangles={!!source} />;
   if (services.length === 0) {
     if (source) return null;
     return outcome === 'failed' ? (
@@ -48,11 +48,11 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   }
 
   const openAll = () => {
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     navigation.push('AllStreamingServices', { section, source, widgetName: title });
   };
   const openServicePage = (service: ProviderRecord) => {
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     openService(navigation, service, { eventLocation: `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/` });
   };
 
@@ -103,7 +103,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 });
 
 const getServiceKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
-/** A service's page starts with its films, if it has any. */
+/** Films come first, because a service's page opens with them. */
 const getTitleCount = (service: ProviderRecord) => getFilmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({

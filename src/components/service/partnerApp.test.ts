@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { storage } from '@/platform/storage';
-import { dismissPartnerApp, isPartnerAppDismissed } from './partnerApp';
+import { dismissPartnerApp, checkIfPartnerAppDismissed } from './partnerApp';
 
 const [zee5, sonyLiv, sunNxt] = ['ZEE5', 'SonyLIV', 'Sun NXT'].map((name) => ({ provider: { name } }));
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
@@ -8,18 +8,22 @@ const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 beforeEach(() => localStorage.clear());
 
 test('recommends an app until the user dismisses it for that service', async () => {
-  expect(await isPartnerAppDismissed(zee5)).toBe(false);
+  expect(await checkIfPartnerAppDismissed(zee5)).toBe(false);
   await dismissPartnerApp(zee5);
   await dismissPartnerApp(sunNxt);
   expect(await storage.get(DISMISSED_SERVICES_KEY)).toBe('["zee5","sun nxt"]');
-  expect(await Promise.all([zee5, sonyLiv, sunNxt].map(isPartnerAppDismissed))).toEqual([true, false, true]);
+  expect(await Promise.all([zee5, sonyLiv, sunNxt].map(checkIfPartnerAppDismissed))).toEqual([
+    true,
+    false,
+    true,
+  ]);
 });
 
-test.each([null, 'not JSON'])(
-  'applies a dismissal to every service if the stored list is %s',
-  async (list) => {
-    await storage.set('widgetPromoteBaneerDissmiss', 'true');
-    if (list) await storage.set(DISMISSED_SERVICES_KEY, list);
-    expect(await isPartnerAppDismissed(sonyLiv)).toBe(true);
-  },
-);
+test.each([
+  ['missing', null],
+  ['invalid', 'not JSON'],
+])('applies a dismissal to every service if the saved list is %s', async (_case, list) => {
+  await storage.set('widgetPromoteBaneerDissmiss', 'true');
+  if (list) await storage.set(DISMISSED_SERVICES_KEY, list);
+  expect(await checkIfPartnerAppDismissed(sonyLiv)).toBe(true);
+});

@@ -32,8 +32,8 @@ async function loadDismissedServices(): Promise<string[]> {
   }
 }
 
-/** If no list of services is stored, a dismissal applies to all of them. */
-export async function isPartnerAppDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
+/** If no list of services is saved, a dismissal applies to all of them. */
+export async function checkIfPartnerAppDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
   const names = await loadDismissedServices();

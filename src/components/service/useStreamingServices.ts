@@ -4,7 +4,7 @@ import { storeRecommendationBasis } from '@/account/preferences/recommendationBa
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
-import { useLoadCount } from '@/components/widget/widgetOutcomes';
+import { useWidgetLoadCount } from '@/components/widget/widgetOutcomes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
@@ -48,7 +48,7 @@ export function useStreamingServices(section?: string) {
     const newServices = await loadServices(section);
     if (newServices) setServices(newServices);
     return !!newServices;
-  }, useLoadCount());
+  }, useWidgetLoadCount());
   useLoad(() => loadRecommendationType(section));
   return { services, state, tryAgain };
 }

@@ -29,10 +29,14 @@ test("doesn't treat links as titles if there is no staging site", () => {
 });
 
 test.each([
-  [{ sub_posters: [{ image_url: 'wide' }], backdrops: [{ url: 'backdrop' }] }, 'wide'],
-  [{ sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] }, 'backdrop'],
-  [{ backdrops: [], posters: ['poster'] }, 'poster'],
-  [{}, undefined],
-])('finds the image of the sports item %j: %j', (sport, image) =>
+  ['its wide poster', { sub_posters: [{ image_url: 'wide' }], backdrops: [{ url: 'backdrop' }] }, 'wide'],
+  [
+    'its backdrop if the wide poster has no URL',
+    { sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] },
+    'backdrop',
+  ],
+  ['its poster if there is no wider image', { backdrops: [], posters: ['poster'] }, 'poster'],
+  ['no image if it has none', {}, undefined],
+])('the slide of a match shows %s', (_case, sport, image) =>
   expect(getSlideImage({ content_type: 'sport', sport })).toBe(image),
 );

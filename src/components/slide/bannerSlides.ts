@@ -3,7 +3,7 @@ import { isOnSite } from '@/utils/urls';
 
 // What the slides of a carousel show, and where their banners lead.
 
-/** The title or sports item of a slide. */
+/** Returns the title, match or tournament on a slide. */
 export function getSlideTitle(entry: RankingEntry): TitleRecord | undefined {
   const titles: Record<string, TitleRecord | undefined> = {
     movie: entry.movie,
@@ -31,13 +31,17 @@ export type BannerTarget =
   | { kind: 'article'; link: string }
   | { kind: 'plan'; plan: SubscriptionPlan };
 
-/** Returns where a banner's link leads. Unknown links lead to the plans. `stagingSite` is "" if there is none. */
+/**
+ * Returns where a banner leads. Its link is the address of a title on the staging site or of an article, "/plans", or a
+ * plan's code. Unknown links lead to the plans. `stagingSite` is "" if there is none.
+ */
 export function getBannerTarget(
   link: string,
   plans: readonly SubscriptionPlan[],
   stagingSite: string,
 ): BannerTarget {
   if (isOnSite(link, stagingSite)) {
+    // Such as "https://staging.example/movie/low-tide/42".
     const [, , , , name = '', id = ''] = link.split('/');
     return { kind: 'title', seoKey: `${name}/${id}` };
   }

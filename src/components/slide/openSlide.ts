@@ -6,7 +6,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import type { BannerTarget } from './bannerSlides';
 
-/** Opens the page of the title or sports item on a slide. */
+/** Opens the page of the title, match or tournament on a slide. */
 export function openTitleSlide(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
   if (contentType === 'sport') return openSport(navigation, title);
   navigation.push('MovieDetail', {

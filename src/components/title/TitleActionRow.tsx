@@ -25,14 +25,14 @@ type TitleActionRowProps = {
   onPressShare?: () => void;
   /** The row is on a white sheet, which has no room for the dislike and share buttons. */
   isOnWhite?: boolean;
-  /** The Home section from which the title was opened. */
+  /** The key of the Home row that led here. Free rows add a "Know more" button. */
   section?: string;
   sourceWidget?: string;
   /** Closes the sheet that contains the row before another page opens. */
   closeSheet?: () => void;
 };
 
-/** Buttons to save, like, dislike and share a title. */
+/** Buttons to save, like, dislike and share a title or sports event. */
 export function TitleActionRow({
   data: title,
   onPressLike,

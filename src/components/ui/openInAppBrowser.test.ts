@@ -29,15 +29,15 @@ test.each([
 });
 
 test.each([
-  undefined,
-  '',
-  'Http://example.com',
-  ' https://example.com',
-  '/news/1',
-  'strimzo://home',
-  'httpx://example.com',
-  'javascript:alert(1)',
-])('shows an error instead of opening %j', async (link) => {
+  ['a missing link', undefined],
+  ['an empty link', ''],
+  ['"Http" in upper case', 'Http://example.com'],
+  ['a leading space', ' https://example.com'],
+  ['a path without a host', '/news/1'],
+  ["the app's own scheme", 'strimzo://home'],
+  ['an unknown scheme', 'httpx://example.com'],
+  ['a script', 'javascript:alert(1)'],
+])('shows an error for %s', async (_case, link) => {
   await openInAppBrowser(link);
   expect(inAppBrowser.open).not.toHaveBeenCalled();
   expect(openLink).not.toHaveBeenCalled();

@@ -21,7 +21,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import type { ScrollOffsetEvent } from '@/components/ui/scroll/useScrollThresholds';
 import { schedulePositionChecks } from '@/components/ui/scroll/useWindowRectListener';
 import { RefreshControl } from '@/platform/RefreshControl';
-import { isServerSilent, onServerRecovery } from '@/platform/serverHealth';
+import { isServerDown, onServerRecovery } from '@/platform/serverHealth';
 import type { VerticalRange } from './createWidgetViewTracker';
 import { WidgetsOrError } from './widgetOutcomes';
 
@@ -39,20 +39,20 @@ export type WidgetListProps<Entry> = {
   /** Returns whether the user has scrolled far enough for more widgets. */
   shouldRenderMore: (visibleRange: VerticalRange, contentHeight: number) => boolean;
   onRenderMore: () => void;
-  /** Called with the positions of the widgets and the visible area, or with neither when another page covers the list. */
+  /** Called with the positions of the widgets and the viewport, or with neither when another page covers the list. */
   onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], visibleRange?: VerticalRange) => void;
   /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
   onScroll: (event: ScrollOffsetEvent) => void;
   onRefresh: () => void;
-  /** Names the page in analytics if none of its widgets can be loaded. */
+  /** Names the page in the event for "Try Again", which appears if no widget could be loaded. */
   errorKey: string;
   /** Changes when the widgets are outdated, so that they reload. */
   loadCount?: number;
   ref?: Ref<WidgetListHandle>;
 };
 
-/** New widgets need a moment until they are laid out. */
+/** Milliseconds. New widgets need a moment until they are laid out. */
 const LAYOUT_DELAY = 100;
 
 /** The widgets of a tab from top to bottom. */
@@ -94,8 +94,8 @@ export function WidgetList<Entry>({
       schedulePositionChecks();
       if (isInFront.current) onPositionsChange(widgetPositions.current, visibleRange.current);
       // Failed widgets leave empty space. Don't fill it with requests to a server that is down. Users who scroll still
-      // get the widgets stored on the phone.
-      if (isFailing.current || (isServerSilent() && !isScrolling)) return;
+      // get the widgets saved on the phone.
+      if (isFailing.current || (isServerDown() && !isScrolling)) return;
       if (shouldRenderMore(visibleRange.current, contentHeight.current)) onRenderMore();
     },
     [onPositionsChange, shouldRenderMore, onRenderMore],
@@ -136,7 +136,7 @@ export function WidgetList<Entry>({
   return (
     <WidgetsOrError
       isFirstBatchRendered={isFirstBatchRendered}
-      onFailing={(value) => (isFailing.current = value)}
+      onFailingChange={(value) => (isFailing.current = value)}
       errorKey={errorKey}
       loadCount={loadCount}
     >

@@ -10,17 +10,17 @@ test.each([
   ['one screen is left', 0, 1200, false],
   ['a little less is left', 1, 1200, true],
   ['the page is shorter than the screen', 0, 300, true],
-])('the end is near when %s: $3', (_case, y, content, isNear) => {
+])('checks whether the end is near when %s: $3', (_case, y, content, isNear) => {
   expect(isNearEnd(createViewport(y), content)).toBe(isNear);
 });
 
 test.each([
-  [0, false],
-  [598, false],
-  [599.5, true],
-  [600.5, true],
-  [630, false],
-])('the very end is reached at scroll offset %s of 600: %s', (y, isReached) => {
+  ['at the top', 0, false],
+  ['two points above the end', 598, false],
+  ['half a point above the end', 599.5, true],
+  ['half a point below the end', 600.5, true],
+  ['bouncing past the end', 630, false],
+])('checks whether a list is at its end when it is %s: $2', (_case, y, isReached) => {
   expect(isAtEnd(createViewport(y), 1200)).toBe(isReached);
 });
 

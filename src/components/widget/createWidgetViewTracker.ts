@@ -1,27 +1,28 @@
 export type VerticalRange = { y: number; height: number };
 
+/** Milliseconds. */
 const MIN_VIEW_TIME = 2000;
 
-/** Whether less than one more screen is left below the view. */
-export const isNearEnd = (view: VerticalRange, contentHeight: number): boolean =>
-  contentHeight - (view.y + view.height) < view.height;
+/** Whether less than one more screen is left below the viewport. */
+export const isNearEnd = (viewport: VerticalRange, contentHeight: number): boolean =>
+  contentHeight - (viewport.y + viewport.height) < viewport.height;
 
 /**
  * Whether the very end is reached, which is always so for a list shorter than the screen. Layout sizes can differ by
  * fractions of a point, while a bounce goes further.
  */
-export const isAtEnd = (view: VerticalRange, contentHeight: number): boolean =>
-  contentHeight <= view.height || Math.abs(contentHeight - (view.y + view.height)) < 1;
+export const isAtEnd = (viewport: VerticalRange, contentHeight: number): boolean =>
+  contentHeight <= viewport.height || Math.abs(contentHeight - (viewport.y + viewport.height)) < 1;
 
-const isInView = (widget: VerticalRange, view: VerticalRange, minVisibleShare: number) => {
-  const visibleHeight = Math.min(widget.y + widget.height, view.y + view.height) - Math.max(widget.y, view.y);
+const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleShare: number) => {
+  const visibleHeight =
+    Math.min(widget.y + widget.height, viewport.y + viewport.height) - Math.max(widget.y, viewport.y);
   return widget.height > 0 && visibleHeight >= widget.height * minVisibleShare;
 };
 
 /**
  * Reports which widgets the user looks at: at least `minVisibleShare` of each, for two seconds. Call the returned
- * function whenever the widgets' positions or the visible range change. Leave out the range while another page covers
- * them.
+ * function whenever the widgets or the viewport move. Leave out the viewport while another page covers the widgets.
  */
 export function createWidgetViewTracker(minVisibleShare: number, onChange: (viewed: number[]) => void) {
   /** For each widget in view, by index: the call in which it came into view. */
@@ -29,8 +30,8 @@ export function createWidgetViewTracker(minVisibleShare: number, onChange: (view
   const viewed = new Set<number>();
   const notify = () => onChange([...viewed].sort((a, b) => a - b));
 
-  return (widgets: readonly (VerticalRange | undefined)[], view?: VerticalRange): void => {
-    if (!view) {
+  return (widgets: readonly (VerticalRange | undefined)[], viewport?: VerticalRange): void => {
+    if (!viewport) {
       // Widgets that weren't viewed for long enough start over when the user returns.
       for (const index of entryCalls.keys()) if (!viewed.has(index)) entryCalls.delete(index);
       return;
@@ -39,7 +40,7 @@ export function createWidgetViewTracker(minVisibleShare: number, onChange: (view
     const newlyVisible: number[] = [];
     let hasViewedWidgetLeft = false;
     widgets.forEach((widget, index) => {
-      const isVisible = !!widget && isInView(widget, view, minVisibleShare);
+      const isVisible = !!widget && isInView(widget, viewport, minVisibleShare);
       if (isVisible && !entryCalls.has(index)) {
         entryCalls.set(index, currentCall);
         newlyVisible.push(index);

@@ -39,6 +39,7 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): 
   return outcome;
 }
 
+/** The outcomes for a widget that has no content to show. */
 export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
   loading: 'loading',
   loaded: 'empty',
@@ -47,14 +48,14 @@ export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
 
 const LoadCountContext = createContext(0);
 /** Changes when the surrounding widgets are outdated, for those that load their own content. */
-export const useLoadCount = () => useContext(LoadCountContext);
+export const useWidgetLoadCount = () => useContext(LoadCountContext);
 
 /**
  * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the
  * server has responded.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
-  const { state } = useLoad(load, `${useLoadCount()} ${reloadKey}`);
+  const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
   return useWidgetOutcome(isShown ? 'shown' : OUTCOME_OF_LOAD_STATE[state], reloadKey);
 }
 
@@ -62,7 +63,7 @@ type WidgetsOrErrorProps = {
   /** Whether all widgets of the first batch have been rendered. */
   isFirstBatchRendered: boolean;
   /** Called with whether some widgets have failed and none has loaded so far. */
-  onFailing: (isFailing: boolean) => void;
+  onFailingChange: (isFailing: boolean) => void;
   /** Names the page in the event for "Try Again". */
   errorKey: string;
   /** Changes when the widgets are outdated. */
@@ -76,7 +77,7 @@ type WidgetsOrErrorProps = {
  */
 export function WidgetsOrError({
   isFirstBatchRendered,
-  onFailing,
+  onFailingChange,
   errorKey,
   loadCount = 0,
   children,
@@ -84,7 +85,7 @@ export function WidgetsOrError({
   const [outcomesByWidget, dispatchOutcome] = useReducer(outcomesReducer, {});
   const outcomes = Object.values(outcomesByWidget);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
-  const notifyFailing = useEffectEvent(() => onFailing(isFailing));
+  const notifyFailing = useEffectEvent(() => onFailingChange(isFailing));
   useEffect(() => void notifyFailing(), [isFailing]);
 
   if (!isFailing || !isFirstBatchRendered || outcomes.includes('loading'))

@@ -9,8 +9,8 @@ let handleClick = (click: Browser.PushClick): void => void pendingClicks.push(cl
 
 let isInitialised = false;
 /**
- * Returns the SDK, and initialises it on the first call. Sets the listener before that, because the SDK loses taps on push
- * notifications if there is none.
+ * Returns the SDK, and initialises it on the first call. Sets the listener before that, because the SDK loses taps on
+ * push notifications if there is none.
  */
 function getSdk() {
   if (isInitialised) return MoEngage;

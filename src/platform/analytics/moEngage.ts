@@ -16,16 +16,16 @@ declare module '../browser/device' {
 let pendingClicks: PushClick[] = [];
 let listener: ((click: PushClick) => void) | undefined;
 
-function click(link?: string): void {
-  const event: PushClick = { payload: { app_extra: link ? { moe_deeplink: link } : {} } };
+function simulatePushClick(link?: string): void {
+  const pushClick: PushClick = { payload: { app_extra: link ? { moe_deeplink: link } : {} } };
   moveToForeground();
-  if (listener) listener(event);
-  else pendingClicks.push(event);
+  if (listener) listener(pushClick);
+  else pendingClicks.push(pushClick);
 }
 
-device.add('push', { click });
-const launchPush = getLaunchParam('push');
-if (launchPush) click(launchPush);
+device.add('push', { click: simulatePushClick });
+const launchPushLink = getLaunchParam('push');
+if (launchPushLink) simulatePushClick(launchPushLink);
 
 export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
 /** Push notifications also arrive while tracking is off. */

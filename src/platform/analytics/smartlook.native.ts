@@ -8,7 +8,7 @@ export const start = (key: string): void =>
     await Smartlook.instance.start();
   });
 
-export const navigation: typeof Browser.navigation = (screen, direction) =>
+export const trackNavigation: typeof Browser.trackNavigation = (screen, direction) =>
   whenTrackingAllowed(() =>
     direction === 'enter'
       ? Smartlook.instance.analytics.trackNavigationEnter(screen)

@@ -3,5 +3,5 @@ import { logAnalyticsCall } from '../browser/analyticsLog';
 /** Starts to record the user's session. */
 export const start = (_key: string): void => logAnalyticsCall('smartlook', 'start');
 
-export const navigation = (screen: string, direction: 'enter' | 'exit'): void =>
+export const trackNavigation = (screen: string, direction: 'enter' | 'exit'): void =>
   logAnalyticsCall('smartlook', direction, screen);

@@ -6,13 +6,14 @@ import type * as Browser from './trackingConsent';
 const STATUSES = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
 
 async function getStatus(
-  fetchPermission: () => Promise<Tracking.PermissionResponse>,
+  getPermission: () => Promise<Tracking.PermissionResponse>,
 ): Promise<Browser.TrackingStatus> {
   // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
-  return withFallback(async () => STATUSES[(await fetchPermission()).status], 'not-determined');
+  return withFallback(async () => STATUSES[(await getPermission()).status], 'not-determined');
 }
 
-export const status: typeof Browser.status = () => getStatus(() => Tracking.getTrackingPermissionsAsync());
-export const request: typeof Browser.request = () =>
+export const getTrackingConsent: typeof Browser.getTrackingConsent = () =>
+  getStatus(() => Tracking.getTrackingPermissionsAsync());
+export const requestTrackingConsent: typeof Browser.requestTrackingConsent = () =>
   getStatus(() => Tracking.requestTrackingPermissionsAsync());

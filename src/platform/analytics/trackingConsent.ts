@@ -6,10 +6,10 @@ export type TrackingStatus = 'authorized' | 'denied' | 'not-determined' | 'unava
 const STATUSES = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
 
 /** Returns the user's decision about tracking across other apps. Only iOS has this permission. */
-export const status = async (): Promise<TrackingStatus> =>
+export const getTrackingConsent = async (): Promise<TrackingStatus> =>
   platformName() === 'ios' ? STATUSES[getPermissionState('tracking')] : 'unavailable';
 
-export async function request(): Promise<TrackingStatus> {
+export async function requestTrackingConsent(): Promise<TrackingStatus> {
   if (platformName() !== 'ios') return 'unavailable';
   return STATUSES[
     await promptForPermission(

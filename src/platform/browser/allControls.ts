@@ -1,4 +1,5 @@
-// Loads every module that adds controls, so that `window.device` is complete from the start.
+// Loads the modules whose controls `window.device` should have from the start. Others, such as `streams`, are added
+// when the app loads their modules.
 import '../alert';
 import '../backKey';
 import '../video/cast';

@@ -5,14 +5,17 @@ import { showSheet, createHtmlElement } from './sheet';
 
 const PREVIEW_SIZE = 260;
 
-/** Lets the user crop a photo. Resolves with a square JPEG, or null if they cancel or the file can't be read. */
+/**
+ * Lets the user crop a photo. Resolves with a square JPEG as a data URL, or null if they cancel or the file can't be
+ * read.
+ */
 export async function showCropSheet(file: File, size: number, title: string): Promise<string | null> {
   const photo = await createImageBitmap(file).catch(fallbackTo(null));
   if (!photo) return null;
 
   const canvas = createHtmlElement('canvas', { width: size, height: size });
   canvas.style.cssText = `display: block; width: ${PREVIEW_SIZE}px; height: ${PREVIEW_SIZE}px; margin: 12px auto; border-radius: 50%; touch-action: none; cursor: grab`;
-  const zoom = createHtmlElement('input', {
+  const zoomSlider = createHtmlElement('input', {
     type: 'range',
     min: '1',
     max: '4',
@@ -20,9 +23,9 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
     value: '1',
     ariaLabel: 'Zoom',
   });
-  zoom.style.cssText = 'display: block; width: 100%; accent-color: #2b1259';
+  zoomSlider.style.cssText = 'display: block; width: 100%; accent-color: #2b1259';
   const body = createHtmlElement('div');
-  body.append(canvas, zoom);
+  body.append(canvas, zoomSlider);
 
   const initialArea = getLargestSquare(photo);
   let area = initialArea;
@@ -31,7 +34,7 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
     drawCroppedPhoto(canvas, photo, area);
   };
   move({});
-  zoom.oninput = () => move({ zoom: (Number(zoom.value) * area.side) / initialArea.side });
+  zoomSlider.oninput = () => move({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
   canvas.onpointermove = ({ buttons, movementX, movementY }) => {
     if (buttons) move({ dx: movementX / PREVIEW_SIZE, dy: movementY / PREVIEW_SIZE });

@@ -75,9 +75,9 @@ export function drawPhoneFrame(): void {
       `${statusBarElement.hidden ? 0 : STATUS_BAR_HEIGHT}px`,
     );
     // The app may have set dark text, but the phone's own screens on top of it have a dark background.
-    const hasWhiteBackground =
+    const needsDarkText =
       statusBar?.content === 'dark' && !getPhoneWindow().document.querySelector('.phone-home, .phone-page');
-    statusBarElement.style.color = hasWhiteBackground ? '#000' : '#fff';
+    statusBarElement.style.color = needsDarkText ? '#000' : '#fff';
     const totalWidth = width + 2 * BEZEL + GAP + CONTROL_BAR_WIDTH + 40;
     const scale = Math.min(1, window.innerWidth / totalWidth, window.innerHeight / (height + 2 * BEZEL + 24));
     stage.style.transform = `translate(-50%, -50%) scale(${scale})`;

@@ -27,7 +27,10 @@ function Page({ activityState, style, ...pageProps }: PageProps) {
   );
 }
 
-/** Restores keyboard focus when the page is on top again, as phones do. Focus from a touch isn't restored. */
+/**
+ * Restores keyboard focus when the page is on top again, as phones do. Focus from a touch isn't restored. Returns props
+ * for the page's view.
+ */
 function useRestoredFocus(isOnTop: boolean): object {
   const lastFocused = useRef<HTMLElement>(undefined);
   useEffect(() => {

@@ -35,7 +35,7 @@ type Sheet<Value> = {
 };
 
 /**
- * Shows a sheet over the app. Resolves with the value of the pressed button. The back key has the effect of the last
+ * Shows a sheet over the app. Resolves with the value of the tapped button. The back key has the effect of the last
  * button.
  */
 export function showSheet<Value>({ title, message, body, choices }: Sheet<Value>): Promise<Value> {

@@ -1,4 +1,4 @@
-import type { SocialSignIn } from '../signIn/socialSignIn';
+import type { SocialSignInResult } from '../signIn/socialSignIn';
 import { showSheet } from './sheet';
 
 type SampleUser = { id: string; name: string; email: string };
@@ -13,9 +13,9 @@ const SAMPLE_USERS: SampleUser[] = [
 export function signInWithSheet<Profile>(
   serviceName: string,
   toProfile: (user: SampleUser) => Profile,
-  furtherOutcomes: { text: string; value: SocialSignIn<Profile> }[] = [],
-): Promise<SocialSignIn<Profile>> {
-  return showSheet<SocialSignIn<Profile>>({
+  furtherOutcomes: { text: string; value: SocialSignInResult<Profile> }[] = [],
+): Promise<SocialSignInResult<Profile>> {
+  return showSheet<SocialSignInResult<Profile>>({
     title: `Sign in with ${serviceName}`,
     message: 'Choose an account to continue to Strimzo',
     choices: [

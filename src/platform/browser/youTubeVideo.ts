@@ -6,11 +6,13 @@ import { openSamplePlayer } from './sampleYouTube';
 export async function openYouTube(
   host: HTMLElement,
   videoId: string,
-  controls: boolean,
+  hasControls: boolean,
   events: YouTubeEvents,
 ): Promise<YouTubeVideoHandle> {
   const YT = usesSampleServer ? null : await loadYouTube();
-  return YT ? openRealPlayer(YT, host, videoId, controls, events) : openSamplePlayer(host, videoId, events);
+  return YT
+    ? openRealPlayer(YT, host, videoId, hasControls, events)
+    : openSamplePlayer(host, videoId, events);
 }
 
 // The videos of the sample catalogue don't exist on YouTube.
@@ -63,7 +65,7 @@ function openRealPlayer(
   YT: YouTubeApi,
   host: HTMLElement,
   videoId: string,
-  controls: boolean,
+  hasControls: boolean,
   events: YouTubeEvents,
 ): Promise<YouTubeVideoHandle> {
   return new Promise((resolve) => {
@@ -76,7 +78,7 @@ function openRealPlayer(
       playerVars: {
         playsinline: 1,
         rel: 0,
-        controls: Number(controls),
+        controls: Number(hasControls),
       },
       events: {
         onReady: () => {

@@ -23,7 +23,7 @@ beforeEach(() => {
   store.getReceiptDataIOS.mockResolvedValue('stored');
 });
 
-test('reads the stored receipt without refreshing it', async () => {
+test('reads the saved receipt without refreshing it', async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
   expect(await appStorePurchase.getReceipt(transactionId, false)).toBe('stored');
   expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();

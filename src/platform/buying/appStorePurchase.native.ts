@@ -14,12 +14,12 @@ import {
 } from 'expo-iap';
 import { logSdkError, fallbackTo } from '@/utils/caughtErrors';
 import { TRY_AGAIN } from '@/utils/flashMessages';
-import type { AppStore, StorePurchase } from './appStorePurchase';
+import type { AppStore, StorePurchaseResult } from './appStorePurchase';
 import { withFallback, ignoreErrors } from '../sdkErrors';
 
 const unfinishedPurchases = new Map<string, Purchase>();
 
-/** The store's list of pending purchases also contains renewals, and never drops them. */
+/** The store's list of unfinished purchases also contains renewals, because the app never finishes those. */
 const isValidNewPurchase = ({ revocationDateIOS, expirationDateIOS, transactionReasonIOS }: PurchaseIOS) =>
   !revocationDateIOS && transactionReasonIOS !== 'RENEWAL' && (expirationDateIOS ?? Infinity) > Date.now();
 
@@ -55,7 +55,7 @@ const STATUS_BY_ERROR: Partial<Record<`${ErrorCode}`, 'cancelled' | 'awaitingApp
   pending: 'awaitingApproval',
 };
 
-function toFailedPurchase(error: unknown): StorePurchase {
+function toFailedPurchase(error: unknown): StorePurchaseResult {
   const { code, message } = (error ?? {}) as { code?: `${ErrorCode}`; message?: string };
   const status = (code && STATUS_BY_ERROR[code]) || 'failed';
   if (status === 'failed') logSdkError(error);
@@ -94,8 +94,8 @@ export const appStorePurchase: AppStore = {
   },
   getReceipt: async (transactionId, shouldRefresh) => {
     // Reading the receipt on the phone needs no password, but it may not exist yet after the first purchase.
-    const storedReceipt = !shouldRefresh && (await withFallback(() => getReceiptDataIOS(), ''));
-    const receipt = storedReceipt || (await refreshReceipt(transactionId));
+    const savedReceipt = !shouldRefresh && (await withFallback(() => getReceiptDataIOS(), ''));
+    const receipt = savedReceipt || (await refreshReceipt(transactionId));
     return (
       receipt || ((await withFallback(() => findPurchase(transactionId), undefined))?.purchaseToken ?? '')
     );

@@ -1,19 +1,22 @@
 import { showSheet } from '../browser/sheet';
 import { device } from '../browser/device';
 
-export type StorePurchase =
+export type StorePurchaseResult =
   | { status: 'bought'; transactionId: string }
-  /** `awaitingApproval` if a parent or the bank has to approve the purchase first. The store then charges the user later. */
+  /** `awaitingApproval` if a parent or the bank has to approve the purchase. The store then charges the user later. */
   | { status: 'cancelled' | 'failed' | 'awaitingApproval'; error: string };
 
 export type AppStore = {
   /** Opens the store's payment sheet. If there is an unfinished purchase of the product, returns that instead. */
-  buy(productId: string): Promise<StorePurchase>;
+  buy(productId: string): Promise<StorePurchaseResult>;
   /** Returns the transaction ID of an unfinished purchase of the product, if any. */
   findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
-  /** Calls the listener when the store charges the user after its sheet has closed. Supports one listener. */
+  /**
+   * Calls the listener when the store charges the user after its sheet has closed. On phones, also for other purchases.
+   * Supports one listener.
+   */
   onLatePayment(listener: () => void): void;
-  /** Returns the receipt. With `shouldRefresh`, refreshes it first, for which the user may have to enter their password. */
+  /** Returns the receipt. With `shouldRefresh`, refreshes it first, which may ask the user for their password. */
   getReceipt(transactionId: string, shouldRefresh: boolean): Promise<string>;
   /** Tells the store that the purchase is complete. Until then, the store reports it again at every launch. */
   finish(transactionId: string): Promise<void>;

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from '../platformName';
-import { payment } from './payment.native';
+import { paymentGateway } from './payment.native';
 
 const phone = vi.hoisted(() => ({
   name: 'android' as PlatformName,
@@ -69,7 +69,7 @@ test.each<[reason: string, platform: PlatformName, sheetError: object, status: s
   async (_case, platform, sheetError, status, error) => {
     phone.name = platform;
     phone.open.mockRejectedValueOnce(sheetError);
-    expect(await payment.checkout(ORDER)).toEqual({ status, error });
+    expect(await paymentGateway.checkout(ORDER)).toEqual({ status, error });
   },
 );
 
@@ -107,7 +107,7 @@ test.each([
     vi.setSystemTime(Date.now() + 60_000);
     throw error;
   });
-  expect(await payment.checkout(ORDER)).toMatchObject({ status });
+  expect(await paymentGateway.checkout(ORDER)).toMatchObject({ status });
 });
 
 test('reports an unknown outcome if the user returns to the app without a result from the sheet', async () => {
@@ -115,7 +115,7 @@ test('reports an unknown outcome if the user returns to the app without a result
   phone.name = 'android';
   phone.open.mockReturnValueOnce(new Promise(() => {}));
   const onResult = vi.fn();
-  void payment.checkout(ORDER).then(onResult);
+  void paymentGateway.checkout(ORDER).then(onResult);
   phone.emitAppState('background');
   // The user is looking for their card.
   await vi.advanceTimersByTimeAsync(10 * 60_000);

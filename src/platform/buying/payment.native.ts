@@ -4,7 +4,7 @@ import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
 import type { PaymentGateway } from './payment';
 import { waitForSheet } from '../waitForSheet';
 
-export const payment: PaymentGateway = {
+export const paymentGateway: PaymentGateway = {
   checkout: async (order) => {
     const openedAt = Date.now();
     try {

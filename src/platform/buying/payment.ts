@@ -45,7 +45,7 @@ const createSheetError = (
   description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),
 });
 
-export const payment: PaymentGateway = {
+export const paymentGateway: PaymentGateway = {
   checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';
     const priceElement = createHtmlElement('p', { textContent: formatAmount(order) });

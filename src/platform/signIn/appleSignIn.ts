@@ -1,5 +1,5 @@
 import { signInWithSheet } from '../browser/signInSheet';
-import type { SocialSignIn } from './socialSignIn';
+import type { SocialSignInResult } from './socialSignIn';
 import { platformName } from '../platformName';
 
 /** Apple only provides the email address and name when a user signs in to the app for the first time. */
@@ -11,7 +11,7 @@ export type AppleProfile = {
 
 export type AppleSignIn = {
   isAvailable(): Promise<boolean>;
-  signIn(): Promise<SocialSignIn<AppleProfile>>;
+  signIn(): Promise<SocialSignInResult<AppleProfile>>;
 };
 
 export const appleSignIn: AppleSignIn = {

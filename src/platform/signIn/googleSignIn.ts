@@ -1,11 +1,11 @@
 import { signInWithSheet } from '../browser/signInSheet';
-import type { SocialSignIn } from './socialSignIn';
+import type { SocialSignInResult } from './socialSignIn';
 
 type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };
 
 export type GoogleSignIn = {
   /** Ends any earlier session first, so that the user can choose an account. */
-  signIn(): Promise<SocialSignIn<GoogleProfile>>;
+  signIn(): Promise<SocialSignInResult<GoogleProfile>>;
   /** Returns whether the sign-out has succeeded. */
   signOut(): Promise<boolean>;
 };

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from '../platformName';
 import { appleSignIn } from './appleSignIn.native';
-import { facebookLogin } from './facebookLogin.native';
+import { facebookSignIn } from './facebookSignIn.native';
 import { googleSignIn } from './googleSignIn.native';
 
 const phone = vi.hoisted(() => ({ name: 'ios' as PlatformName }));
@@ -80,15 +80,15 @@ test.each([
 
 test('reads the Facebook profile from the phone if an iPhone user refuses tracking', async () => {
   facebook.profileResponse = [undefined, { id: '7', name: 'Ravi' }];
-  expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
+  expect(await facebookSignIn.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
 
   facebook.profileResponse = [{ code: 190, message: 'Invalid token' }];
   facebook.savedProfile = { userID: '7', name: 'Ravi', email: null, imageURL: 'https://a.example/7.jpg' };
   const profile = { id: '7', name: 'Ravi', picture: { data: { url: 'https://a.example/7.jpg' } } };
-  expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile });
+  expect(await facebookSignIn.signIn()).toEqual({ status: 'signedIn', profile });
 
   phone.name = 'android';
-  expect(await facebookLogin.signIn()).toMatchObject({ status: 'noProfile' });
+  expect(await facebookSignIn.signIn()).toMatchObject({ status: 'noProfile' });
   facebook.logIn.mockResolvedValueOnce({ isCancelled: true, grantedPermissions: null });
-  expect(await facebookLogin.signIn()).toMatchObject({ status: 'cancelled' });
+  expect(await facebookSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });

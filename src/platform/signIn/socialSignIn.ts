@@ -1,3 +1,3 @@
 /** The outcome of signing in with an Apple, Facebook or Google account. */
-export type SocialSignIn<Profile> =
+export type SocialSignInResult<Profile> =
   { status: 'signedIn'; profile: Profile } | { status: 'cancelled' | 'failed' | 'noProfile'; error: string };

@@ -2,7 +2,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import type { DeviceStorage } from './deviceStorage';
 import { createQueue } from './createQueue';
 
-/** The phone's key-value store. `write` stores several pairs in a single operation. */
+/** The phone's key-value store. `write` saves several pairs in a single operation. */
 type TextStore = {
   read(key: string): Promise<string | null>;
   write(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
@@ -22,7 +22,7 @@ function splitText(text: string): string[] {
   const pieces: string[] = [];
   for (let start = 0; start < text.length;) {
     let end = start + MAX_ENTRY_LENGTH;
-    // The two halves of a surrogate pair can't be stored separately.
+    // The two halves of a surrogate pair can't be saved separately.
     if (isHighSurrogate(text.charCodeAt(end - 1))) end--;
     pieces.push(text.slice(start, end));
     start = end;
@@ -30,7 +30,7 @@ function splitText(text: string): string[] {
   return pieces;
 }
 
-/** Stores text of any length. Splits long text into several entries. */
+/** Saves text of any length. Splits long text into several entries. */
 export function createLongTextStorage(store: TextStore): DeviceStorage {
   const enqueue = createQueue();
 

@@ -10,7 +10,7 @@ type SecureEntry = {
 };
 
 /**
- * Stores the text of one key in the phone's secure storage. If an older release has stored it as plain text, moves
+ * Saves the text of one key in the phone's secure storage. If an older release has saved it as plain text, moves
  * it there on the first read.
  */
 export function withSecureEntry(

@@ -32,7 +32,7 @@ test('can play on a receiver until its session ends', async () => {
   const stop = cast.onChange(onChange);
   await vi.waitFor(() => expect(castSdk.events.ended).toBeDefined());
   castSdk.events.devices([TV, { ...TV }]);
-  expect(cast.state()).toMatchObject({ receivers: [TV], connected: null });
+  expect(cast.state()).toMatchObject({ receivers: [TV], connectedReceiver: null });
   expect(await cast.play({ url: 'a.m3u8', startTime: 0 })).toBe(false);
 
   // An iPhone returns null instead of false if the receiver is no longer available.
@@ -49,7 +49,7 @@ test('can play on a receiver until its session ends', async () => {
     },
   };
   castSdk.events.started({ client, getCastDevice: async () => TV });
-  await vi.waitFor(() => expect(cast.state()).toMatchObject({ connected: TV, canPlay: true }));
+  await vi.waitFor(() => expect(cast.state()).toMatchObject({ connectedReceiver: TV, canPlay: true }));
   expect(await cast.play({ url: 'a.m3u8', startTime: 7 })).toBe(true);
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
@@ -70,7 +70,7 @@ test('can play on a receiver until its session ends', async () => {
   expect(removeListener).toHaveBeenCalledOnce();
 
   castSdk.events.ended(null);
-  expect(cast.state()).toMatchObject({ connected: null, canPlay: false });
+  expect(cast.state()).toMatchObject({ connectedReceiver: null, canPlay: false });
   const callCount = onChange.mock.calls.length;
   stop();
   castSdk.events.devices([]);
@@ -80,36 +80,43 @@ test('can play on a receiver until its session ends', async () => {
 type Receiver = { status?: object; laterStatus?: object; position?: number | null };
 const status = { mediaInfo: { customData: { id: 'film' } } };
 test.each([
-  ['plays it', { status }, 1800],
-  ['reports its status late', { laterStatus: status }, 1800],
-  ['first rejects the status request', { status: new Error('No session'), laterStatus: status }, 1800],
-  ['is at its start', { status, position: 0 }, 0],
-  ['plays something else', { status: { mediaInfo: { customData: { id: 'other' } } } }, undefined],
-  ['plays a video from another app', { status: { mediaInfo: {} } }, undefined],
-  ['has finished it', { status, position: null }, undefined],
-  ['reports no status', {}, undefined],
-])("returns a film's position on a receiver that %s: $2", async (_case, receiver: Receiver, position) => {
-  vi.useFakeTimers();
-  const loadMedia = vi.fn(async (_request: object) => {});
-  const client = {
-    loadMedia,
-    getMediaStatus: async () => {
-      if (receiver.status instanceof Error) throw receiver.status;
-      return receiver.status ?? null;
-    },
-    onMediaStatusUpdated: (listener: (status: unknown) => void) => {
-      setTimeout(() => listener(null), 100);
-      setTimeout(() => listener(receiver.laterStatus ?? null), 1000);
-      return { remove: () => {} };
-    },
-    getStreamPosition: async () => (receiver.position === undefined ? 1800 : receiver.position),
-  };
-  castSdk.events.started({ client, getCastDevice: async () => TV });
-  const result = cast.getPosition('film');
-  await vi.runAllTimersAsync();
-  expect(await result).toBe(position);
+  ['the receiver plays it', { status }, 1800],
+  ['the receiver reports its status late', { laterStatus: status }, 1800],
+  [
+    'the receiver first rejects the status request',
+    { status: new Error('No session'), laterStatus: status },
+    1800,
+  ],
+  ['the film is at its start', { status, position: 0 }, 0],
+  ['the receiver plays another film', { status: { mediaInfo: { customData: { id: 'other' } } } }, undefined],
+  ['the receiver plays a video from another app', { status: { mediaInfo: {} } }, undefined],
+  ['the film has ended', { status, position: null }, undefined],
+  ['the receiver reports no status', {}, undefined],
+])(
+  "only returns a film's position if the receiver plays it: %s",
+  async (_case, receiver: Receiver, position) => {
+    vi.useFakeTimers();
+    const loadMedia = vi.fn(async (_request: object) => {});
+    const client = {
+      loadMedia,
+      getMediaStatus: async () => {
+        if (receiver.status instanceof Error) throw receiver.status;
+        return receiver.status ?? null;
+      },
+      onMediaStatusUpdated: (listener: (status: unknown) => void) => {
+        setTimeout(() => listener(null), 100);
+        setTimeout(() => listener(receiver.laterStatus ?? null), 1000);
+        return { remove: () => {} };
+      },
+      getStreamPosition: async () => (receiver.position === undefined ? 1800 : receiver.position),
+    };
+    castSdk.events.started({ client, getCastDevice: async () => TV });
+    const result = cast.getPosition('film');
+    await vi.runAllTimersAsync();
+    expect(await result).toBe(position);
 
-  await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
-  expect(loadMedia.mock.calls[0][0]).toMatchObject(status);
-  vi.useRealTimers();
-});
+    await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
+    expect(loadMedia.mock.calls[0][0]).toMatchObject(status);
+    vi.useRealTimers();
+  },
+);

@@ -9,7 +9,7 @@ import { createListenerList } from '@/utils/listenerList';
 import type { Cast, CastReceiver, CastState } from './cast';
 import { withFallback, ignoreErrors } from '../sdkErrors';
 
-let state: CastState = { receivers: [], connected: null, canPlay: false };
+let state: CastState = { receivers: [], connectedReceiver: null, canPlay: false };
 let session: CastSession | null = null;
 const changeListeners = createListenerList();
 const progressListeners = createListenerList<[position: number, duration: number]>();
@@ -41,13 +41,13 @@ function followProgress(client: RemoteMediaClient) {
 async function joinSession(newSession: CastSession | null) {
   session = newSession;
   if (newSession) ignoreErrors(() => followProgress(newSession.client));
-  const connected = (await newSession?.getCastDevice()) ?? null;
-  if (session === newSession) updateState({ connected, canPlay: Boolean(newSession) });
+  const connectedReceiver = (await newSession?.getCastDevice()) ?? null;
+  if (session === newSession) updateState({ connectedReceiver, canPlay: Boolean(newSession) });
 }
 
 function leaveSession() {
   session = null;
-  updateState({ connected: null, canPlay: false });
+  updateState({ connectedReceiver: null, canPlay: false });
 }
 
 /** The SDK only starts when a screen first listens for receivers. */
@@ -67,7 +67,7 @@ function startWatching() {
   });
 }
 
-/** When a phone wakes up, it may take a moment until it knows the receiver's status. */
+/** When a phone wakes up, it may take a moment until it has the receiver's status. */
 const STATUS_TIMEOUT = 3000;
 
 const waitForStatus = (client: RemoteMediaClient) =>

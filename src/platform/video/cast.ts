@@ -5,7 +5,7 @@ export type CastReceiver = { deviceId: string; friendlyName: string; capabilitie
 
 export type CastState = {
   receivers: CastReceiver[];
-  connected: CastReceiver | null;
+  connectedReceiver: CastReceiver | null;
   /** Whether a receiver is connected and ready to play. */
   canPlay: boolean;
 };
@@ -17,6 +17,7 @@ export type Cast = {
   /** Returns the same object until the state changes, as `useSyncExternalStore` requires. */
   state(): CastState;
   onChange(listener: () => void): () => void;
+  /** Returns false if the receiver can't be reached. */
   connect(deviceId: string): Promise<boolean>;
   disconnect(): Promise<void>;
   /** Returns whether the receiver has accepted the stream. */
@@ -25,13 +26,14 @@ export type Cast = {
   getPosition(id: string): Promise<number | undefined>;
   /** Resumes playback if the receiver has paused. */
   resume(): void;
+  /** Calls the listener with the receiver's progress, in seconds. */
   onProgress(listener: (position: number, duration: number) => void): () => void;
 };
 
 const changeListeners = createListenerList();
 const playedMedia: CastMedia[] = [];
 const progressListeners = createListenerList<[position: number, duration: number]>();
-/** In seconds. Undefined once the video has ended. */
+/** In seconds. Undefined before the first video, and once a video has ended. */
 let position: number | undefined;
 
 let state: CastState = {
@@ -39,7 +41,7 @@ let state: CastState = {
     { deviceId: 'sample-tv', friendlyName: 'Living room TV', capabilities: ['VideoOut', 'AudioOut'] },
     { deviceId: 'sample-speaker', friendlyName: 'Kitchen speaker', capabilities: ['AudioOut'] },
   ],
-  connected: null,
+  connectedReceiver: null,
   canPlay: false,
 };
 
@@ -52,12 +54,12 @@ export const cast: Cast = {
   state: () => state,
   onChange: changeListeners.add,
   connect: async (deviceId) => {
-    const connected = state.receivers.find((receiver) => receiver.deviceId === deviceId);
-    if (connected) updateState({ connected, canPlay: true });
-    return Boolean(connected);
+    const connectedReceiver = state.receivers.find((receiver) => receiver.deviceId === deviceId);
+    if (connectedReceiver) updateState({ connectedReceiver, canPlay: true });
+    return Boolean(connectedReceiver);
   },
   disconnect: async () => {
-    if (state.connected) updateState({ connected: null, canPlay: false });
+    if (state.connectedReceiver) updateState({ connectedReceiver: null, canPlay: false });
   },
   play: async (media) => {
     if (!state.canPlay) return false;

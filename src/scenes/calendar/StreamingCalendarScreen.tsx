@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
-import { isExcludedFromList } from '@/components/feed/useHasNoTitlesLeft';
+import { isExcludedFromList } from '@/components/feed/isExcludedFromList';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
@@ -48,7 +48,10 @@ export function StreamingCalendarScreen() {
   );
 }
 
-/** Groups the titles under headings, one for each week. Last week's titles are collapsed until the user opens them. */
+/**
+ * Groups the titles by week, with a heading above each group. The last group covers two weeks. Last week's titles are
+ * collapsed until the user opens them.
+ */
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
   const titles = useContextStore(selectTitles);
@@ -58,12 +61,12 @@ function useWeeks() {
       .join(),
   );
   const today = toDayNumber(new Date(), getDeviceUtcOffset);
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- `excludedFlags` changes when titles are hidden or disliked in place
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- hiding or disliking mutates the titles, which only `excludedFlags` reveals
   const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, excludedFlags, today]);
 
   const entries = useMemo(
     () =>
-      weeks.flatMap(({ name, days: dateRange, titles: weekTitles }) => {
+      weeks.flatMap(({ name, dateRange, titles: weekTitles }) => {
         const isCollapsible = name === 'Released last week';
         const heading = (
           <WeekAccordionHeader

@@ -1,4 +1,4 @@
-import { createFeedTab } from '@/components/feed/FeedTab';
+import { createFeedTab } from '@/components/feed/createFeedTab';
 import { StreamingCalendarScreen } from './StreamingCalendarScreen';
 
 export const StreamingCalendarTab = createFeedTab(() => StreamingCalendarScreen, 100);

@@ -30,7 +30,7 @@ describe('weeks', () => {
       dates.map((release_date) => ({ name: release_date, release_date })),
       getDayNumber(now, getUtcOffset),
       getUtcOffset,
-    ).map(({ name, days, titles }) => [name, days, titles.map((title) => title.name)]);
+    ).map(({ name, dateRange, titles }) => [name, dateRange, titles.map((title) => title.name)]);
 
   test('run from Monday to Sunday', () => {
     const dates = [

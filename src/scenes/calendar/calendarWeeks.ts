@@ -50,7 +50,7 @@ function formatDateRange(from: number, to: number): string {
   return `${first.month} ${first.date} - ${first.month === last.month ? '' : `${last.month} `}${last.date}`;
 }
 
-type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
+type CalendarWeek = { name: WeekName; dateRange: string; titles: TitleRecord[] };
 
 /** Groups titles by release date. Leaves out titles without a date, and sections without visible titles. */
 export function groupByWeek(
@@ -65,7 +65,7 @@ export function groupByWeek(
   }));
   return WEEKS.map(({ name, from, to }) => ({
     name,
-    days: formatDateRange(monday + from, monday + to),
+    dateRange: formatDateRange(monday + from, monday + to),
     titles: datedTitles.flatMap(({ title, day }) =>
       day !== undefined && day >= monday + from && day <= monday + to ? title : [],
     ),

@@ -57,9 +57,9 @@ export function useCalendar() {
   const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
   const [isRefreshing, setIsRefreshing] = useState(false);
   const hasStarted = useRef(false);
-  const loadedOn = useRef<number>(undefined);
+  const loadedDay = useRef<number>(undefined);
 
-  /** Returns false if it failed. With `shouldKeepTitles`, the current titles stay on the screen until new ones arrive. */
+  /** Returns false if it failed. With `shouldKeepTitles`, the current titles stay on the screen in that case. */
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
     const isLatest = loadTracker.begin();
     const day = getToday();
@@ -68,7 +68,7 @@ export function useCalendar() {
     if (!isLatest()) return true;
     setIsRefreshing(false);
     if (response) {
-      loadedOn.current = day;
+      loadedDay.current = day;
       actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response });
       setStatus('loaded');
     } else if (!shouldKeepTitles) {
@@ -87,6 +87,7 @@ export function useCalendar() {
     // After a remount, load even if the filter hasn't changed.
     if (!isFocused || (!hasFilterChanged && hasStarted.current)) return;
     hasStarted.current = true;
+    // On the first visit, no pill is selected yet.
     if (!getCalendarContentType(getCalendarFilter(store.getState()))) {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
@@ -98,7 +99,7 @@ export function useCalendar() {
   // Reload on a new day, because there are new releases, and on Mondays the weeks change.
   useLoad(async () => {
     const isOutdated =
-      isFocused && !hasFilterChanged && status === 'loaded' && loadedOn.current !== getToday();
+      isFocused && !hasFilterChanged && status === 'loaded' && loadedDay.current !== getToday();
     return !isOutdated || load({ shouldKeepTitles: true });
   }, `${useAppReturnCount()} ${isFocused}`);
 

@@ -82,7 +82,7 @@ export function TitleDetailBody() {
         ) : loadStatus !== 'loading' || name ? (
           <View>
             <DetailPlayerBlock />
-            {/* Hidden, not unmounted, so that the page is unchanged when the film has ended. */}
+            {/* Hidden, not unmounted, so that the page is unchanged when the user leaves full screen. */}
             <View style={isFullScreen && styles.hidden}>
               <TopBlock />
               {hasPainted && (

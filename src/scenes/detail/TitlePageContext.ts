@@ -4,7 +4,7 @@ import type { TitlePageState } from './titlePageState';
 
 export const TitlePageContext = createContext<TitlePage | null>(null);
 
-/** Returns the page around this component, to pass to its actions: `onPress={() => playTitle(page)}`. */
+/** Returns the page that contains this component, to pass to actions: `onPress={() => playTitle(page)}`. */
 export function useTitlePage(): TitlePage {
   const page = useContext(TitlePageContext);
   if (!page) throw new Error('useTitlePage only works inside a TitlePageContext');

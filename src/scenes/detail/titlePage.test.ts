@@ -8,7 +8,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { loadOtherTitle, loadTitleDetail, refreshTitle, syncTitleToStore } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
 import { getPagePlayOffer } from './play/playOffer';
-import { updateOfferWithPlans } from './play/preparePlayback';
+import { keepOfferUpToDate } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
 
@@ -240,7 +240,7 @@ test.each([
   },
 );
 
-test('waits for the resume point if the user presses Play before it has arrived', async () => {
+test('waits for the resume point if the user taps Play before it has arrived', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'film');
   requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
@@ -261,8 +261,8 @@ test('waits for the resume point if the user presses Play before it has arrived'
 
 test.each([
   ['jumps to that point', { progress: 200, duration: 600 }, [200]],
-  ['continues at its position if there is none', {}, [0]],
-])('a film that started before its resume point arrived %s', async (_case, data, positions) => {
+  ['plays on if there is none', {}, [0]],
+])('a film that starts before the response about its resume point %s', async (_case, data, positions) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();
   const resumeFrom = vi.fn();
@@ -344,7 +344,7 @@ test('updates the upgrade offer when the plan changes', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
-  const unsubscribe = updateOfferWithPlans(page);
+  const unsubscribe = keepOfferUpToDate(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'needsUpgrade' }));
@@ -363,7 +363,7 @@ test('offers no plan for the next title until its data has loaded', async () => 
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
-  const unsubscribe = updateOfferWithPlans(page);
+  const unsubscribe = keepOfferUpToDate(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
   await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('upgrade'));
@@ -420,10 +420,10 @@ test("doesn't play an episode whose stream arrives after the user has left", asy
 });
 
 test.each([
-  ['movie', null],
-  ['documentary', 'd'],
-  ['web-series', 'd'],
-])('reports the progress of a %s with show ID $1', (content_type, show_id) => {
+  ['movie', 'without a show ID', null],
+  ['documentary', 'with its own ID as the show ID', 'd'],
+  ['web-series', 'with its own ID as the show ID', 'd'],
+])('reports the progress of a %s %s', (content_type, _case, show_id) => {
   const item = { _id: 'd', name: 'Kadal', content_type } as TitleRecord;
   const page = createTitlePage({
     routeName: 'MovieDetail',

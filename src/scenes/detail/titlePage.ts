@@ -41,15 +41,16 @@ export function createTitlePage(route: PageRoute) {
       listeners.notify();
     },
     subscribe: listeners.add,
-    /** The key of the title that was requested last. The player may go on to another title. */
+    /** The key of the title that was requested last. The page may be reused for another title. */
     loadKey: getSeoKey(route.params()),
-    /** Requests in flight. Only the newest of each kind may change the page. */
+    /** Tell which request is the newest. Responses to earlier ones must not change the page. */
     loadTracker: createRunTracker(),
     playbackTracker: createRunTracker(),
+    /** The newest request for a stream. Stays set after the response. */
     pendingPlayback: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
-    /** Identifies what the offer of the play block is based on. Empty while the offer is pending. */
+    /** Identifies what the offer of the play block is based on. Empty until there is one. */
     offerKey: '',
     /** Resolves once the page knows what to offer. */
     pendingPlayability: undefined as Promise<unknown> | undefined,

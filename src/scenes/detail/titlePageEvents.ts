@@ -46,7 +46,10 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   logREAnalytics('voice_search_wtw_shown', getVoiceSearchParams(title, pageName, VoiceKeywordSearch));
 }
 
-/** Reports a title that our plans should include, but can't play. Titles released today may still become available. */
+/**
+ * Reports a title that our plans should include, but that can't be played. Skips titles released today, which may still
+ * become playable.
+ */
 export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
   const isReleased = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
@@ -79,7 +82,10 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
   event_location: pageName,
 });
 
-/** Reports a reaction, or a trailer that plays, to the recommendation engine. `eventType` is one of `EVENT_TYPE`. */
+/**
+ * Reports a reaction, or a trailer that plays, to the recommendation engine. `eventType` is one of `EVENT_TYPE`. After
+ * a voice search, both are also reported as "voice_search_trailer_played".
+ */
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventType: string): void {
   const { source, VoiceKeywordSearch } = page.params();
   const pageName = getPageName(page);
@@ -92,7 +98,7 @@ export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventTy
   logREAnalytics('voice_search_trailer_played', getVoiceSearchParams(title, pageName, VoiceKeywordSearch));
 }
 
-/** Reports to the recommendation engine that a video of the title is shown. */
+/** Reports that a video of the title is shown. The recommendation engine counts this as a click. */
 export function logVideoClick(page: TitlePage, title: TitleRecord, video: TrailerVideoRecord): void {
   const pageName = getPageName(page);
   logREAnalytics(title.content_type === 'movie' ? 'movie_details_video_click' : 'show_details_video_click', {

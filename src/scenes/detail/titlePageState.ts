@@ -29,23 +29,23 @@ export type TitlePageState = Playability & {
   isFreeVideoUnplayable: boolean;
 
   /**
-   * The server hasn't sent the resume point yet. Play requests it again. If the video has already started at 0, it
-   * continues at the resume point once that arrives.
+   * The resume point was requested, but hasn't arrived yet. Play requests it again. If the video has already started
+   * from the beginning, it jumps to the resume point once that arrives.
    */
   isResumePointUnknown: boolean;
   /** Where the user stopped watching. If set, Resume replaces Play. */
   resumePoint?: ResumeProgress;
 
-  /** What plays: the title or, identified by `strimzoId`, one of its episodes. */
+  /** What the player shows: the trailer and, in full screen, the title or episode with this `strimzoId`. */
   videoMeta: VideoMeta;
   /** Set when the partner's own app or site plays the title. */
   partnerLinks: PlaybackSource[] | null;
   /** Why the last request for a stream failed. */
   refusal: PlaybackRefusal | null;
   isPlayerDataLoading: boolean;
-  /** The user has pressed Play, and is waiting for the stream or watching it. */
+  /** The user has tapped Play or an episode, and is waiting for the stream or watching it. */
   isPlayRequested: boolean;
-  /** The video at the top of the page is playing, not just ready. */
+  /** The trailer or free video at the top of the page is playing, not just ready. */
   isTrailerRunning: boolean;
 
   isFullScreen: boolean;
@@ -228,7 +228,7 @@ function applyPlaybackOutcome(
       return { ...state, needsSignIn: true };
     case 'refused': {
       const { message, isMaxDeviceReached } = outcome;
-      // Keep the Play button. Pressing it shows the reason.
+      // Keep the Play button. A tap on it shows the reason.
       return {
         ...state,
         refusal: { message, isMaxDeviceReached },

@@ -23,6 +23,6 @@ export function getInitialTitle({ item, name, contentType }: TitleParams): Title
   return name ? { name, content_type: contentType } : {};
 }
 
-/** Returns whether to load the title as a film or as a series. Analytics events name the page accordingly. */
+/** Returns "movie" or "show": the request that loads the title, and the kind of page in analytics events. */
 export const getContentTypeToLoad = ({ format, contentType }: TitleParams) =>
   getContentType(format || contentType);

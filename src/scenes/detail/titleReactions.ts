@@ -10,21 +10,21 @@ import { getAllGenresNames, getPrimaryLanguage, formatMatchScore } from '@/utils
 import type { TitlePage } from './titlePage';
 import { logTitleActionEvent } from './titlePageEvents';
 
-export function pressLike(page: TitlePage): void {
+export function handleLikeClick(page: TitlePage): void {
   const { titleData: title } = page.getState();
   if (isWaitingForServer(title)) return;
   reportReaction(page, title, title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE);
   void toggleLike(title);
 }
 
-export function pressDislike(page: TitlePage): void {
+export function handleDislikeClick(page: TitlePage): void {
   const { titleData: title } = page.getState();
   if (isWaitingForServer(title)) return;
   if (!title.disliked) reportReaction(page, title, EVENT_TYPE.DISLIKE);
   void toggleDislike(title);
 }
 
-export function pressShare(page: TitlePage): void {
+export function handleShareClick(page: TitlePage): void {
   const { titleData: title } = page.getState();
   shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]);
   analyticsTracker.track(title.content_type === 'movie' ? 'share_movie' : 'share_show', {

@@ -12,7 +12,7 @@ import {
 import { refreshTitle } from './loadTitleDetail';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
-/** Longer timeouts overflow, and end at once. */
+/** Longer timeouts overflow, and end immediately. */
 const MAX_TIMEOUT = 2 ** 31 - 1;
 
 /** Returns when the title comes out or another service starts to show it, whichever is first. */

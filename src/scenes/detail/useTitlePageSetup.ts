@@ -12,7 +12,7 @@ import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/app
 import { MINUTE } from '@/utils/dates';
 import { getSeoKey, getInitialTitle } from './titleParams';
 import { loadOtherTitle, loadTitleDetail, syncTitleToStore } from './loadTitleDetail';
-import { updateOfferWithPlans } from './play/preparePlayback';
+import { keepOfferUpToDate } from './play/preparePlayback';
 import { refreshResumePointOnReturn } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
 
@@ -36,7 +36,7 @@ export function useTitlePageSetup(): TitlePage {
   useEffect(() => {
     if (canAutoplay) page.dispatch({ type: 'trailerAutoPlayChanged', isAllowed: true });
   }, [page, canAutoplay]);
-  useEffect(() => smartlook.navigation('MovieDetail', 'enter'), []);
+  useEffect(() => smartlook.trackNavigation('MovieDetail', 'enter'), []);
   useBackKeyWhileLoading(navigation);
   return page;
 }
@@ -47,6 +47,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
     () =>
       onBackKey(() => {
         if (!navigation.isFocused()) return false;
+        // No page reads these plans yet, but pages that developers add may.
         actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
         navigation.goBack();
         return true;
@@ -55,7 +56,10 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
   );
 }
 
-/** Loads the title when the page opens, and again when the page is reused for another title. */
+/**
+ * Loads the title when the page opens, and again when the page is reused for another title. While the page is in front,
+ * its offer follows the user's plans.
+ */
 function useLoadTitle(page: TitlePage, key: string): void {
   const isFocused = useIsFocused();
   const loadedKey = useRef<string>(undefined);
@@ -63,7 +67,7 @@ function useLoadTitle(page: TitlePage, key: string): void {
     if (!isFocused || loadedKey.current === key) return;
     const isOtherTitle = loadedKey.current !== undefined;
     loadedKey.current = key;
-    // Search keeps its text when the user returns to it from a title.
+    // No page reads this yet. It tells search pages to keep their text when the user returns from a title.
     void storage.set('clearInput', 'false');
     actionDispatch('SET_CLEAR_INPUT', false);
     if (isOtherTitle) loadOtherTitle(page, getInitialTitle(page.params()), key);
@@ -75,7 +79,7 @@ function useLoadTitle(page: TitlePage, key: string): void {
 
   useEffect(() => {
     if (!isFocused) return;
-    const unsubscribe = updateOfferWithPlans(page);
+    const unsubscribe = keepOfferUpToDate(page);
     return () => {
       unsubscribe();
       // Otherwise, a stream that arrives now would rotate the phone on another page.
@@ -92,7 +96,7 @@ function useLoadTitle(page: TitlePage, key: string): void {
   );
 }
 
-/** In less time, users can't have reached another episode on another device. */
+/** In less time, users are unlikely to have got much further on another device. */
 const MIN_TIME_AWAY = 10 * MINUTE;
 
 /** Phones may keep the page open for days, while the user watches its title on another device. */

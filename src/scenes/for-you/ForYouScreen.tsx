@@ -53,7 +53,7 @@ function ForYouFeed() {
     analyticsTracker.trackAppsFlyerEvents('searched');
   }, [dismissUpdate, refresh]);
 
-  const retry = () => {
+  const reportAndRetry = () => {
     tryAgain();
     trackErrorEvent(ERROR_KEY, EMPTY_TEXT, 'there is no data found for the selected Preference');
   };
@@ -71,7 +71,7 @@ function ForYouFeed() {
         {status === 'empty' && isNarrowed && <NoResults />}
         {status === 'empty' && !isNarrowed && (
           <EmptyMessage text={EMPTY_TEXT}>
-            <MainButton isSecondary text="Retry" onPress={retry} style={styles.retryButton} />
+            <MainButton isSecondary text="Retry" onPress={reportAndRetry} style={styles.retryButton} />
           </EmptyMessage>
         )}
         {status === 'titles' && (

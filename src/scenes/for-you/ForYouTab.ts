@@ -1,4 +1,4 @@
-import { createFeedTab } from '@/components/feed/FeedTab';
+import { createFeedTab } from '@/components/feed/createFeedTab';
 import { ForYouScreen } from './ForYouScreen';
 
 export const ForYouTab = createFeedTab(() => ForYouScreen, 200);

@@ -66,7 +66,7 @@ export function useForYouUpdates(
   /** The count at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
   const lastChoiceCount = useRef(getLocalChoiceCount());
   // Changing the filter can replace one outdated list with another.
-  const outdatedList = isOutdated && (isFiltered ? 'filtered' : 'whole');
+  const outdatedListKind = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
     // The user may be choosing a filter on another page. It would be lost if the feed reloaded now.
@@ -84,7 +84,7 @@ export function useForYouUpdates(
       return !isReading;
     };
     return !shouldShow() || loadNewTitles({ shouldShow });
-  }, `${useAppReturnCount()} ${isFocused} ${outdatedList}`);
+  }, `${useAppReturnCount()} ${isFocused} ${outdatedListKind}`);
   // Filtering or sorting also loads new titles. Then no update is due any more.
   useEffect(() => void (isOutdated || setIsUpdateDue(false)), [isOutdated]);
 
@@ -116,7 +116,7 @@ function startVisit(): void {
   const { applyFilter } = getOnboardingData(state).refine.forYou;
   const filterPath = applyFilter ? `${getPillEventName(getActivePill(state, SCREENS.FOR_YOU))}/` : '';
   void analyticsTracker.screenView(`/recommendedforyou/${filterPath}`, '/recommendedforyou');
-  smartlook.navigation('ForYou', 'enter');
+  smartlook.trackNavigation('ForYou', 'enter');
   void resetQuickFilterCount();
   if (contextStore.getState().userOnboarded) void saveDevicePreferences();
 }

@@ -63,7 +63,7 @@ export const HomeOverlays = memo(function HomeOverlays({
   }, [buttonPosition, showBackToTopButton]);
 
   const dismiss = () => {
-    // The banner calls `onPress` twice for some taps.
+    // The user may tap again while the banner closes.
     if (isDismissing.current) return;
     isDismissing.current = true;
     void slideBanner(0, (dismissals) => {

@@ -30,7 +30,7 @@ export function HomeScreen() {
   const scrollOffset = useRef(new Animated.Value(0)).current;
   const [blurStyle] = useState(() => getHeaderBlurStyle(scrollOffset));
 
-  const backToTop = useCallback(() => list.current?.scrollToTop(), []);
+  const scrollToTop = useCallback(() => list.current?.scrollToTop(), []);
 
   const hasWidgets = widgets.length > 0;
   return (
@@ -56,7 +56,7 @@ export function HomeScreen() {
         showHomeBanner={hasWidgets && showHomeBanner}
         showBackToTopButton={hasWidgets && showBackToTopButton}
         isPremiumUser={isPremiumUser}
-        onBackToTop={backToTop}
+        onBackToTop={scrollToTop}
       />
       <MainHeader screenName="HomeScreen" blurViewStyle={blurStyle} />
     </ScreenBackground>

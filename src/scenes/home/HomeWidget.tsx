@@ -65,6 +65,7 @@ const WIDGETS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.HOMESCREEN_SUBSCRIPTION_PLANS_WIDGET]: {
     getComponent: () => SubscriptionPlansWidget,
   },
+  // Despite its name, this template lists the services in our plans. The server calls it "providers".
   [TEMPLATES.SUBSCRIPTION_PLANS_WIDGET]: {
     getComponent: () => PartnerProvidersWidget,
   },
@@ -102,7 +103,7 @@ type HomeEntryProps = Partial<HomeWidgetProps> & {
   isPremiumUser?: boolean;
 };
 
-/** Renders an entry of the server's widget list. If that throws, hides the widget and removes its stored content. */
+/** Renders an entry of the server's widget list. If that throws, hides the widget and removes its saved content. */
 export const HomeWidget = memo(function HomeWidget(entry: HomeEntryProps) {
   return (
     // The key remounts the widget if a new list has a different one at this position, so that it loads its own content.

@@ -13,10 +13,10 @@ export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.le
 export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;
 
 /**
- * Asks the server when its content last changed, and reloads widgets that are older. Returns whether the list itself is
+ * Asks the server when its content last changed, and reloads outdated widgets. Returns whether the list itself is
  * outdated, or undefined if the request fails.
  */
-export async function syncWithServer(): Promise<boolean | undefined> {
+export async function checkForChanges(): Promise<boolean | undefined> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response) return undefined;
   const changedAt = response.data.sync?.sync_triggered_at;

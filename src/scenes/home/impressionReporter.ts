@@ -14,10 +14,11 @@ const REPORTED_HEADINGS = [
 ];
 
 /**
- * Returns a function to call with the headings of the widgets in view whenever those change. It reports the first widget
- * after two seconds, and all later ones after one second.
+ * Returns a function to call with the headings of the widgets in view whenever those change. It reports the first
+ * widget after two seconds, and all later ones after one second.
  */
 export function createImpressionReporter(report: (heading: string) => void) {
+  // Shared by all widgets, so that only the first one waits for two seconds.
   let countdown = 2;
   // While a widget waits for its report, more widgets may come into view. It must not be reported twice then.
   const pendingHeadings = new Set<string>();

@@ -1,4 +1,4 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-/** The height of the translucent header. Lists start below it, except for those that start with a carousel. */
+/** The space for the translucent header above Home's widgets. A carousel at the top extends under the header. */
 export const useHeaderHeight = (): number => 70 + useSafeAreaInsets().top;

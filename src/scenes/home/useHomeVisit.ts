@@ -19,7 +19,7 @@ export function useHomeVisit(): void {
 
   const hasBeenFocused = useHasBeenFocused();
   useEffect(() => {
-    if (hasBeenFocused) smartlook.navigation('HomeScreen', 'enter');
+    if (hasBeenFocused) smartlook.trackNavigation('HomeScreen', 'enter');
   }, [hasBeenFocused]);
 
   useEffect(() => {
@@ -42,7 +42,7 @@ async function fetchOnboardedStatus(): Promise<boolean | undefined> {
   }
   const { data: response } = await corvidApi.getUserOnboardingPreferences(userId);
   if (!response?.data) return false;
-  // The server may have no record of the user. Then the app keeps what it knows.
+  // The server may have no record of the user. Then the saved status stays.
   return response.data.data?.length ? response.data.data[0].isOnboarded === true : undefined;
 }
 

@@ -9,21 +9,21 @@ import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { logIfBug } from '@/utils/caughtErrors';
 import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
-import { syncWithServer, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
+import { checkForChanges, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
 
 /**
- * Returns Home's list of widgets: first the one stored on the device, then the server's. Checks whether the list is
- * outdated at startup, on a pull to refresh, and whenever the user returns to the app. The old list stays until a
- * new one arrives.
+ * Returns Home's list of widgets: first the one saved on the device, then the server's. Checks whether the list is
+ * outdated at startup, on a pull to refresh, when the user returns to the app, and when another page has requested a
+ * reload. The old list stays until a new one arrives.
  */
 export function useHomeWidgets() {
   const widgets = useContextStore(({ home }) => home.widgets.data);
-  const [isRestored, markRestored] = useReducer(() => true, false);
+  const [isRestoreDone, markRestoreDone] = useReducer(() => true, false);
   /** Another page has requested a reload, for example after a change of languages, and no list has arrived since. */
   const isReloadPending = useRef(isReloadRequested());
   useEffect(() => {
     // Restore it even offline, when nothing else loads.
-    void restoreHome().then(markRestored);
+    void restoreHome().then(markRestoreDone);
     // The widgets are about to load for the first time, so they don't need the requested reload.
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, []);
@@ -41,7 +41,8 @@ export function useHomeWidgets() {
       isReloadPending.current = true;
       reload();
     }
-    const isOutdated = isReloadPending.current || (await syncWithServer());
+    const isOutdated = isReloadPending.current || (await checkForChanges());
+    // If the check has failed, `isOutdated` is undefined. Returning false then repeats the check.
     if (hasHomeWidgets() && !isOutdated) return isOutdated === false;
     const wasMissing = !hasHomeWidgets();
     try {
@@ -64,7 +65,7 @@ export function useHomeWidgets() {
   return {
     widgets,
     loadCount,
-    isMissing: widgets.length === 0 && isRestored && state === 'failed',
+    isMissing: widgets.length === 0 && isRestoreDone && state === 'failed',
     /** The server has sent an empty list. */
     isEmpty,
     failure: String(failure.current),

@@ -30,13 +30,13 @@ function reportHomeImpression(heading: string): void {
 
 function createImpressionTracker() {
   const updateHeadingsInView = createImpressionReporter(reportHomeImpression);
-  return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) => {
+  return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewedIndexes) => {
     const { data } = contextStore.getState().home.widgets;
-    updateHeadingsInView(viewed.map((index) => data[index]?.title));
+    updateHeadingsInView(viewedIndexes.map((index) => data[index]?.title));
   });
 }
 
-/** Reports the widgets that the user has looked at. */
+/** Returns a function that tracks the positions of Home's widgets, and reports those that the user has looked at. */
 export function useWidgetImpressions() {
   const tracker = useRef<ReturnType<typeof createImpressionTracker>>(undefined);
   return (tracker.current ??= createImpressionTracker());

@@ -12,7 +12,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 
 type PlanSwitchNoteProps = {
   plan: SubscriptionPlan;
-  /** The user's current plan, which `plan` replaces. */
+  /** The user's plan that ends if they buy `plan`. See `findPlanToReplace`. */
   currentPlan: UserSubscription;
   style: StyleProp<TextStyle>;
 };

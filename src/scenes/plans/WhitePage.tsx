@@ -19,7 +19,7 @@ type WhitePageProps = {
   onBackKey?: () => void;
 };
 
-/** The white background of the pages on which users buy and cancel plans. */
+/** The frame of the white pages on which users buy and cancel plans. */
 export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
   const navigation = useAppNavigation();
   useBackKey(onBackKey ?? navigation.goBack);

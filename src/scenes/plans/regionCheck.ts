@@ -9,7 +9,10 @@ import { randomId } from '@/utils/randomId';
 const regionCheck = record({ planPurchaseAllowed: flag, message: text });
 const regionCheckResponse = record({ ...regionCheck.fields, data: regionCheck });
 
-/** Returns why iPhone users can't buy plans in the phone's region, or undefined if they can. */
+/**
+ * Returns undefined if iPhone users can buy plans at their location. Otherwise, or if the check fails, returns a message
+ * for them.
+ */
 export async function fetchRegionRefusalMessage(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   const request = plainRequest.get(url, { headers: { Platform: platformName() } });

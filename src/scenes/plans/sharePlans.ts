@@ -8,6 +8,7 @@ import { getPlansLink } from './list/planLink';
 export async function sharePlans(message: string, planCode = ''): Promise<void> {
   const isLatestPress = trackLatestPress();
   const url = await readAssetAsDataUrl(IMAGES.subscriptionsShare);
+  // The user may have opened something else while the image loaded.
   if (!isLatestPress()) return;
   await share({
     title: 'Share',

@@ -42,7 +42,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
   );
 }
 
-/** Returns the whole seconds left, or undefined for videos that are too short for a countdown. */
+/** Returns the whole seconds left. Undefined in the first second, and for videos that are too short for a countdown. */
 function useSecondsLeft(player: RefObject<YouTubePlayerHandle | null>): number | undefined {
   const [secondsLeft, setSecondsLeft] = useState<number>();
   useEffect(() => {

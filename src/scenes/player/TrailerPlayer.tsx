@@ -14,6 +14,7 @@ import { TrailerCountdown } from './TrailerCountdown';
 
 type TrailerPlayerProps = {
   trailer: TrailerVideoRecord;
+  /** Only affects YouTube videos. */
   play: boolean;
   /** Plays regardless of the autoplay settings. */
   isPlayForced: boolean;

@@ -12,7 +12,7 @@ import { TrailerListRow } from './TrailerListRow';
 import { TrailerPlayer } from './TrailerPlayer';
 import { useTrailerQueue } from './useTrailerQueue';
 
-/** Plays all trailers of a title, or those of a whole Home row. */
+/** Plays all trailers of a title, or Home's list with one trailer for each title. */
 export function TrailerScreen() {
   const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
   const { trailer, title, upNext, shouldPlay, isPlayForced, playTrailer, playNext } = useTrailerQueue();

@@ -8,12 +8,12 @@ const ROUTE = 'Trailer';
 const FILM_TYPES = ['movie', 'short_film'];
 
 export function reportTrailerScreen(): void {
-  smartlook.navigation(ROUTE, 'enter');
+  smartlook.trackNavigation(ROUTE, 'enter');
   void analyticsTracker.screenView('/trailers_watch', '/trailer_page');
 }
 
-export const reportNextTrailer = (title = '') =>
-  void analyticsTracker.screenView(`/videoDetail/${title}`, '/videoDetail');
+export const reportTrailerChange = (trailerName = '') =>
+  void analyticsTracker.screenView(`/videoDetail/${trailerName}`, '/videoDetail');
 
 /** Reports the trailer to the recommendation engine if it was opened from For You, Home or a title's page. */
 export function reportTrailerPlay(params: TrailerParams): void {

@@ -9,7 +9,7 @@ type TrailerSource = {
   getTitle(trailer?: TrailerVideoRecord): TitleRecord | undefined;
 };
 
-/** Returns what the page plays: the videos of one title, or one trailer for each title in a Home row. */
+/** Returns what the page plays: the videos of one title, or Home's list with one trailer for each title. */
 export function getTrailerSource(params: TrailerParams): TrailerSource {
   const { trailersList = [], newData = [], allData = [], movieId } = params;
   if (trailersList.length) {

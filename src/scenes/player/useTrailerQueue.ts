@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { usePageParams } from '@/utils/appNavigation';
 import { canAutoplayNextVideo, useAutoplay } from '@/components/player/useAutoplay';
-import { reportNextTrailer, reportTrailerScreen, reportTrailerPlay } from './trailerEvents';
+import { reportTrailerChange, reportTrailerScreen, reportTrailerPlay } from './trailerEvents';
 import {
   getUpcomingIndexes,
   createTrailerQueue,
@@ -22,13 +22,14 @@ export function useTrailerQueue() {
   const canAutoplayNext = useAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
+  // Reports once more if a later connection, such as Wi-Fi, allows the next videos to autoplay.
   useEffect(() => reportTrailerPlay(params), [params, canAutoplayNext]);
 
   const reportedIndex = useRef(queue.current);
   useEffect(() => {
     if (reportedIndex.current === queue.current) return;
     reportedIndex.current = queue.current;
-    reportNextTrailer(trailers[queue.current].title);
+    reportTrailerChange(trailers[queue.current].title);
   }, [queue, trailers]);
 
   const trailer = trailers.at(queue.current);

@@ -9,7 +9,7 @@ export function CastPickerScreen() {
       kind="onboardCasts"
       title="Select the actors you love!"
       section="Cast"
-      screenViewName="/preferencescasts"
+      screenViewPath="/preferencescasts"
       onTap={reportClick}
       openNext={() => navigation.navigate('Crew')}
     />

@@ -8,7 +8,7 @@ export function CrewPickerScreen() {
       kind="onboardCrews"
       title="Select your favourite filmmakers!"
       section="Crew"
-      screenViewName="/preferencescrews"
+      screenViewPath="/preferencescrews"
       openNext={() => navigation.navigate('ProviderSelectionScreen', { routeName: 'Crew' })}
     />
   );

@@ -20,7 +20,7 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   /** The section's name on the server. */
   section: 'Cast' | 'Crew';
   /** The path of the page in screen views. */
-  screenViewName: string;
+  screenViewPath: string;
   onTap?: () => void;
   openNext: () => void;
 };
@@ -34,7 +34,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   kind,
   title,
   section,
-  screenViewName,
+  screenViewPath,
   onTap,
   openNext,
 }: PeoplePickerProps<Kind>) {
@@ -44,7 +44,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const { load } = list;
   const { isInSettings, change } = picker;
 
-  useEffect(() => void analyticsTracker.screenView(screenViewName), [screenViewName]);
+  useEffect(() => void analyticsTracker.screenView(screenViewPath), [screenViewPath]);
   // The region's languages may be selected only after this page has opened.
   const languages = useSelector((state: RootState) =>
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),

@@ -139,7 +139,10 @@ function sendReport<Kind extends PreferenceKind>(
   );
 }
 
-/** Whether the user was onboarded before. For services, ignores the flag that is stored on the device. */
+/**
+ * Whether the user was onboarded before. For services, ignores the saved `isOnboarded` flag. For other kinds, any value
+ * of it counts: "false" means that the user has skipped the swipe deck.
+ */
 async function checkIfReturningUser(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));

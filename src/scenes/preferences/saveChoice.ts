@@ -7,21 +7,21 @@ import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 
-/** Saves a confirmed choice in the stores and on the device. */
+/** Puts the user's choice into the stores, and saves it on the device. */
 export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: OptionTypes[Kind][]): void {
   const { selectedField, idField } = PREFERENCE_KINDS[kind];
   const previous = getOnboardingData(store.getState())[kind] as unknown as Record<
     string,
     OptionTypes[Kind][]
   >;
-  const getIds = (options: OptionTypes[Kind][]) =>
+  const joinIds = (options: OptionTypes[Kind][]) =>
     options
       .map((option) => option[idField as keyof OptionTypes[Kind]])
       .sort()
       .join();
   // Confirming an unchanged selection must not override a choice made on another device. Guests have no other
   // device, so the preselected options become their own choice.
-  const isUnchanged = getIds(selected) === getIds(previous[selectedField]);
+  const isUnchanged = joinIds(selected) === joinIds(previous[selectedField]);
   const hasAccountPreferences = isSignedIn() && arePreferencesLoaded();
   if (!isUnchanged || (selected.length > 0 && !hasAccountPreferences))
     recordChoice({ [selectedField]: selected });

@@ -13,13 +13,13 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { useOptionList } from './useOptionList';
 import type { PickerState } from './usePicker';
 
-// Look up the region only once, not on each visit.
+// Only the first visit looks up the region. After that, only "Try Again" does.
 let hasLookedUpRegion = false;
 
 const getLanguages = () => getOnboardingData(store.getState()).languages;
 const checkIfLanguagesSelected = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
 
-/** Stores the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
+/** Saves the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
 const saveDefaultLanguages = (defaults: LanguageOption[] | LanguageOption) =>
   saveOnDevice([['regionalLanguages', JSON.stringify(defaults)]]);
 

@@ -39,7 +39,7 @@ function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Select
 
 export type PickerState<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
 
-/** Manages the selection of a picker. It's only saved when the user confirms it. */
+/** Manages the selection of a picker. It's only saved when the user confirms it, or skips the languages. */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
   const { name: pageName } = useRoute();
@@ -76,13 +76,13 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     if (latestSelection.current.selected.length) return;
     // A link may open the page before the choice has been read from the device.
     void getDeviceChoices().then((preferences) => {
-      const storedOptions = preferences[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
-      if (storedOptions.length && !latestSelection.current.selected.length)
-        change({ type: 'optionsAdded', options: storedOptions });
+      const savedOptions = preferences[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
+      if (savedOptions.length && !latestSelection.current.selected.length)
+        change({ type: 'optionsAdded', options: savedOptions });
     });
   }, [change, kind]);
 
-  // Used to ignore a second press while the page closes.
+  // Used to ignore a second tap while the page closes.
   const canPress = useRef(false);
   useFocusEffect(
     useCallback(() => {
@@ -93,7 +93,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     }, []),
   );
 
-  // Another device may have changed the choice, so load it before the user presses "Done".
+  // Another device may have changed the choice, so load it before the user taps "Done".
   useEffect(() => void (isInSettings && loadPreferences()), [isInSettings]);
 
   const [isSaving, setIsSaving] = useState(false);
@@ -126,7 +126,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     saveChoice(kind, selected);
     if (!isInSettings) return openNext();
     if (kind === 'languages') {
-      // Actors, filmmakers and searches depend on the languages.
+      // Actors, filmmakers and trending searches depend on the languages.
       actionDispatch('CALL_ONBOARD_CASTS_CREWS_API');
       actionDispatch('INITIATE_TRENDING_SEARCH');
     }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
-import { SERVICE_TILE } from '@/components/service/ServiceTile';
+import { SERVICE_TILE_SHAPE } from '@/components/service/ServiceTile';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { InViewportWatcher } from '@/components/ui/scroll/InViewportWatcher';
@@ -23,7 +23,7 @@ export const BannerShimmer = () => (
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
     {[0, 1, 2, 3, 4].map((logo) => (
-      <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
+      <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE_SHAPE} />
     ))}
   </View>
 );

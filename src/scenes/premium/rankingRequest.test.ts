@@ -3,11 +3,11 @@ import { premiumWidgetList } from '@/constants/premiumWidgets';
 import { getRankingUrl } from './rankingRequest';
 
 test.each([
-  ['one language', 'Hindi', 'Hindi'],
-  ['several languages', ['Hindi', 'Tamil'], 'Hindi,Tamil'],
-  ['several IDs', [12, 7], '12,7'],
-  ['no language', null, ''],
-])('creates the query parameter for %s: $2', (_case, filter, expected) => {
+  ['a single filter value', 'Hindi', 'Hindi'],
+  ['several filter values, separated by commas', ['Hindi', 'Tamil'], 'Hindi,Tamil'],
+  ['several numeric IDs, separated by commas', [12, 7], '12,7'],
+  ['an empty parameter for a missing filter', null, ''],
+])('requests a ranking with %s', (_case, filter, expected) => {
   const widget = { section: 'crime', language: filter, genre_id: filter };
   const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
   const { searchParams } = new URL(getRankingUrl(entry, 1), 'https://api.example');

@@ -7,13 +7,13 @@ import { platformName } from '@/platform/platformName';
 import { withQuery } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 
-export const PAGE_SIZE = 15;
+export const RANKING_PAGE_SIZE = 15;
 
 const withEmptyValues = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
 /** Returns the URL of a widget's entries. The server expects every parameter, so missing ones are sent empty. */
-export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = PAGE_SIZE): string {
+export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = RANKING_PAGE_SIZE): string {
   const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
   const { section, pin_it, title, template_name } = widget;
   const query = {

@@ -37,7 +37,7 @@ async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
 /** The list requested at startup, and the client ID it was requested for. */
 let prefetchedWidgets: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
 
-/** Prefetches the widgets, because the tab only renders once the plans have loaded. */
+/** Fetches the widgets at startup, while the splash screen still waits for the user's plans. */
 export function prefetchPremiumWidgets(): void {
   const list = fetchWidgets();
   list.catch((_handledByTab) => (prefetchedWidgets = undefined));
@@ -45,7 +45,7 @@ export function prefetchPremiumWidgets(): void {
 }
 
 /** Returns the prefetched list once, if the user is still the same. Otherwise fetches a new one. */
-function takePrefetchedWidgets(): Promise<PremiumWidgetEntry[]> {
+function takeOrFetchWidgets(): Promise<PremiumWidgetEntry[]> {
   const prefetched = prefetchedWidgets;
   prefetchedWidgets = undefined;
   return prefetched?.clientId === getCurrentClientId() ? prefetched.list : fetchWidgets();
@@ -54,7 +54,7 @@ function takePrefetchedWidgets(): Promise<PremiumWidgetEntry[]> {
 /** Returns whether the list has any widgets. Rejects if it can't be loaded. */
 async function loadWidgets(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
-  const list = await getLatestResponse('premium', takePrefetchedWidgets());
+  const list = await getLatestResponse('premium', takeOrFetchWidgets());
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
   return list.length > 0;
 }
@@ -65,8 +65,10 @@ async function loadWidgets(): Promise<boolean> {
  */
 export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);
-  const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
-  const { loadCount } = useWidgetReloads(useBecameTrueCount(isDue));
+  const isReloadRequested = useSelector(
+    (state: RootState) => state.premiumPageReducer.syncSubscriptionScreen,
+  );
+  const { loadCount } = useWidgetReloads(useBecameTrueCount(isReloadRequested));
   const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
     const hasWidgets = await loadWidgets().catch(fallbackTo(undefined));

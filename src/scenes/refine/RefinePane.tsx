@@ -67,11 +67,11 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
 function OptionChips({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const page = getRefinePage(state, pageName);
+  const pageFilter = getRefinePage(state, pageName);
   const { tapAction } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.options}>
-      {getRefineOptions(type, pageName, page, state, services).map((option) => (
+      {getRefineOptions(type, pageName, pageFilter, state, services).map((option) => (
         <SelectableChip
           key={option.key}
           title={option.title ?? ''}

@@ -22,32 +22,33 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { reportApply } from './refineEvents';
+import { reportFilterClick } from './refineEvents';
 import { RefineHeader } from './RefineHeader';
 import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
 import { getRefineOptions, areAllSelected, REFINE_TYPES, getVisibleType } from './refineTypes';
 
-/** Filters the list of the page below. The selection takes effect when the user presses "Filter". */
+/** Filters the list of the page below. The selection takes effect when the user taps "Filter". */
 export function RefineScreen() {
   const navigation = useAppNavigation();
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const page = getRefinePage(state, pageName);
-  const type = getVisibleType(pageName, page.selectedType);
+  const pageFilter = getRefinePage(state, pageName);
+  const type = getVisibleType(pageName, pageFilter.selectedType);
 
   const canSelectAll =
-    type !== TYPES.RUNTIME_MINUTES && getRefineOptions(type, pageName, page, state, services).length > 0;
+    type !== TYPES.RUNTIME_MINUTES &&
+    getRefineOptions(type, pageName, pageFilter, state, services).length > 0;
 
   const reportRefineView = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
     void reportRefineView();
-    // Discard languages that were selected earlier but never applied.
+    // Discard languages that were selected earlier but never applied. This doesn't affect the New tab.
     dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
 
-  const selectType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
+  const selectType = (newType: string) => dispatchBoth('SELECTED_REFINE_TYPE', newType);
   useEffect(() => {
     // Remember the type, because the next filter page opens with it.
     dispatchBoth('SELECTED_REFINE_TYPE', type);
@@ -78,7 +79,7 @@ export function RefineScreen() {
     dispatchBoth('APPLY_REFINE_FILTER', getPendingFilter(getOnboardingData(store.getState()), pageName));
     // The calendar reloads when it's in front again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
-    reportApply(pageName);
+    reportFilterClick(pageName);
     navigation.goBack();
   };
 
@@ -95,7 +96,7 @@ export function RefineScreen() {
         <ScreenHeader title="Filter">
           {canSelectAll && (
             <RefineHeader
-              showClearOption={areAllSelected(type, page, state, services)}
+              showClearOption={areAllSelected(type, pageFilter, state, services)}
               handleSelectAll={selectAll}
               handleClearAction={clear}
             />

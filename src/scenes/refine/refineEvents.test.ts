@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getPendingFilter } from '@/components/filter/filterPayload';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
-import { reportApply } from './refineEvents';
+import { reportFilterClick } from './refineEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 const screenView = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
@@ -14,12 +14,12 @@ const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: langu
 test.each([
   ['no languages if only the preferred ones are selected', [], '||||', 0, []],
   ['all selected languages if the user added one', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
-])('reports %s', (_case, selectedLanguages, eventAction, eventValue, views) => {
+])('reports %s', (_case, addedLanguages, eventAction, eventValue, views) => {
   dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
   dispatchGlobal('LOAD_SELECTED_LANGUAGES');
-  for (const item of selectedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
+  for (const item of addedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
   dispatchGlobal('APPLY_REFINE_FILTER', getPendingFilter(getOnboardingData(store.getState()), pageName));
-  reportApply(pageName);
+  reportFilterClick(pageName);
   expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
   expect(screenView.mock.calls.map(([name]) => name)).toEqual(views);
 });

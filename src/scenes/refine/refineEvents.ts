@@ -6,8 +6,8 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { commaSeparatedValues } from '@/utils/values';
 
-/** Reports a press of "Filter". For You also reports the selected options. */
-export function reportApply(pageName: string): void {
+/** Reports a tap on "Filter". For You also reports the selected options. */
+export function reportFilterClick(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: getFilterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 

@@ -40,6 +40,7 @@ type RefineTypeDefinition = {
   activeIcon: keyof typeof IMAGES;
   /** The action to dispatch when an option is tapped. */
   tapAction: Parameters<typeof dispatchBoth>[0];
+  /** Returns everything that "Select All" selects, including options that the page doesn't offer. */
   getAllOptions(state: State, services: ServiceData): object[];
   /** Returns the options that a page offers. Without this function, it offers all of them. */
   getPageOptions?(state: State, services: ServiceData, pageName: string): object[];
@@ -51,7 +52,8 @@ type RefineTypeDefinition = {
 };
 
 type OfferContext<Option> = {
-  type?: string;
+  /** "onboarding" while recommendations aren't based on particular options. */
+  onBoardingType?: string;
   recommendedValues?: string[];
   field: keyof Option;
   pageName: string;
@@ -65,9 +67,9 @@ type OfferContext<Option> = {
  */
 function getOfferedOptions<Option>(
   all: Option[],
-  { type, recommendedValues = [], field, pageName, applied = [] }: OfferContext<Option>,
+  { onBoardingType, recommendedValues = [], field, pageName, applied = [] }: OfferContext<Option>,
 ): Option[] {
-  if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
+  if (onBoardingType === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const recommended = recommendedValues.flatMap((id) => all.filter((option) => option[field] === id));
   const isOtherApplied = (option: Option) =>
     !recommended.includes(option) && applied.some((other) => other[field] === option[field]);
@@ -86,11 +88,11 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     getAllOptions: (_state, { data }) => data,
     getPageOptions: (
       { refine },
-      { data, onBoardingType: type, providerFromRecommendation: recommendedValues },
+      { data, onBoardingType, providerFromRecommendation: recommendedValues },
       pageName,
     ) =>
       getOfferedOptions(data, {
-        type,
+        onBoardingType,
         recommendedValues,
         field: '_id',
         pageName,
@@ -108,7 +110,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     getPageOptions: ({ languages, refine }, _services, pageName) =>
       getOfferedOptions(languages.data, {
         // For guests, the server's data describes the phone, not the user's taste.
-        type: isSignedIn() ? languages.onBoardingType : 'onboarding',
+        onBoardingType: isSignedIn() ? languages.onBoardingType : 'onboarding',
         recommendedValues: languages.languagesFromRecommendation,
         field: 'language',
         pageName,
@@ -125,7 +127,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     getAllOptions: ({ onboardGenres }) => onboardGenres.data,
     getPageOptions: ({ onboardGenres, refine }, _services, pageName) =>
       getOfferedOptions(onboardGenres.data, {
-        type: onboardGenres.onBoardingType,
+        onBoardingType: onboardGenres.onBoardingType,
         recommendedValues: onboardGenres.genresFromRecommendation,
         field: '_id',
         pageName,
@@ -140,6 +142,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     tapAction: 'FILTER_BY_FREE_OR_PAID',
     idField: 'id',
     getAllOptions: ({ refine }) => refine.refinefreeOrPaidData,
+    // "Ads" and "Sale" only exist in test builds, and are never offered.
     getPageOptions: ({ refine }) =>
       refine.refinefreeOrPaidData.filter(({ title }) => title !== 'Ads' && title !== 'Sale'),
     describe: describeByTitle,

@@ -25,7 +25,7 @@ export function SearchScreen() {
   const [isFilterOpen, setIsFilterOpen] = useState(false);
 
   useReportTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
-  useEffect(() => smartlook.navigation('Search', 'enter'), []);
+  useEffect(() => smartlook.trackNavigation('Search', 'enter'), []);
   useReportRecentSearches();
   useLoad(async () => {
     // Preloads the first services for the page that lists them all.

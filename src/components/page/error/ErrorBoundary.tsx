@@ -6,7 +6,7 @@ type ErrorBoundaryProps = {
   resetKey?: unknown;
   /** Replaces the failed content, with nothing by default. `retry` renders the content again. */
   fallback?: (retry: () => void) => ReactNode;
-  /** Called after a failure, for example to delete the stored copy that caused it. */
+  /** Called after a failure, for example to delete the saved copy that caused it. */
   onFail?: () => void;
 };
 

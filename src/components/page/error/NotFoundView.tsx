@@ -7,7 +7,7 @@ import { OopsMessage } from './OopsMessage';
 
 type NotFoundViewProps = { subject: 'title' | 'person’s page' | 'article' | 'match' | 'tournament' };
 
-/** Replaces content that the server doesn't know. A retry wouldn't help, so there is no button for it. */
+/** Replaces content that the server no longer has. A retry wouldn't help, so there is no button for it. */
 export function NotFoundView({ subject }: NotFoundViewProps) {
   const { navigate } = useAppNavigation();
   return (

@@ -5,7 +5,7 @@ import { useAutoRetry } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 
 export type TryAgainButtonProps = {
-  /** Identifies the part of the page in the event for a press, such as "homeerror". */
+  /** Identifies the part of the page in the event for a tap, such as "homeerror". */
   errorKey: string;
   /** What went wrong, for the same event. */
   reason?: string;

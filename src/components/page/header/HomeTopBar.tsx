@@ -15,7 +15,10 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { getPlanChip } from '@/components/plan/planChip';
 
-/** The logo with a chip that shows or sells the user's plan. */
+/**
+ * The logo, and beside it the name of the user's plan. Without a paid plan, there is a "Subscribe" button instead,
+ * after the days left of any free trial.
+ */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = getPlanChip(useActivePlan(), Date.now());

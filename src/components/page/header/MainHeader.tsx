@@ -15,14 +15,14 @@ export const MAIN_HEADER_HEIGHT = moderateScale(60);
  * Nearly opaque, so that content under the header doesn't show through: Android doesn't blur at all, and browsers don't
  * blur what fades in.
  */
-export const blurBackground = Platform.select({
+export const blurFallbackStyle = Platform.select({
   ios: undefined,
   default: { backgroundColor: withOpacity(color.background, 0.96) },
 });
 
 /** Fades in the blur under the header over the first 100 points of scrolling. */
-export const getHeaderBlurStyle = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
-  opacity: scrolled.interpolate({
+export const getHeaderBlurStyle = (scrollOffset: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
+  opacity: scrollOffset.interpolate({
     inputRange: [0, 100],
     outputRange: [0, platformName() === 'ios' ? 0.95 : 1],
     extrapolate: 'clamp',
@@ -47,7 +47,7 @@ export const MainHeader = memo(function MainHeader({ route, screenName, blurView
   return (
     <View style={[styles.bar, positionStyle]}>
       {blurViewStyle && (
-        <Animated.View style={[StyleSheet.absoluteFill, blurBackground, blurViewStyle]}>
+        <Animated.View style={[StyleSheet.absoluteFill, blurFallbackStyle, blurViewStyle]}>
           <BlurView
             tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
             intensity={44}

@@ -17,12 +17,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { PlayerIconButton } from './PlayerIconButton';
 import { useCastState } from '../useCasting';
 
+/** Milliseconds until the panel says that there are no TVs. It still lists those that the phone finds later. */
 const SEARCH_DURATION = 3000;
 const SAME_NETWORK_HINT = 'The devices should be connected to same wifi network';
 
 /** Covers the video with a list of TVs on the network, or with the progress of the connected TV. */
 export function CastPanel({ onClose }: { onClose: () => void }) {
-  const { connected, receivers } = useCastState();
+  const { connectedReceiver, receivers } = useCastState();
   const insets = useSafeAreaInsets();
   const videoReceivers = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
 
@@ -40,8 +41,8 @@ export function CastPanel({ onClose }: { onClose: () => void }) {
       <BlurView tint="dark" intensity={60} style={StyleSheet.absoluteFill} />
       <View style={[StyleSheet.absoluteFill, styles.dimming]} />
       <View style={styles.body}>
-        {connected ? (
-          <ConnectedReceiver receiver={connected} />
+        {connectedReceiver ? (
+          <ConnectedReceiver receiver={connectedReceiver} />
         ) : videoReceivers.length ? (
           <ReceiverList receivers={videoReceivers} />
         ) : (

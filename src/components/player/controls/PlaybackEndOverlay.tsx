@@ -24,7 +24,7 @@ type PlaybackEndOverlayProps = {
   needsMoreTime: boolean;
   onClose: () => void;
   onReplay: () => void;
-  /** Called on press and at the end of the countdown. */
+  /** Called on a tap, and at the end of the countdown. */
   onNextEpisode: () => void;
   onPressMovie: (title: TitleRecord) => void;
 };

@@ -59,7 +59,10 @@ function getTagText(title: TitleRecord, section: string): string {
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }
 
-/** A play badge for trailers and free YouTube videos, and the runtime. */
+/**
+ * A play badge for trailers and free YouTube videos, and the runtime of everything but trailers. On narrow posters, the
+ * runtime only appears next to a badge.
+ */
 function PlayStrip({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = getRowSection(section);
   const isTrailer = opens === 'trailer';
@@ -91,7 +94,10 @@ type WatchlistCornerProps = {
   button?: ReactNode;
 };
 
-/** Rendered beside the card's `Touchable`. Inside it, screen readers would skip the button. */
+/**
+ * The watchlist button on a poster in a grid. It must be a sibling of the card's `Touchable`, because screen readers
+ * would skip it inside.
+ */
 export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
   if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || getRowSection(section).isWide)
     return null;

@@ -15,7 +15,7 @@ type RowTitleCardProps = {
   item: TitleRecord;
   /** All titles in the row or grid. */
   allData: TitleRecord[];
-  /** The server's key for the row. `rowSections.ts` lists the rows that differ from the default. */
+  /** The row's key. `rowSections.ts` lists the rows that differ from the default. */
   section?: string;
   /** The row's heading. */
   widgetName?: string;
@@ -33,7 +33,7 @@ function getImageUrl(title: TitleRecord, section: string): string {
   return getPosterURL(title, getRowSection(section).isWide && hasBackdrop);
 }
 
-/** A title or sports item in a Home row, or in the grid behind its "See All". */
+/** A title or sports event in a Home row, or in the grid behind its "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
   return getRowSection(props.section).opens === 'trailer' ? (
     <RowTrailerCard {...props} />
@@ -42,7 +42,7 @@ export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps)
   );
 });
 
-/** Also loads the server's other trailers, because the player continues with them. */
+/** Also loads trailers that aren't in the row, because the player continues with them. */
 function RowTrailerCard(props: RowTitleCardProps) {
   return <Card {...props} allTrailerEntries={useTrailerEntries()} />;
 }

@@ -15,10 +15,10 @@ type TitlePosterCardProps = {
   source: string;
   /**
    * Shows the name, type and services under the poster. Without them, screen readers skip the poster and read the text
-   * beside it.
+   * next to it.
    */
   showDetails?: boolean;
-  /** The server's key for the row, which determines sizes and overlays. No row has the default key. */
+  /** The row's key, which determines sizes and overlays. No row has the default key. */
   section?: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;

@@ -14,7 +14,7 @@ type PosterLayout = {
   poster: { width: number; height: number; borderRadius: number };
 };
 
-/** The size of a title's card, in points of the design. */
+/** The size of a title's card, in points of the design. Home overrides the card's width and margins. */
 function getPosterLayout(section: string, routeName: string): PosterLayout {
   const isOnHome = routeName === 'HomeScreen';
   const margins = isOnHome ? { marginLeft: -5, marginRight: 12 } : { marginLeft: 2, marginRight: 2 };
@@ -40,7 +40,7 @@ export function getScaledPosterLayout(section: string, routeName: string): Poste
   return { ...scaleSizes(cardLayout), poster: scaleSizes(poster) };
 }
 
-/** The height of a title row on Home. It's the same before the titles load, so that nothing shifts then. */
+/** The minimum height of a title row on Home, and the height of its placeholder, so that nothing shifts after loading. */
 export const getTitleRowHeight = (section: string): number =>
   moderateScale(
     getPosterLayout(section, 'HomeScreen').poster.height +

@@ -9,7 +9,7 @@ type RowSection = {
   isForAllLanguages?: boolean;
 };
 
-/** Home rows whose cards differ from the default. The keys are the server's. */
+/** Home rows that differ from the default. The keys are the server's. */
 const SECTIONS: Record<string, RowSection> = {
   widget_trailers: { opens: 'trailer', isWide: true },
   widget_free_movies: { opens: 'quickView', isWide: true, isFree: true },

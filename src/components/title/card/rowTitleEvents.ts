@@ -15,7 +15,7 @@ const RECOMMENDED_WIDGET = 'Recommended For You';
 
 const isSeeAllRoute = ({ routeName }: RowLocation) => routeName.toLowerCase() === 'seeall';
 
-export const reportSportClick = (sport: TitleRecord, location: RowLocation) =>
+export const reportRowSportClick = (sport: TitleRecord, location: RowLocation) =>
   reportSportOpened(sport, `/home/${location.widgetName}${isSeeAllRoute(location) ? '/seeall' : ''}`);
 
 /** Reports a tap on a card that opens a trailer, the quick view or a short film. */

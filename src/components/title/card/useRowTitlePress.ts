@@ -9,7 +9,7 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { openSport } from '../openSport';
 import {
-  reportSportClick,
+  reportRowSportClick,
   reportRowTitleClick,
   reportWatchWidgetClick,
   reportWidgetSpecificEvents,
@@ -21,7 +21,7 @@ import { getRowSection } from './rowSections';
 type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /** The server's whole list of trailers, of which a row shows only the first few. */
+  /** The server's trailers, of which a Home row only has the first few. */
   allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;
@@ -45,7 +45,7 @@ export function useRowTitlePress({
   const { pageName, widgetName } = rowLocation;
 
   const openPage = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     navigation.push(route, { ...params });
   };
   const getDetailParams = (source: string) => ({
@@ -113,7 +113,7 @@ export function useRowTitlePress({
     requestAnimationFrame(() => {
       if (!navigation.isFocused()) return;
       if (item.content_type === 'sport') {
-        reportSportClick(item, location);
+        reportRowSportClick(item, location);
         openSport(navigation, item);
         return;
       }

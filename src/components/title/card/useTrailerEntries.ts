@@ -17,7 +17,7 @@ const fetchTrailerEntries = () =>
 /** The request in flight. All cards of a row share it, because they mount together. */
 let pendingRequest: ReturnType<typeof fetchTrailerEntries> | undefined;
 
-/** Returns the server's whole list of trailers, of which a row shows only the first few. */
+/** Returns the first 50 trailers from the server. A Home row only has the first few of them. */
 export function useTrailerEntries(): RankingEntry[] {
   const [entries, setEntries] = useState<RankingEntry[]>([]);
   useLoad(async () => {

@@ -17,7 +17,7 @@ import {
   type PersonAnalyticsRecord,
   type TitleAnalyticsRecord,
 } from './synopsisEvents';
-import { isBlank, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
+import { isTooShort, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
 
 type ExpandableSynopsisProps = {
   /** Plain text. */
@@ -52,6 +52,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   const collapsedText = truncation.fullText === text ? truncation.collapsedText : text;
 
   const isLong = isLongText(text);
+  // The full synopsis of a tournament may be longer than the short one on the page.
   const hasReadMoreLink = isLong && (sourceName === 'sports' || collapsedText.length < text.length);
   const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];
 
@@ -60,7 +61,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
     reportSynopsisOpened(data, { sourceName, routeName });
   };
 
-  if (isBlank(text)) return null;
+  if (isTooShort(text)) return null;
   return (
     <>
       <Touchable hitSlop={3} onPress={openFullText} style={styles.collapsedText}>

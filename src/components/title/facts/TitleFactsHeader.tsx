@@ -14,9 +14,11 @@ import { getRowSection } from '../card/rowSections';
 
 type TitleFactsHeaderProps = {
   data: TitleRecord;
-  /** The Home section from which the title was opened. */
+  /** The key of the Home row that led here. After a row of wide images, the rating is left out. */
   section?: string;
+  /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;
+  /** The logo of the service that plays the title. */
   providerImage?: string | null;
 };
 

@@ -10,11 +10,11 @@ type UpcomingNoticeProps = {
   text: string;
   /** The time left, such as "3 days to go". May be empty. */
   timeLeft?: string;
-  /** Larger text, for matches: users need their exact time, unlike a film's. */
+  /** Larger text, for sports events: their exact time matters more than a film's. */
   isLarge?: boolean;
 };
 
-/** Says when an upcoming title or match starts. */
+/** Says when an upcoming title comes out or a sports event starts. */
 export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoticeProps) => (
   <View style={styles.row}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />

@@ -6,9 +6,12 @@ test.each([
   [120, '2 Hr'],
   [45, '45 Min'],
   [90.5, '1 Hr 31 Min'],
-  [0, ''],
-  [undefined, ''],
 ])('formats %s minutes as "%s"', (minutes, text) => expect(formatDuration(minutes)).toBe(text));
+
+test('shows no duration if the runtime is unknown', () => {
+  expect(formatDuration(0)).toBe('');
+  expect(formatDuration(undefined)).toBe('');
+});
 
 test('counts all episodes, but each season only once', () => {
   const createSeason = (season_number: number) => ({ season_number });

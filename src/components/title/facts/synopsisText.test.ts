@@ -35,6 +35,9 @@ test.each([
   ['One.<br>Two.<br />\r\nThree.', 'One. Two. Three.'],
   ['<i>Ek</i>, <b>do</b>, <span>teen</span>', 'Ek, do, teen'],
   ['Salt &amp; pepper, &lt;b&gt; and &amp;lt;', 'Salt & pepper, <b> and &lt;'],
-  ['<p>&nbsp;</p>', ''],
-  [undefined, ''],
 ])('converts %j to plain text', (html, text) => expect(getPlainSynopsis(html)).toBe(text));
+
+test('returns an empty text for a synopsis that is missing or blank', () => {
+  expect(getPlainSynopsis(undefined)).toBe('');
+  expect(getPlainSynopsis('<p>&nbsp;</p>')).toBe('');
+});

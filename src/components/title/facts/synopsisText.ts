@@ -8,7 +8,7 @@ const LINK_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
 /** Editors enter a single character to leave the synopsis out. */
-export const isBlank = (text: string): boolean => text.length < 2;
+export const isTooShort = (text: string): boolean => text.length < 2;
 
 export const isLongText = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 
-/** The buttons take up 94 % of their row, and must end where the other sections do. */
+/** The buttons take up 94% of their row, and must end where the other sections do. */
 const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN) / 0.94;
 
 /** Styles shared by the pages of titles, tournaments and matches. */
@@ -10,7 +10,7 @@ export const titleDetailStyles = StyleSheet.create({
   /** Images and players are 16:9 on every phone. */
   backDropImageStyles: { width: '100%', height: 'auto', aspectRatio: 16 / 9 },
 
-  /** The facts and the watch options. */
+  /** The facts, with the watch button below them. */
   facts: {
     gap: moderateScale(14),
     marginVertical: moderateScale(14),

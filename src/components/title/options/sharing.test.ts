@@ -18,7 +18,7 @@ test('opens the share sheet immediately if there is no image', () => {
   );
 });
 
-test('shares only once after repeated presses', async () => {
+test('shares only once after repeated presses, and not after the user has left the page', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
   const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
   press();
@@ -50,10 +50,15 @@ test('shortens long headlines only in analytics', () => {
 });
 
 test.each([
-  ['https://apple', 'https://google', '\n      Android: https://google\n      iOS: https://apple'],
-  [undefined, 'https://google', '\n      Android: https://google'],
-  ['https://apple', undefined, '\n      iOS: https://apple'],
-])('labels the store links with their platforms: %s, %s', (appStoreLink, playStoreLink, links) => {
+  [
+    'both stores',
+    'https://apple',
+    'https://google',
+    '\n      Android: https://google\n      iOS: https://apple',
+  ],
+  ['Google Play alone', undefined, 'https://google', '\n      Android: https://google'],
+  ['the App Store alone', 'https://apple', undefined, '\n      iOS: https://apple'],
+])('names the platforms when linking to %s', (_stores, appStoreLink, playStoreLink, links) => {
   shareApp(appStoreLink, playStoreLink);
   const message = `Download Strimzo app now on,${links}`;
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));

@@ -8,10 +8,10 @@ import { trackLatestPress } from '@/utils/lastPress';
 const getShareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
-/** On a bad connection, users would rather share without the image than wait longer. */
+/** Milliseconds. On a bad connection, users would rather share without the image than wait longer. */
 const IMAGE_TIMEOUT = 4000;
 
-/** Opens the share sheet, with the image if it loads in time. */
+/** Opens the share sheet unless the user has moved on, and adds the image if it loads in time. */
 async function shareWithImage(request: ShareRequest, imageUrl?: string): Promise<void> {
   const isLatestPress = trackLatestPress();
   const waitForTimeout = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), IMAGE_TIMEOUT));

@@ -24,7 +24,7 @@ export function createTrailerPlaylist(
 
   const tappedTrailer = getFirstTrailer(tappedTitle);
   const startIndex = trailers.findIndex(({ video_url }) => video_url === tappedTrailer?.video_url);
-  // The server's list only has the user's languages, so it may lack the tapped title.
+  // The app only loads some of the server's trailers, in the user's languages, so the tapped title may be missing.
   const missingTrailer = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];
   const playlist = [...missingTrailer, ...rotateList(trailers, Math.max(startIndex, 0))];
   const currentTrailer = playlist.at(0);

@@ -19,7 +19,11 @@ import { useStableCallback } from '@/utils/useStableCallback';
 import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
-import { reportSubscriptionJourney, reportListicleWatchNow, reportWatchNow } from './watchNowEvents';
+import {
+  reportSubscriptionJourney,
+  reportListicleWatchNowClick,
+  reportWatchNowClick,
+} from './watchNowEvents';
 import { WATCH_ICONS, getWatchLabel, getWatchAction, type WatchAction } from './watchActions';
 
 type WatchNowButtonProps = {
@@ -62,7 +66,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       const link = getWatchOptionLink(title.where_to_watch![0]);
       if (link) openLink(link).catch(logIfBug);
       else openTitle();
-      if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportListicleWatchNow(title);
+      if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportListicleWatchNowClick(title);
     },
     chooseService() {
       const watchOptions = getProviders(title);
@@ -75,7 +79,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   };
 
   const handlePress = useStableCallback(() => {
-    void reportWatchNow(title, { routeName, currentPage, cardIndex });
+    void reportWatchNowClick(title, { routeName, currentPage, cardIndex });
     watchHandlers[action]();
   });
 

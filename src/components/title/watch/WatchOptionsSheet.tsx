@@ -13,7 +13,7 @@ import { getWatchOptionLink } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/image/PosterImage';
-import { getPriceLabel } from './watchOptionPages';
+import { getPriceLabel } from './getPriceLabel';
 
 export type WatchOptionsSheetHandle = {
   /** Opens the sheet, or replaces the list if it is already open. */

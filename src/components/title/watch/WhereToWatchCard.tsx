@@ -15,7 +15,7 @@ import { getWatchOptionLink, getFutureStartDate } from '@/utils/title/watchOptio
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { reportWatchOptionClick } from './watchOptionEvents';
-import { getPriceLabel } from './watchOptionPages';
+import { getPriceLabel } from './getPriceLabel';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;

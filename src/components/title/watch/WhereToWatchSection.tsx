@@ -15,7 +15,6 @@ import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { NowhereToWatch } from './NowhereToWatch';
-import { splitIntoPages } from './watchOptionPages';
 import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
@@ -33,7 +32,7 @@ type WhereToWatchSectionProps = {
   redirectFromScreen?: string;
 };
 
-/** The services that show a title. The list usually starts collapsed if the user could watch it with a plan. */
+/** The services that show a title. If plans may include the title, the list usually starts collapsed. */
 export function WhereToWatchSection({
   movieData: title,
   providers: watchOptions,
@@ -50,7 +49,7 @@ export function WhereToWatchSection({
   const [selectedId, setSelectedId] = useState<string>();
 
   const pages = splitIntoPages(watchOptions);
-  // All services that showed the title have closed.
+  // None of the title's services is still active.
   if (!watchOptions.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
     <View style={styles.section}>
@@ -97,6 +96,15 @@ export function WhereToWatchSection({
       )}
     </View>
   );
+}
+
+const PAGE_SIZE = 4;
+
+function splitIntoPages(watchOptions: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
+  const pages = [];
+  for (let start = 0; start < watchOptions.length; start += PAGE_SIZE)
+    pages.push(watchOptions.slice(start, start + PAGE_SIZE));
+  return pages;
 }
 
 const styles = StyleSheet.create({

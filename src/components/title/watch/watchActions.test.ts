@@ -23,14 +23,14 @@ test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>(
   ['Tarang', 'no plan', 'Watch on TARANG'],
   ['Tarang', 'a SonyLIV plan', 'Watch on TARANG'],
   ['Tarang, Lumora', 'a SonyLIV plan', 'Watch Options'],
-  ['', 'no plan', 'Watch Options'],
+  ['no service', 'no plan', 'Watch Options'],
   // Partner services, with any capitalisation, alone or among others
   ['zee5', 'no plan', 'Subscribe to watch'],
   ['Tarang, ZEE5', 'a free SonyLIV pack', 'Subscribe to watch'],
   ['ZEE5', 'a SonyLIV plan', 'Upgrade to watch'],
   ['ZEE5, sonyliv', 'a SonyLIV plan', 'Watch Now'],
-])('for a title on "%s" and a user with %s, the button says "%s"', (services, userPlan, label) => {
-  const names = services.split(', ').filter(Boolean);
+])('for a title on %s and a user with %s, the button says "%s"', (services, userPlan, label) => {
+  const names = services === 'no service' ? [] : services.split(', ');
   const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
   expect(getWatchLabel(getActionFor(title, USER_PLANS[userPlan]), title)).toBe(label);
 });

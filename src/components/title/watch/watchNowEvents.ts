@@ -10,13 +10,13 @@ import { getQuickFilterUse } from '@/store/quickFilterUse';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
-/** The page, and the position in its list, where the button was pressed. */
-type PressLocation = { routeName: string; currentPage?: number; cardIndex: number };
+/** The page, and the position in its list, where the button was tapped. */
+type TapLocation = { routeName: string; currentPage?: number; cardIndex: number };
 
 /**
- * Reports a press of the button. Events that need data from storage follow later, so the press doesn't wait for them.
+ * Reports a tap on the button. Events that need data from storage follow later, so the tap doesn't wait for them.
  */
-export async function reportWatchNow(title: TitleRecord, location: PressLocation): Promise<void> {
+export async function reportWatchNowClick(title: TitleRecord, location: TapLocation): Promise<void> {
   const { routeName, currentPage = 0, cardIndex } = location;
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
@@ -66,7 +66,7 @@ export function reportSubscriptionJourney(title: TitleRecord): void {
   });
 }
 
-export const reportListicleWatchNow = (title: TitleRecord) =>
+export const reportListicleWatchNowClick = (title: TitleRecord) =>
   track('watchnow_listicles_detail', {
     eventAction: `${title.name ?? ''}/${getTitleId(title)}`,
     eventValue: formatMatchScore(title.match_score),

@@ -11,7 +11,7 @@ type WatchOptionLocation = {
   routeName: string;
   /** 0-based, within its page of the list. */
   index: number;
-  /** The page that lists the services, and the one that led there. */
+  /** The page that lists the services, and the page or row that led there. */
   source: string;
   redirectFromScreen?: string;
 };

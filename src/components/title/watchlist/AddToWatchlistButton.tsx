@@ -26,7 +26,7 @@ type AddToWatchlistButtonProps = {
   /** The section of the page and the week of the streaming calendar, for events. */
   section?: string;
   timeSection?: string;
-  /** Called with the title as it was before the press. */
+  /** Called with the title as it was before the tap. */
   onPress?: (title: TitleRecord) => void;
 };
 

@@ -32,11 +32,11 @@ const SECOND_REMINDER: Reminder = {
   details: ACROSS_DEVICES_TEXT,
   hasArrow: true,
 };
-const RATING_REMINDER: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasArrow: true };
+const REVIEW_REMINDER: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasArrow: true };
 
 type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;
-  /** The user has just tried to rate a title. */
+  /** The guest has just tried to react or reply to a review. */
   rateThisMovie?: boolean;
   hideModal?: () => void;
 };
@@ -52,7 +52,7 @@ export function WatchlistSignInPrompt({
   const { image, heading, text, details, hasArrow } = isFirstReminder
     ? FIRST_REMINDER
     : rateThisMovie
-      ? RATING_REMINDER
+      ? REVIEW_REMINDER
       : SECOND_REMINDER;
   const signIn = () => {
     navigation.push('SignInOrRegister', { source });

@@ -18,7 +18,7 @@ export function useWatchlistButton(title: TitleRecord, location: Omit<ButtonLoca
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   const [isFirstReminder, setIsFirstReminder] = useState(true);
 
-  async function remindGuestToSignIn() {
+  async function remindGuestIfDue() {
     const { length } = contextStore.getState().watchlist.data;
     if (length === 9 && (await checkIf10ThAddLikedMovie()) && !isSignedIn()) toggleAddToWatchListDisplay();
     if (length === 24 && (await checkIf25ThAddLikedMovie()) && !isSignedIn()) {
@@ -30,7 +30,7 @@ export function useWatchlistButton(title: TitleRecord, location: Omit<ButtonLoca
   async function toggle() {
     if (!isOnWatchlist) {
       reportAddToWatchlist(title, { routeName, ...location });
-      if (!isSignedIn()) void remindGuestToSignIn();
+      if (!isSignedIn()) void remindGuestIfDue();
     }
     setPendingTitle(title);
     await (isOnWatchlist ? removeFromWatchlist(title) : addToWatchlist(title));

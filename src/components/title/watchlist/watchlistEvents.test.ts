@@ -27,7 +27,9 @@ test.each([
 test.each([
   ['web-series', 'show_addtowatchlist'],
   ['sport', 'movie_addtowatchlist'],
-  [undefined, 'sport_addtowatchlist'],
 ])('reports adding a title of type %s as %s', (content_type, name) =>
   expect(getAddEventName({ content_type })).toBe(name),
 );
+
+test('reports adding a title without a type as a sport', () =>
+  expect(getAddEventName({})).toBe('sport_addtowatchlist'));

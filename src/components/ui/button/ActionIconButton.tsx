@@ -15,7 +15,7 @@ type Variant = {
   ignoresImageStyle?: boolean;
   tint?: (isOn: boolean) => string;
   fit?: ImageContentFit;
-  label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string; gap?: boolean };
+  label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string };
   /** The label for screen readers, if the button has no text or the text doesn't say whether it is on. */
   spokenLabel?: (isOn: boolean) => string;
 };
@@ -37,24 +37,24 @@ const VARIANTS = {
   plain: {},
   watchListButton: {
     tint: greenWhenOn,
-    label: { text: always(UI_TEXT.watchlist), color: greenWhenOn, gap: true },
+    label: { text: always(UI_TEXT.watchlist), color: greenWhenOn },
     spokenLabel: getCaptionedWatchlistLabel,
   },
   onlyWatchListButton: { tint: greenWhenOn, spokenLabel: getWatchlistLabel },
-  LikeButton: { tint: greenWhenOn, label: { text: getLikeText, color: greenWhenOn, gap: true } },
+  LikeButton: { tint: greenWhenOn, label: { text: getLikeText, color: greenWhenOn } },
   likeOnWhite: {
     tint: darkGreenWhenOn,
-    label: { text: getLikeText, color: darkGreenWhenOn, gap: true },
+    label: { text: getLikeText, color: darkGreenWhenOn },
   },
   watchlistOnWhite: {
     tint: darkGreenWhenOn,
-    label: { text: always(UI_TEXT.watchlist), color: darkGreenWhenOn, gap: true },
+    label: { text: always(UI_TEXT.watchlist), color: darkGreenWhenOn },
     spokenLabel: getCaptionedWatchlistLabel,
   },
-  DisLikeButton: { tint: redWhenOn, label: { text: getDislikeText, color: redWhenOn, gap: true } },
+  DisLikeButton: { tint: redWhenOn, label: { text: getDislikeText, color: redWhenOn } },
   ShareButton: {
     tint: always(color.white),
-    label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
+    label: { text: always(UI_TEXT.share), color: always(color.mutedText) },
   },
   foru: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: getWatchlistLabel },
   /** For white sheets. */
@@ -64,6 +64,7 @@ const VARIANTS = {
     spokenLabel: getWatchlistLabel,
   },
   MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: getLikeText },
+  /** The dislike button, despite its name. */
   foruLike: { ignoresImageStyle: true, tint: always(color.mutedText), spokenLabel: getDislikeText },
   backButton: { spokenLabel: always('Back') },
   closeButton: { spokenLabel: always('Close') },
@@ -116,7 +117,7 @@ export const ActionIconButton = memo(function ActionIconButton({
           !ignoresImageStyle && imageStyle,
         ]}
       />
-      {label?.gap && <View style={styles.gap} />}
+      {label && <View style={styles.gap} />}
       {label && <AppText text={label.text(isOn)} style={[styles.label, { color: label.color(isOn) }]} />}
     </Touchable>
   );

@@ -15,7 +15,7 @@ type PosterImageProps = {
   placeholderSize?: PlaceholderImageProps['placeholderSize'];
   isOpaque?: boolean;
   onPress?: () => void;
-  /** False for URLs that the image server doesn't know. */
+  /** False to load the URL as it is, for images that aren't on our image server. */
   normaliseSource?: boolean;
   resizeMode?: ImageContentFit;
   accessibilityLabel?: string;

@@ -9,6 +9,7 @@ type LoaderOverlayProps = {
   overlay?: boolean;
   /** Leaves the header uncovered and moves the spinner up. */
   paddingTop?: boolean;
+  /** Leaves the taller header of the reviews page uncovered. */
   paddingTopForReview?: boolean;
 };
 

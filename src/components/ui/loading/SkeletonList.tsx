@@ -6,6 +6,7 @@ import { SkeletonBlock } from './SkeletonBlock';
 
 const ROWS = [0, 1, 2, 3, 4];
 
+/** Placeholder for a list of reviews. */
 export const SkeletonList = memo(function SkeletonList() {
   return (
     <View style={styles.list}>
@@ -36,7 +37,7 @@ const getTextBlockStyle = (width: number, height: number) => ({
 
 const styles = StyleSheet.create({
   list: { marginTop: moderateScale(15), marginLeft: PAGE_MARGIN },
-  // As tall as a review with its divider.
+  // The margin is as tall as the divider between reviews.
   row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
   image: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
   textColumn: { width: moderateScale(250), marginLeft: moderateScale(12) },

@@ -31,6 +31,7 @@ type BottomSheetProps = {
 
 const CLOSED_OFFSET = Scale.screenHeight;
 const MIN_CLOSE_DISTANCE = moderateScale(90);
+/** Points per millisecond. */
 const MIN_CLOSE_VELOCITY = 0.7;
 
 /** A panel that slides up from the bottom, over the whole app. */

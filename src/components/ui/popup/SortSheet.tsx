@@ -40,7 +40,7 @@ const SORT_ORDERS: SortOption[] = [
 export const getReleaseStateLabel = (state?: string | null): string | undefined =>
   RELEASE_STATES.find(({ value }) => value === state)?.label;
 
-/** A round button that opens the sort options of a list. The page does the sorting. */
+/** A round button that opens the sort options of a list. Sorting is up to the page. */
 export function SortSheet({
   style,
   providers = false,

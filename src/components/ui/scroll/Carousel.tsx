@@ -30,10 +30,11 @@ type CarouselProps<Item> = {
   isPlaying?: boolean;
   /** The initial slide. */
   startIndex?: number;
+  /** Called initially, and whenever another slide becomes the current one. */
   onChangeIndex?: (index: number) => void;
   /**
-   * Called when the user starts or stops touching the slides or focusing them by keyboard, or turns a screen reader on or
-   * off.
+   * Called initially, and when the user starts or stops using the carousel: by touching it, by focusing it with the
+   * keyboard, or by turning on a screen reader.
    */
   onInUseChange?: (isInUse: boolean) => void;
   /** Doesn't dim the slides next to the current one. */

@@ -13,8 +13,8 @@ type CarouselDotsProps = {
 /** How many dots fit on a screen at full size. */
 const MAX_DOTS = 30;
 
-/** Returns a style that shrinks rows with more dots than that, so that they fit on the screen. */
-export const getDotsScale = (count: number): ViewStyle => ({
+/** Returns a style that shrinks rows with more than `MAX_DOTS`, so that they fit on the screen. */
+export const getDotRowStyle = (count: number): ViewStyle => ({
   transform: [{ scale: Math.min(1, MAX_DOTS / Math.max(1, count)) }],
 });
 
@@ -25,7 +25,7 @@ export const CarouselDots = memo(function CarouselDots({
   dotInactiveColor = color.inactiveDot,
 }: CarouselDotsProps) {
   return (
-    <View style={[styles.row, getDotsScale(dotsLength)]}>
+    <View style={[styles.row, getDotRowStyle(dotsLength)]}>
       {Array.from({ length: dotsLength }, (_dot, index) => (
         <View
           key={index}

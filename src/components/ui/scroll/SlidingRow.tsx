@@ -9,7 +9,7 @@ import {
   type ReactNode,
 } from 'react';
 import { Animated, Easing, StyleSheet, View, type LayoutChangeEvent, type ViewProps } from 'react-native';
-import { CARD_CELL } from '@/platform/cardRemoval';
+import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
 
 const CellPositionContext = createContext({ index: 0, top: 0 });
 
@@ -23,7 +23,7 @@ export function SlidingRowCell({ index, style, children, onLayout, ...cell }: Vi
   useLayoutEffect(() => void (onLayoutRef.current = onLayout), [onLayout]);
   const handleLayout = useCallback((event: LayoutChangeEvent) => onLayoutRef.current?.(event), []);
   return (
-    <View {...cell} {...CARD_CELL} onLayout={handleLayout} style={style}>
+    <View {...cell} {...CARD_CELL_PROPS} onLayout={handleLayout} style={style}>
       <CellPositionContext value={position}>{children}</CellPositionContext>
     </View>
   );

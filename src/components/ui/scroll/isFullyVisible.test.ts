@@ -11,6 +11,6 @@ test.each([
   ['with its right edge outside', { x: 200, y: 300, width: 200, height: 20 }, false],
   ['with its left edge outside', { x: -50, y: 300, width: 200, height: 20 }, true],
   ['without a size', { x: 0, y: 0, width: 0, height: 0 }, false],
-])('a view %s is fully visible: $2', (_case, rect, isVisible) =>
+])('checks whether a view %s is fully visible', (_case, rect, isVisible) =>
   expect(isFullyVisible(rect, WINDOW)).toBe(isVisible),
 );

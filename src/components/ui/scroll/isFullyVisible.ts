@@ -7,5 +7,6 @@ export function isFullyVisible(
 ): boolean {
   const bottom = y + height;
   const right = x + width;
+  // Hidden views have no size.
   return bottom !== 0 && y >= 0 && bottom <= window.height && right > 0 && right <= window.width;
 }

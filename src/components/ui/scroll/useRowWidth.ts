@@ -2,7 +2,10 @@ import { useCallback, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { layout } from '@/theme/layout';
 
-/** Returns a row's width. Until it is measured, that is the screen's width. Unfolding the phone changes it. */
+/**
+ * Returns a row's width, and the `onLayout` that measures it. Until then, that is the screen's width. Unfolding the phone
+ * changes it.
+ */
 export function useRowWidth() {
   const [width, setWidth] = useState(layout.SCREEN_WIDTH);
   const onLayout = useCallback(({ nativeEvent }: LayoutChangeEvent) => {

@@ -11,7 +11,7 @@ type SeeAllHeaderProps = {
   title?: string;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
-  /** On Home, a press on the title also opens the full list. */
+  /** On Home, a tap on the title also opens the full list. */
   isHomescreen?: boolean;
   sectionTitleStyle?: StyleProp<TextStyle>;
   seeAllTextStyle?: StyleProp<TextStyle>;

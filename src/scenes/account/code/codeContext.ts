@@ -57,14 +57,14 @@ const createCommonBody = (otp: string) => ({
   type: 'app',
 });
 
-export const getIdentity = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
+export const getRecipientIdentity = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
   getSsoIdentity(emailOrPhone, isMobile);
 
 export const createRegistrationBody = (params: CodeParams, otp: string) => ({
   ...createCommonBody(otp),
   name: getFullName(params),
   email_id: params.email ?? null,
-  ...getIdentity(params),
+  ...getRecipientIdentity(params),
 });
 
 export const createSignInBody = (params: CodeParams, otp: string) => ({

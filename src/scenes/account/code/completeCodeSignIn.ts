@@ -3,16 +3,16 @@ import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { reportSignInEvent, type SignedInUser } from '../shared/signInSteps';
+import { reportSuccessfulSignIn, type SignedInUser } from '../shared/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
 import { continueAfterFreePackCheck, openPremium } from './freePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
-import { isConsentUndecided, saveWhatsappConsent } from './whatsappConsent';
+import { checkIfConsentUndecided, saveWhatsappConsent } from './whatsappConsent';
 
 /** Signs in a user whose code was correct, and opens the next page. */
 export async function completeCodeSignIn(context: CodeContext, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(context, user))) return;
-  reportSignInEvent('mobile+otp');
+  reportSuccessfulSignIn('mobile+otp');
   await openNextPage(context, user.clientId);
 }
 
@@ -41,7 +41,7 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
 /** The checkbox starts ticked. If a user with an account leaves it alone, their previous choice remains. */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasChosenAlerts, wantsAlerts } = context;
-  const shouldSave = !registered || hasChosenAlerts || (await isConsentUndecided(clientId));
+  const shouldSave = !registered || hasChosenAlerts || (await checkIfConsentUndecided(clientId));
   if (shouldSave) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 

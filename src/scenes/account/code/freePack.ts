@@ -22,7 +22,7 @@ export function openPremium({ navigation }: CodeContext, showModal = false): voi
   );
 }
 
-/** Opens the title that the user wanted to watch if their plan plays it, and otherwise the Premium tab. */
+/** Opens the title that the user wanted to watch if their plan covers it, and otherwise the Premium tab. */
 function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], showModal = false): void {
   const returnParams = context.paramsData || {};
   if (!isTitleToWatchInPlans(returnParams, plans)) return openPremium(context, showModal);

@@ -16,12 +16,18 @@ import { requireSuccess, ServerRefusal } from '../shared/accountError';
 import { useReportAppExit } from '../shared/useReportAppExit';
 import { useAccountTask } from '../shared/useAccountTask';
 import { useSmsCode } from '../shared/useSmsCode';
-import { getIdentity, getOtpFor, getCodePurpose, type CodeFlow, type CodeContext } from './codeContext';
+import {
+  getRecipientIdentity,
+  getOtpFor,
+  getCodePurpose,
+  type CodeFlow,
+  type CodeContext,
+} from './codeContext';
 import { deleteWithCode, sendDeletionCode } from './deletionCode';
 import { CODE_VERIFIERS, type NextStep } from './verifyCode';
 
 const CODE_LENGTH = 6;
-const RESEND_DELAY = 30;
+const RESEND_DELAY_SECONDS = 30;
 
 /** All pages with this form have the same parameters. */
 export const useCodeParams = () => usePageParams<'CreateAccount'>();
@@ -31,7 +37,7 @@ export function useCodeForm(flow: CodeFlow) {
   const navigation = useAppNavigation();
   const { run, runConcurrently } = useAccountTask();
   const [endSession] = useLogout();
-  const [secondsLeft, startCountdown] = useCountdown(RESEND_DELAY);
+  const [secondsLeft, startCountdown] = useCountdown(RESEND_DELAY_SECONDS);
   const [code, setCode] = useState('');
   const [isCodeWrong, setIsCodeWrong] = useState(false);
   const wrongCode = useRef('');
@@ -102,7 +108,11 @@ export function useCodeForm(flow: CodeFlow) {
     run(async () => {
       const sendCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
       reportResend(context);
-      const body = { otpFor: getOtpFor(context), referrer: authStorage.REFERRER, ...getIdentity(params) };
+      const body = {
+        otpFor: getOtpFor(context),
+        referrer: authStorage.REFERRER,
+        ...getRecipientIdentity(params),
+      };
       requireSuccess(await sendCode(body));
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
     });
@@ -120,8 +130,7 @@ export function useCodeForm(flow: CodeFlow) {
     },
     handleVerifyPress: () => void submitCode(code),
     handleResendPress() {
-      startCountdown(RESEND_DELAY);
-      // A wrong code would leave no room to type the next one.
+      startCountdown(RESEND_DELAY_SECONDS);
       if (isCodeWrong) setCode('');
       setIsCodeWrong(false);
       void (purpose === 'deleteAccount'

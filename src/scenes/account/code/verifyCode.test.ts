@@ -101,7 +101,7 @@ test('merges the guest account of an iPhone buyer when they sign in', async () =
   expect([isSignedIn(), getProfileId()]).toEqual([true, 'kx-7']);
 });
 
-test('turns on WhatsApp alerts for a guest who signs in for them', async () => {
+test('turns on WhatsApp alerts for a guest who signs in to get them', async () => {
   respondWith({
     'registration/verifyOtp': acceptedResponse,
     'user/whatsappConsent': { body: { status: 'success' } },

@@ -14,7 +14,7 @@ import { findGuestIdToMerge, createMergeRequestBody } from '../shared/guestMerge
 import { createLoginRecord, getSignedInUser } from '../shared/signInSteps';
 import { requireSuccess } from '../shared/accountError';
 import {
-  getIdentity,
+  getRecipientIdentity,
   createDeviceSignOutBody,
   isBuying,
   createRegistrationBody,
@@ -59,7 +59,7 @@ async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<Sso
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
   navigation.whenInFront(() => {
     showInfoMessage(ALREADY_REGISTERED);
-    // Buyers get the right kind of code when they enter their number again.
+    // On the previous page, users enter their number again, and get the right kind of code.
     if (context.isSubscriptionFlow) return navigation.goBack();
     navigation.replace('SSOSignIn', { emailOrNumber: context.emailOrPhone, source: context.source });
   });
@@ -79,10 +79,10 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
     return () => activateFreePack(context, buyer);
   }
 
-  const existingAccount = await saveTokenIfRegistered(result);
-  const user = getSignedInUser(existingAccount ?? requireSuccess(result));
-  if (existingAccount || context.isSubscriptionFlow)
-    return () => completeCodeSignIn({ ...context, registered: !!existingAccount }, user);
+  const accountResponse = await saveTokenIfRegistered(result);
+  const user = getSignedInUser(accountResponse ?? requireSuccess(result));
+  if (accountResponse || context.isSubscriptionFlow)
+    return () => completeCodeSignIn({ ...context, registered: !!accountResponse }, user);
   return async () => {
     // Users are signed in even if they don't create a password.
     markSignedIn(createLoginRecord(user));
@@ -97,7 +97,7 @@ async function verifyForgotPasswordCode(context: CodeContext, otp: string): Prom
   const verify = context.isMobile
     ? ssoApi.mobileForgotPasswordVerifyOtp
     : ssoApi.emailForgotPasswordVerifyOtp;
-  requireSuccess(await verify({ ...getIdentity(context), otp }));
+  requireSuccess(await verify({ ...getRecipientIdentity(context), otp }));
   return async () => {
     const params = { source: context.flow, isMobile: context.isMobile };
     context.navigation.whenInFront(() => context.navigation.replace('ResetPassword', params));
@@ -121,7 +121,7 @@ async function signInWithCode(context: CodeContext, otp: string): Promise<NextSt
   return () => completeCodeSignIn(context, user);
 }
 
-async function verifyDeviceCode(context: CodeContext, otp: string): Promise<NextStep> {
+async function verifyDeviceSignOutCode(context: CodeContext, otp: string): Promise<NextStep> {
   requireSuccess(await ssoApi.mobileLoginViaOtp(createDeviceSignOutBody(context, otp)));
   return () => signOutOtherDevice(context);
 }
@@ -151,7 +151,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
  */
 export const CODE_VERIFIERS = {
   signIn: signInWithCode,
-  signOutOtherDevice: verifyDeviceCode,
+  signOutOtherDevice: verifyDeviceSignOutCode,
   register: verifyRegistrationCode,
   forgotPassword: verifyForgotPasswordCode,
 } satisfies Record<string, (context: CodeContext, otp: string) => Promise<NextStep>>;

@@ -2,7 +2,8 @@ import { afterAll, expect, test } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { isConsentUndecided, saveWhatsappConsent, fetchWhatsappConsent } = await import('./whatsappConsent');
+const { checkIfConsentUndecided, saveWhatsappConsent, fetchWhatsappConsent } =
+  await import('./whatsappConsent');
 afterAll(() => server.close());
 
 test('waits for a save in progress before it fetches the choice', async () => {
@@ -19,19 +20,19 @@ test('waits for a save in progress before it fetches the choice', async () => {
 
 test.each([
   ['has never chosen if the server has no choice', { body: { whatsAppNotification: null } }, true],
-  ["has never chosen if the server doesn't know them", { status: 404 }, true],
+  ['has never chosen if the server has no record of them', { status: 404 }, true],
   ['has chosen if they declined alerts', { body: { whatsAppNotification: false } }, false],
   ['may have chosen if the server is down', { status: 503 }, false],
 ])('assumes that the user %s', async (_case, response, hasNeverChosen) => {
   server.respondWith(response);
-  expect(await isConsentUndecided('kx-7')).toBe(hasNeverChosen);
+  expect(await checkIfConsentUndecided('kx-7')).toBe(hasNeverChosen);
 });
 
 test.each([
   ['Success', true],
   ['OK', true],
   ['refused', false],
-])('returns whether the choice was saved for the status "%s": %s', async (status, isSaved) => {
+])('tells from the status "%s" whether the choice was saved', async (status, isSaved) => {
   server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

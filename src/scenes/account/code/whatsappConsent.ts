@@ -29,7 +29,7 @@ let lastSave: Promise<unknown> = Promise.resolve();
  * Waits for any save in progress, and returns the user's choice. Undefined if they have never chosen. Null after an
  * `AMBIGUOUS_REFUSAL`, which may mean the same or a server failure.
  */
-async function fetchConsent(clientId: string): Promise<boolean | null | undefined> {
+async function fetchConsentStatus(clientId: string): Promise<boolean | null | undefined> {
   await lastSave;
   const response = await emptyIfNotFound(
     plainRequest.get(
@@ -43,11 +43,11 @@ async function fetchConsent(clientId: string): Promise<boolean | null | undefine
 }
 
 /** Whether the signed-in user gets alerts on WhatsApp. */
-export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsent('')) ?? false;
+export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentStatus('')) ?? false;
 
-/** Returns whether the user has never chosen. False if the request fails, because there may be a choice. */
-export const isConsentUndecided = (clientId: string): Promise<boolean> =>
-  fetchConsent(clientId).then((consent) => consent === undefined, fallbackTo(false));
+/** Returns whether the user has never chosen. False if that's unclear, because there may be a choice. */
+export const checkIfConsentUndecided = (clientId: string): Promise<boolean> =>
+  fetchConsentStatus(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
 export function saveWhatsappConsent(clientId: string, isEnabled: boolean): Promise<boolean> {

@@ -33,8 +33,9 @@ export function DeleteAccountConfirmScreen() {
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
   // The user has a plan that hasn't loaded. Apple may continue to charge for it.
   const isPlanUnknown = useSelector(hasUnknownPlan);
-  const storedInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
-  const productInfo: DeletionProductInfo = Array.isArray(storedInfo) ? {} : storedInfo;
+  const storedProductInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
+  // The store has an empty array until the information has loaded.
+  const productInfo: DeletionProductInfo = Array.isArray(storedProductInfo) ? {} : storedProductInfo;
   const [isConfirmed, setIsConfirmed] = useState(false);
 
   const sendCode = () =>

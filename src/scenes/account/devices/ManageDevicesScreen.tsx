@@ -15,10 +15,10 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { useDevices } from './useDevices';
 
-/** Lists the devices on which the account is signed in. */
+/** Lists the devices on which the user has signed in, including those that were signed out since then. */
 export function ManageDevicesScreen() {
   const { ssoStore } = useKXSSO();
-  const { devices, isLoading, hasFailed, tryAgain, signOut } = useDevices();
+  const { devices, isLoading, hasFailed, tryAgain, startSignOut } = useDevices();
   return (
     <View style={styles.page}>
       <PageContainer title="Manage Devices" textTransform="none" translucent containerStyle={styles.content}>
@@ -31,7 +31,7 @@ export function ManageDevicesScreen() {
           ))}
         {!isLoading &&
           devices.map((device, index) => (
-            <DeviceRow key={index} device={device} onPressLogout={() => signOut(device)} />
+            <DeviceRow key={index} device={device} onPressLogout={() => startSignOut(device)} />
           ))}
       </PageContainer>
       {(isLoading || ssoStore.loading) && <LoaderOverlay paddingTop />}
@@ -51,7 +51,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
             text={device.device_name || 'Unknown'}
             fontStyle="medium"
             numberOfLines={1}
-            style={[styles.name, styles.longName]}
+            style={[styles.name, styles.deviceName]}
           />
           {isThisDevice && (
             <AppText text="  (This Device)" fontStyle="medium" style={[styles.name, styles.thisDevice]} />
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   details: { flex: 1, marginRight: moderateScale(12) },
   nameLine: { flexDirection: 'row' },
   /** Shrinks to leave room for "(This Device)". */
-  longName: { flexShrink: 1 },
+  deviceName: { flexShrink: 1 },
   thisDevice: { flexShrink: 0 },
   name: { color: color.white, fontSize: moderateScale(15) },
   date: { marginTop: moderateScale(4), color: color.captionText, fontSize: moderateScale(12) },

@@ -29,7 +29,7 @@ async function fetchDevices(): Promise<DeviceLogin[]> {
   return parseBody(devicesResponse, response).devices ?? [];
 }
 
-/** Loads the devices on which the account is signed in, and can sign out the others. */
+/** Loads the devices on which the user has signed in, and can sign out all but this one. */
 export function useDevices() {
   const navigation = useAppNavigation();
   const { run } = useAccountTask();
@@ -64,7 +64,7 @@ export function useDevices() {
   useFocusEffect(load);
 
   /** Sends the user a code and opens the page that asks for it. That page signs out the device. */
-  const signOut = (device: DeviceLogin) =>
+  const startSignOut = (device: DeviceLogin) =>
     run(async () => {
       const { userNumber, userEmail, userName } = getStoredUserInfo();
       if (!userNumber) throw new AccountError(NO_NUMBER_MESSAGE);
@@ -100,6 +100,6 @@ export function useDevices() {
     isLoading,
     hasFailed,
     tryAgain: () => void load(),
-    signOut: (device: DeviceLogin) => void signOut(device),
+    startSignOut: (device: DeviceLogin) => void startSignOut(device),
   };
 }

@@ -50,12 +50,12 @@ export function CreatePasswordScreen() {
         {...password}
         placeholder="New Password"
         returnKeyType="done"
-        onSubmitEditing={password.isStrong ? () => void createPassword() : undefined}
+        onSubmitEditing={password.isAccepted ? () => void createPassword() : undefined}
       />
       <PasswordChecklist text={password.text} />
       <AuthContinueButton
         text="Create Password"
-        buttonEnable={password.isStrong}
+        buttonEnable={password.isAccepted}
         onPress={() => void createPassword()}
       />
     </AuthScreenLayout>

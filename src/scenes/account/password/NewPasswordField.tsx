@@ -13,7 +13,8 @@ export function useNewPassword() {
   return {
     text,
     errorText,
-    isStrong: handelPassword(text),
+    /** Without a lowercase letter, a password is accepted, too, but `PasswordChecklist` calls it weak. */
+    isAccepted: handelPassword(text),
     changeText(typed: string) {
       setText(typed.trim());
       if (!typed.trim()) setErrorText(null);
@@ -28,7 +29,7 @@ type NewPasswordFieldProps = ReturnType<typeof useNewPassword> &
 export const NewPasswordField = ({
   text,
   errorText,
-  isStrong: _isStrong,
+  isAccepted: _isAccepted,
   changeText,
   validate,
   ...inputProps

@@ -67,7 +67,7 @@ export function ResetPasswordScreen() {
         isPassword
         maxLength={14}
         returnKeyType="done"
-        onSubmitEditing={password.isStrong ? handleResetPress : undefined}
+        onSubmitEditing={password.isAccepted ? handleResetPress : undefined}
         value={confirmation}
         errorText={confirmationError}
         isErrorInBanner
@@ -78,7 +78,11 @@ export function ResetPasswordScreen() {
         onBlur={validateConfirmation}
       />
       <PasswordChecklist text={password.text} />
-      <AuthContinueButton text="Reset Password" buttonEnable={password.isStrong} onPress={handleResetPress} />
+      <AuthContinueButton
+        text="Reset Password"
+        buttonEnable={password.isAccepted}
+        onPress={handleResetPress}
+      />
     </AuthScreenLayout>
   );
 }

@@ -8,7 +8,10 @@ const { OTP_FOR, REFERRER } = authStorage;
 
 type CodeRecipient = { number: string; email: string; name: string };
 
-/** Sends a code to a phone number, and returns whether the number has an account. */
+/**
+ * Sends a code to a phone number. Returns whether the number has an account, and the service's `isMergeable` flag,
+ * which the request to sign in sends back.
+ */
 export async function sendCodeToNumber({ number, email, name }: CodeRecipient) {
   const createBody = (otpFor: string) => ({
     otpFor,

@@ -23,7 +23,7 @@ export const createLoginRecord = ({ clientId, name, email, cellNumber }: Omit<Si
   contactNumber: withCountryCode(cellNumber ?? ''),
 });
 
-export const reportSignInEvent = (method: string) =>
+export const reportSuccessfulSignIn = (method: string) =>
   analyticsTracker.track('sso_signin_sucess', { eventAction: method, eventLabel: 'existing' });
 
 export const reportFailedSignIn = (method: string, reason: string) =>

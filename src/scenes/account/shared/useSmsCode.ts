@@ -3,7 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { platformName } from '@/platform/platformName';
 import * as smsReader from '@/platform/smsReader';
 
-/** Reads codes from text messages. Only the page in front does so, because the pages below would submit them, too. */
+/** On Android, reads codes from text messages. Only the page in front does, or those below would submit them, too. */
 export function useSmsCode(onCode: (code: string) => void): void {
   const isInFront = useIsFocused();
   const handleMessage = useEffectEvent((text: string) => {

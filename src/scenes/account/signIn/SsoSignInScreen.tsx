@@ -56,9 +56,9 @@ export function SsoSignInScreen() {
   );
 }
 
-type SendCodeLinkProps = { hasRequestedCode: boolean; secondsLeft: number; handleSendCodePress: () => void };
+type SendCodeLinkProps = { hasTappedSendCode: boolean; secondsLeft: number; handleSendCodePress: () => void };
 
-const SendCodeLink = ({ hasRequestedCode, secondsLeft, handleSendCodePress }: SendCodeLinkProps) => (
+const SendCodeLink = ({ hasTappedSendCode, secondsLeft, handleSendCodePress }: SendCodeLinkProps) => (
   <Touchable
     hitSlop={14}
     disabled={secondsLeft > 0}
@@ -66,7 +66,7 @@ const SendCodeLink = ({ hasRequestedCode, secondsLeft, handleSendCodePress }: Se
     style={styles.sendCodeLink}
   >
     <AppText
-      text={hasRequestedCode ? 'Resend OTP' : 'Generate OTP '}
+      text={hasTappedSendCode ? 'Resend OTP' : 'Generate OTP '}
       fontStyle="medium"
       style={[styles.sendCodeText, secondsLeft > 0 && styles.waiting]}
     >

@@ -51,7 +51,7 @@ test.each([
     null,
     false,
   ],
-])('validates %s: error $2, can continue: $3', (_case, field, errorText, canContinue) => {
+])('validates %s and decides whether the user can continue', (_case, field, errorText, canContinue) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(canContinue);
 });

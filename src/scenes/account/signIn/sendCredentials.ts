@@ -11,7 +11,10 @@ export type Credentials = {
   secret: string;
 };
 
-/** Signs in with the sign-on service or, for guests who bought a plan on an iPhone, the server that merges accounts. */
+/**
+ * Signs in with the sign-on service. If a guest has bought a plan on this iPhone, and signs in with a mobile number,
+ * uses the server that merges accounts instead.
+ */
 export async function sendCredentials({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };
   if (!isMobile) {

@@ -14,7 +14,7 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
 import { sendCredentials, type Credentials } from './sendCredentials';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { createLoginRecord, getSignedInUser, reportSignInEvent } from '../shared/signInSteps';
+import { createLoginRecord, getSignedInUser, reportSuccessfulSignIn } from '../shared/signInSteps';
 import { requireSuccess, AccountError } from '../shared/accountError';
 
 type SignInPage = {
@@ -31,7 +31,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
 
-  async function openNextPage(): Promise<void> {
+  async function loadUserDataAndContinue(): Promise<void> {
     const isOnboarding = source === 'LanguageSelectionScreen';
     const plansRequest = refreshPlans();
     await loadPreferences();
@@ -83,9 +83,9 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     }
 
     void saveOnDevice([['isOnboarded', 'true']]);
-    reportSignInEvent(method);
+    reportSuccessfulSignIn(method);
     navigation.whenInFront(() => showSuccessMessage('Signed in successfully.'));
     markSignedIn(createLoginRecord(user));
-    await openNextPage();
+    await loadUserDataAndContinue();
   };
 }

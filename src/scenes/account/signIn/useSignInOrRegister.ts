@@ -31,7 +31,7 @@ export function useSignInOrRegister() {
   usePhoneHint((number) => setField({ ...EMPTY_FIELD, text: number }));
 
   /** Checks whether the user has an account, and opens the next page. For new users, the same request sends a code. */
-  const openNextPage = () =>
+  const checkAccountAndContinue = () =>
     run(async () => {
       const { identifier, isMobile } = parseIdentifier(field.text);
       const sendRequest = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
@@ -78,7 +78,7 @@ export function useSignInOrRegister() {
     handleContinuePress() {
       const errorText = getIdentifierError(field.text);
       setField({ ...field, errorText });
-      if (!errorText) void openNextPage();
+      if (!errorText) void checkAccountAndContinue();
     },
     signInWithSocialAccount: (signIn: () => Promise<void>) => void signInWithSocialAccount(signIn),
   };

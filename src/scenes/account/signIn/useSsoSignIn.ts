@@ -19,16 +19,13 @@ import {
   validateIdentifierOnBlur,
   updateIdentifier,
   EMPTY_FIELD,
-  type FormField,
 } from './identifier';
 import { useSignIn } from './useSignIn';
 
 const { REFERRER, OTP_FOR } = authStorage;
-const RESEND_DELAY = 60;
+const RESEND_DELAY_SECONDS = 60;
 
-/** For the field that takes either the password or a one-time code. */
-const EMPTY_SECRET: FormField = { text: '', errorText: null };
-/** Passwords are longer than codes. */
+/** Codes have six digits, and new passwords at least eight characters. */
 const isCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
 /** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
 const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
@@ -41,17 +38,18 @@ export function useSsoSignIn() {
   const [identifierField, setIdentifierField] = useState(
     validateIdentifierOnBlur({ ...EMPTY_FIELD, text: emailOrNumber }),
   );
-  const [secretField, setSecretField] = useState(EMPTY_SECRET);
+  /** For the password or a one-time code. */
+  const [secretField, setSecretField] = useState(EMPTY_FIELD);
   const { identifier, isMobile } = parseIdentifier(identifierField.text);
   const clearForm = () => {
     setIdentifierField(EMPTY_FIELD);
-    setSecretField(EMPTY_SECRET);
+    setSecretField(EMPTY_FIELD);
   };
   const signIn = useSignIn({ source, clearForm });
 
-  const [hasRequestedCode, setHasRequestedCode] = useState(false);
-  // After a password reset, this page gets new parameters. Six digits are then a password, unless the user requests a
-  // new code.
+  const [hasTappedSendCode, setHasTappedSendCode] = useState(false);
+  // After a password reset, this page gets new parameters. It then expects the new password, unless the user requests
+  // another code.
   const { params: routeParams } = useRoute();
   const [codeRequest, setCodeRequest] = useState<{ routeParams?: object }>();
   const wasCodeSent = !!codeRequest && codeRequest.routeParams === routeParams;
@@ -73,8 +71,8 @@ export function useSsoSignIn() {
   };
 
   function handleSendCodePress(): void {
-    setHasRequestedCode(true);
-    analyticsTracker.track(hasRequestedCode ? 'sso__resend_otp' : 'sso__generate_otp', {
+    setHasTappedSendCode(true);
+    analyticsTracker.track(hasTappedSendCode ? 'sso__resend_otp' : 'sso__generate_otp', {
       eventAction: 'login',
       eventLabel: '',
       eventValue: '',
@@ -82,7 +80,7 @@ export function useSsoSignIn() {
     if (!validateIdentifier()) return;
     void run(async () => {
       requireSuccess(await sendCode(OTP_FOR.LOGIN));
-      startCountdown(RESEND_DELAY);
+      startCountdown(RESEND_DELAY_SECONDS);
       setCodeRequest({ routeParams });
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
     });
@@ -104,13 +102,13 @@ export function useSsoSignIn() {
     identifierField,
     secretField,
     wasCodeSent,
-    hasRequestedCode,
+    hasTappedSendCode,
     secondsLeft,
     changeIdentifier: (typed: string) => setIdentifierField((field) => updateIdentifier(field, typed)),
     validateIdentifier: () => void validateIdentifier(),
     changeSecret(typed: string) {
       const text = replaceWrongCode(typed.trim(), submittedCode);
-      setSecretField((field) => (text ? { ...field, text } : EMPTY_SECRET));
+      setSecretField((field) => (text ? { ...field, text } : EMPTY_FIELD));
     },
     validateSecret: () =>
       setSecretField((field) =>
@@ -127,7 +125,7 @@ export function useSsoSignIn() {
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text }, isCode));
     },
     handleForgotPasswordPress() {
-      // A second press may come before the next page opens.
+      // A second tap may come before the next page opens.
       if (!navigation.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!validateIdentifier()) return;
@@ -135,7 +133,7 @@ export function useSsoSignIn() {
         .then(requireSuccess)
         .catch((error: unknown) => showErrorMessage(getErrorMessage(error)));
       // Users may return with a new password.
-      setSecretField(EMPTY_SECRET);
+      setSecretField(EMPTY_FIELD);
       navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },
   };

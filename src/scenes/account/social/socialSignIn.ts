@@ -4,13 +4,13 @@ import { authStorage } from '@/api/authStorage';
 import { ssoApi, type SsoResult } from '@/api/signOnClient';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
 import { appleSignIn, type AppleProfile } from '@/platform/signIn/appleSignIn';
-import { facebookLogin } from '@/platform/signIn/facebookLogin';
+import { facebookSignIn } from '@/platform/signIn/facebookSignIn';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import type { LoginRecord } from '@/store/types';
 import {
   getSignedInUser,
   reportFailedSignIn,
-  reportSignInEvent,
+  reportSuccessfulSignIn,
   type SignedInUser,
 } from '../shared/signInSteps';
 import { AccountError } from '../shared/accountError';
@@ -29,8 +29,8 @@ const CANCELLED = 'Login is cancelled.';
 const NOT_SAVED = 'Failed to save profile data';
 const NOT_AUTHENTICATED = 'Error occured while authenticating. Please try again.';
 
-/** Returns the user from the response, or aborts the sign-in if the service couldn't save the profile. */
-function getSavedUser({ data: response }: SsoResult, method: Method): SignedInUser {
+/** Returns the user from the response. Without one, aborts the sign-in: the service hasn't saved the profile. */
+function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED, method === 'apple' ? undefined : NOT_SAVED);
   return getSignedInUser(response);
@@ -45,7 +45,7 @@ function completeSocialSignIn(
 ): void {
   markSignedIn({ ...profile, profile_url, userId: user.clientId });
   void openSessionWithRetry(user);
-  reportSignInEvent(method);
+  reportSuccessfulSignIn(method);
 }
 
 // Each function resolves when the user has signed in, and otherwise throws an `AccountError`.
@@ -57,7 +57,7 @@ export async function signInWithGoogle(): Promise<void> {
   const { id: userId, email, photo } = result.profile;
   const name = result.profile.name ?? undefined;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.GMAIL, email, name, userId };
-  const user = getSavedUser(await ssoApi.saveLoginData(profile), 'google');
+  const user = requireUser(await ssoApi.saveLoginData(profile), 'google');
   completeSocialSignIn(
     user,
     { loginType: LOGIN_TYPE.GOOGLE, name, email, profile_url: photo ?? '' },
@@ -66,7 +66,7 @@ export async function signInWithGoogle(): Promise<void> {
 }
 
 export async function signInWithFacebook(): Promise<void> {
-  const result = await facebookLogin.signIn();
+  const result = await facebookSignIn.signIn();
   switch (result.status) {
     case 'cancelled':
       return failSignIn('facebook', CANCELLED, 'Login is cancelled');
@@ -78,7 +78,7 @@ export async function signInWithFacebook(): Promise<void> {
 
   const { id: userId, email, name, picture } = result.profile;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.FACEBOOK, email, name, userId };
-  const user = getSavedUser(await ssoApi.saveLoginData(profile), 'facebook');
+  const user = requireUser(await ssoApi.saveLoginData(profile), 'facebook');
   const profile_url = picture?.data?.url;
   completeSocialSignIn(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
 }
@@ -96,7 +96,7 @@ async function saveAppleUser({ user, email, fullName: nameParts }: AppleProfile)
     name,
     appleId: `${REFERRER}-${user}`,
   };
-  const savedUser = getSavedUser(await ssoApi.saveLoginData(profile), 'apple');
+  const savedUser = requireUser(await ssoApi.saveLoginData(profile), 'apple');
   return { ...savedUser, name, email: email ?? undefined };
 }
 
@@ -109,6 +109,6 @@ export async function signInWithApple(): Promise<void> {
   // The service refuses Apple users who have no account yet.
   const isNewUser = authentication.data?.data.success === false;
   if (!hasAccount && !isNewUser) return failSignIn('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
-  const user = hasAccount ? getSavedUser(authentication, 'apple') : await saveAppleUser(result.profile);
+  const user = hasAccount ? requireUser(authentication, 'apple') : await saveAppleUser(result.profile);
   completeSocialSignIn(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
 }

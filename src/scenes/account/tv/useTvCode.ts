@@ -15,7 +15,7 @@ import { getErrorMessage, toAccountError } from '../shared/accountError';
 const EMPTY_CODE = ['', '', '', ''];
 const RETRY_LOADER_TIME = 1000;
 
-/** Any response except null means that the TV is signed in. */
+/** Returns whether the TV is signed in. The server may also refuse a code by responding with null. */
 async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await getAccountHeaders()), unique_id: deviceInfo.uniqueId() };
@@ -48,7 +48,7 @@ export function useTvCode() {
       if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
     } catch (error) {
       const isExpired = await showLoginRequiredIfExpired(error);
-      // Only a refusal means that the code is invalid.
+      // Other errors, such as an outage, say nothing about the code.
       if (isRefused(error)) setIsInvalid(!isExpired);
       else if (!isExpired)
         navigation.whenInFront(() => showErrorMessage(getErrorMessage(toAccountError(error))));
@@ -79,6 +79,7 @@ export function useTvCode() {
     tryAgain() {
       setCode(EMPTY_CODE);
       setIsInvalid(false);
+      // Nothing is loading. The loader only marks the new attempt.
       setIsBusy(true);
       setTimeout(() => setIsBusy(false), RETRY_LOADER_TIME);
     },

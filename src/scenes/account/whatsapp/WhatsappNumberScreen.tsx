@@ -10,14 +10,14 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../shared/AuthTextInput';
 import { parseTypedNumber, usePhoneHint } from '../shared/phoneNumbers';
-import { useSendCodeToNumber } from './useSendCodeToNumber';
+import { useSendAlertsCode } from './useSendAlertsCode';
 
 /** Asks guests for the number that should get the alerts. */
 export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');
   usePhoneHint(setNumber);
-  const sendCode = useSendCodeToNumber();
+  const sendCode = useSendAlertsCode();
   const isComplete = number.trim().length >= 10;
   const proceed = () => {
     Keyboard.dismiss();

@@ -22,7 +22,7 @@ export type GridPageProps<Entry> = {
   emptyMessage?: ReactNode;
   /** Shown while the entries are loading. */
   placeholder?: ReactNode;
-  /** Shown above the first row. */
+  /** Shown above the first row, but not if there are no entries. */
   children?: ReactNode;
   loadMore?: () => void;
   isLoadingMore?: boolean;

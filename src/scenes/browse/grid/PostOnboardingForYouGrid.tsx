@@ -9,7 +9,7 @@ import { RowTitleGrid } from './RowTitleGrid';
 import { toEntryPage } from './toEntryPage';
 import { useGridList } from './useGridList';
 
-/** Recommendations in the languages of users who have completed onboarding. */
+/** Recommendations in the user's languages. Empty until the user has completed onboarding. */
 export function PostOnboardingForYouGrid() {
   const { pageTitle, section, pageName, widgetName } = usePageParams<'PostOnboardForYouSeeAll'>();
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

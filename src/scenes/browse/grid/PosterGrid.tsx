@@ -33,11 +33,11 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
       {...page}
       entries={titles}
       emptyMessage={entries.length > 0 ? <NoTitlesLeft /> : undefined}
-      // A single title is closer to the edge, as if it were the first in a row.
+      // Two columns are centred, but a single title starts at the margin.
       inset={titles.length === 1 ? EDGE_MARGIN - margin : Scale.screenWidth / 2 - width - 2 * margin}
       placeholder={
         <View style={styles.placeholder}>
-          <SkeletonGrid width={width} height={height} gap={2 * margin} lines={CAPTION_LINES} />
+          <SkeletonGrid width={width} height={height} gap={2 * margin} lines={CAPTION_LINE_WIDTHS} />
         </View>
       }
       renderEntry={(title) => renderTitle(title, cardStyle)}
@@ -46,8 +46,8 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
 }
 
 const EDGE_MARGIN = moderateScale(15);
-/** The widths of the name and the facts below a poster, as fractions of the poster's width. */
-const CAPTION_LINES = [0.8, 0.5];
+/** The widths of the placeholders for the name and facts below a poster, as shares of the poster's width. */
+const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 
 const styles = StyleSheet.create({
   placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + moderateScale(15) },

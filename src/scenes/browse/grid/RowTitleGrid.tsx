@@ -12,6 +12,7 @@ type RowTitleGridProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | '
   pageName?: string;
 };
 
+/** Called with the title as it was before the tap. */
 function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
   if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
 }

@@ -17,7 +17,7 @@ export function SeeAllScreen() {
       section ? fetchSection(section, is_language_specific, paging) : { entries: [] },
     limit: 50,
     reloadKey: `${section}/${is_language_specific}`,
-    onRequest: () => smartlook.navigation('SeeAll', 'enter'),
+    onRequest: () => smartlook.trackNavigation('SeeAll', 'enter'),
   });
   return (
     <RowTitleGrid

@@ -60,10 +60,11 @@ function ListContent(list: ListProps) {
 function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     fetchEntries: async () => {
-      // Without an ID, shows titles similar to the one whose menu was used last.
+      // Without an ID, uses the title whose menu last opened this page.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? fetchSimilarTitles(titleId, contentType) : { entries: [] };
     },
+    // The request takes no limit, and returns the whole list.
     limit: 0,
   });
   return <TitleGrid {...list} {...grid} entries={entries} />;

@@ -3,13 +3,18 @@ import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
 import type { OpenTitleState } from '@/store/reducers/openTitle';
 
-type TitleStores = { context: StoreState; openTitle: OpenTitleState; section: string; isMovie: boolean };
+type SelectTitlesOptions = {
+  context: StoreState;
+  openTitle: OpenTitleState;
+  section: string;
+  isMovie: boolean;
+};
 
 type SimilarList = {
   /** Defaults to the page's name. */
   heading?: string;
   /** Returns the titles that another page has loaded into a store. Lists without this function come from the server. */
-  selectTitles?(stores: TitleStores): unknown[] | undefined;
+  selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 
 const selectSimilarTitles: SimilarList['selectTitles'] = ({ openTitle, isMovie }) =>
@@ -34,5 +39,5 @@ const LISTS: Record<string, SimilarList | undefined> = {
 export const getSimilarList = (pageName: string): SimilarList =>
   LISTS[pageName] ?? { selectTitles: selectSimilarTitles };
 
-export const getStoredTitles = (pageName: string, stores: TitleStores) =>
-  getSimilarList(pageName).selectTitles?.(stores) as TitleRecord[] | undefined;
+export const getStoredTitles = (pageName: string, options: SelectTitlesOptions) =>
+  getSimilarList(pageName).selectTitles?.(options) as TitleRecord[] | undefined;

@@ -46,7 +46,7 @@ function getViewedLists(
   }
 }
 
-/** Reports that the page has opened. The screen views describe the title from whose page the user came. */
+/** Reports that the page has opened. The screen views describe the title whose page was opened last. */
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');

@@ -11,7 +11,7 @@ type GridListOptions<Entry> = {
   /** Resolves with undefined if the server didn't return a list. */
   fetchEntries: (paging: { limit: number; page?: number }) => Promise<EntryPage<Entry> | undefined>;
   limit: number;
-  /** How many more entries to load when the user nears the end of the list. */
+  /** How many more entries to load when the user nears the end of the list. None by default. */
   step?: number;
   /** The list reloads when this changes. */
   reloadKey?: string;

@@ -16,7 +16,7 @@ import { moods } from './moods';
 
 const reactions = createListReactions('forYou');
 
-/** A row of moods above the titles of For You. Choosing a mood only highlights it. */
+/** A row of moods above the titles of For You. Choosing a mood only highlights it. The heading and titles stay. */
 export function MoodTitlesScreen() {
   const { selectedIndex: initialIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selectedIndex, setSelectedIndex] = useState(initialIndex);

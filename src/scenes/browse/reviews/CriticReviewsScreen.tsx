@@ -62,8 +62,8 @@ export function CriticReviewsScreen() {
 }
 
 /**
- * Loads the full title into the store, as other pages about a single title do. A title from a listicle only has part of
- * its data.
+ * Loads the full title into the store, as other pages about a single title do. The titles in articles only have part of
+ * their data.
  */
 async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
   const id = getTitleId(title);

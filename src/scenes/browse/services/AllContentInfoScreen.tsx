@@ -15,7 +15,8 @@ import { usePageParams } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
-import { CountGrid, CountTile } from './CountTile';
+import { CountGrid } from './CountGrid';
+import { CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
 /** The numbers of films and series on each service, of each genre or in each language. */
@@ -28,7 +29,7 @@ export function AllContentInfoScreen() {
 const GRID_OPTIONS = {
   limit: 15,
   step: 5,
-  onRequest: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
+  onRequest: () => smartlook.trackNavigation('SearchAllStreamingServices', 'enter'),
 };
 
 async function fetchServices(paging: { limit: number; page?: number }) {
@@ -44,7 +45,7 @@ async function fetchServices(paging: { limit: number; page?: number }) {
 
 function Services() {
   const list = useGridList({ fetchEntries: fetchServices, ...GRID_OPTIONS });
-  // The search page has already loaded the first services. Show those until the user scrolls to the end.
+  // The search page may have loaded the first services already. If so, show those until the user scrolls to the end.
   const preloadedServices = useSelector((state: RootState) => state.providerReducer.data);
   const [hasRequestedMore, setHasRequestedMore] = useState(false);
   const loadMore = () => {

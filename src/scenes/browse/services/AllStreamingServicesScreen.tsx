@@ -6,7 +6,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
-import { CountGrid } from './CountTile';
+import { CountGrid } from './CountGrid';
 import { ServiceCountTile } from './ServiceCountTile';
 
 async function fetchServices(paging: { limit: number; page?: number }) {
@@ -15,6 +15,7 @@ async function fetchServices(paging: { limit: number; page?: number }) {
   return toEntryPage(response?.data.rank && getRankedServices(response.data), response?.data.nextPage);
 }
 
+/** All streaming services, with their numbers of films and series. Opens from the logos on Home or Search. */
 export function AllStreamingServicesScreen() {
   const navigation = useAppNavigation();
   const { source, widgetName = '' } = usePageParams<'AllStreamingServices'>();
@@ -23,7 +24,7 @@ export function AllStreamingServicesScreen() {
     fetchEntries: fetchServices,
     limit: 14,
     step: 5,
-    onRequest: () => smartlook.navigation('AllStreamingServices', 'enter'),
+    onRequest: () => smartlook.trackNavigation('AllStreamingServices', 'enter'),
   });
   return (
     <CountGrid

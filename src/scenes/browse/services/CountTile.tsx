@@ -2,19 +2,16 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
-import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
-import { GridPage, type GridPageProps } from '../grid/GridPage';
 
 export type CountTileProps = {
   /** Describes the image to screen readers. */
   name?: string;
   movies?: number;
   shows?: number;
-  /** Called with "movies" or "shows" if the user pressed that number. */
+  /** Called with "movies" or "shows" if the user tapped that number. */
   onPress?: (kind?: 'movies' | 'shows') => void;
   /** The image: a logo, an icon or a letter. */
   children: ReactNode;
@@ -45,30 +42,22 @@ const Count = ({ label, count, onPress }: { label: string; count: number; onPres
   </Touchable>
 );
 
-/** A page of count tiles. */
-export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
-  <GridPage
-    {...page}
-    inset={PAGE_MARGIN - TILE_GAP / 2}
-    placeholder={
-      <View style={styles.placeholder}>
-        <SkeletonGrid width={TILE_WIDTH} height={IMAGE_HEIGHT + COUNTS_HEIGHT} />
-      </View>
-    }
-  />
-);
-
-const TILE_GAP = moderateScale(12);
-const TILE_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - TILE_GAP) / 2;
+const GAP = moderateScale(12);
 const IMAGE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 
+/** The size of a tile, and the gap between two of them. */
+export const COUNT_TILE = {
+  width: (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2,
+  height: IMAGE_HEIGHT + COUNTS_HEIGHT,
+  gap: GAP,
+};
+
 const styles = StyleSheet.create({
-  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + TILE_GAP },
   tile: {
-    width: TILE_WIDTH,
-    marginTop: TILE_GAP,
-    marginLeft: TILE_GAP / 2,
+    width: COUNT_TILE.width,
+    marginTop: GAP,
+    marginLeft: GAP / 2,
     borderRadius: moderateScale(8),
     overflow: 'hidden',
     backgroundColor: color.popup,

@@ -27,7 +27,7 @@ export function ProviderTitlesScreen() {
     [providerData, name, isMovies],
   );
   const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE_NAME, service);
-  useEffect(() => smartlook.navigation('Providers', 'enter'), []);
+  useEffect(() => smartlook.trackNavigation('Providers', 'enter'), []);
   // Reset the list on leaving. Otherwise the next visit would start with this filter and these titles.
   useEffect(
     () => () => {

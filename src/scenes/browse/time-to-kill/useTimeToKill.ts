@@ -14,7 +14,7 @@ const getLikedIds = () =>
     .map(getFormattedMovieId)
     .join(',');
 
-/** Loads the titles that fit into this many minutes. */
+/** Loads the titles that fit into this many minutes, and reports the user's choice. */
 export function useTimeToKill(minutes: number) {
   const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
   const [hasFailed, setHasFailed] = useState(false);

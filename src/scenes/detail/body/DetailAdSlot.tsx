@@ -8,6 +8,7 @@ const FILM_TYPES = ['movie', 'short_film', 'documentary'];
 /** The ad on the page of a title. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
+    // As with the ads on Home, analytics events only count the quick filters used since the ad appeared.
     void resetQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILM_TYPES.includes(contentType.toLowerCase())

@@ -7,25 +7,25 @@ import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-/** Shown while the title is loading, if the app doesn't even know its name. */
+/** Shown while the title is loading, if the page doesn't even have its name yet, as after a link. */
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
     <TitleTopSkeleton />
     <TrailersSectionSkeleton />
-    <Section>
+    <SectionSkeleton>
       <DetailShimmerList />
-    </Section>
+    </SectionSkeleton>
   </View>
 );
 
 /** Shown below the facts while the rest of the title is loading. */
 export const TrailersSectionSkeleton = () => (
-  <Section>
+  <SectionSkeleton>
     <TrailersSkeleton />
-  </Section>
+  </SectionSkeleton>
 );
 
-const Section = ({ children }: { children: ReactNode }) => (
+const SectionSkeleton = ({ children }: { children: ReactNode }) => (
   <View style={styles.section}>
     <SkeletonBlock wrapperStyle={styles.heading} />
     {children}

@@ -13,18 +13,18 @@ import { usePageState } from '../TitlePageContext';
 import { useRefreshAtRelease } from '../useRefreshAtRelease';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 
-/** The most important facts: what the title is, and whether it plays here. */
+/** The most important facts: what the title is, and whether users can play it here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.loadStatus !== 'loading');
   useRefreshAtRelease();
-  const logo = usePageState((state) => getPlayableWatchOption(state)?.provider?.logo_url);
+  const serviceLogo = usePageState((state) => getPlayableWatchOption(state)?.provider?.logo_url);
   // Cards only have the short synopsis, which is the beginning of the full one.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <View>
       <View style={titleDetailStyles.facts}>
-        <TitleFactsHeader data={title} providerImage={logo} />
+        <TitleFactsHeader data={title} providerImage={serviceLogo} />
         <ReleasingOnNotice title={title} />
         <FreeTrialExpiryNote />
         <PlayButton />

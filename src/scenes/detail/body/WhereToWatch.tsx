@@ -7,7 +7,7 @@ import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSectio
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getFreeWatchOptions } from '@/utils/title/watchOptions';
 import { getPagePlayOffer } from '../play/playOffer';
-import { getTopVideo } from '../play/playerSource';
+import { getTopVideoOption } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** The services of a title for which the play block has no offer. */
@@ -15,17 +15,17 @@ export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
   const loadStatus = usePageState((state) => state.loadStatus);
-  const topVideo = usePageState(getTopVideo);
-  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideo);
-  // While the title is loading, the card's data may not say whether plans play it.
+  const topVideoOption = usePageState(getTopVideoOption);
+  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideoOption);
+  // While the title is loading, the card's data may not say whether plans include it.
   const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
-  if (hasPlayBlock || mayBePlayable || (topVideo && !watchOptions.length)) return null;
+  if (hasPlayBlock || mayBePlayable || (topVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }
 
 /**
- * For titles with a play block: the services where no plan plays the title and, if the user's plan doesn't include it,
+ * For titles with a play block: the services that no plan covers and, if the user's plan doesn't include the title,
  * those that show it for free. The list is at the end of the page or, if it has free services, at the top.
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {

@@ -30,10 +30,10 @@ import {
 } from './episodeLists';
 import { EpisodeTile } from './EpisodeTile';
 
-const ANY_SEASON: EpisodeOption = { id: NOT_SELECTED, value: 'Season' };
-const ANY_YEAR: EpisodeOption = { id: NOT_SELECTED, value: 'Year' };
+const SEASON_PLACEHOLDER: EpisodeOption = { id: NOT_SELECTED, value: 'Season' };
+const YEAR_PLACEHOLDER: EpisodeOption = { id: NOT_SELECTED, value: 'Year' };
 
-/** All episodes of the series from whose page this one was opened, by season or by year. */
+/** All episodes of the series that the user has open, by season or by year. */
 export function AllEpisodesScreen() {
   const navigation = useAppNavigation();
   const { source, onSelect } = usePageParams<'AllEpisodes'>();
@@ -51,15 +51,15 @@ export function AllEpisodesScreen() {
   useEffect(() => {
     if (visibleEpisodes.length > 0) reportEpisodeScreen(title, source);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once per season or year, not when sorting
-  }, [choice.season, choice.year]);
+  }, [choice.seasonId, choice.yearId]);
 
   const chooseSeason = ({ id }: EpisodeOption) => {
     dispatch({ type: 'seasonChosen', id });
-    reportSeasonChoice(title, choice.season);
+    reportSeasonChoice(title, choice.seasonId);
   };
   const chooseYear = ({ id }: EpisodeOption) => {
     dispatch({ type: 'yearChosen', id });
-    if (id !== NOT_SELECTED) reportYearChoice(title, choice.year);
+    if (id !== NOT_SELECTED) reportYearChoice(title, choice.yearId);
   };
   const openEpisode = (episode: EpisodeRecord) => {
     navigation.goBack();
@@ -72,16 +72,16 @@ export function AllEpisodesScreen() {
       <View style={styles.filters}>
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
-            data={choice.season === NOT_SELECTED ? [ANY_SEASON, ...seasons] : seasons}
-            selectedItem={choice.season}
+            data={choice.seasonId === NOT_SELECTED ? [SEASON_PLACEHOLDER, ...seasons] : seasons}
+            selectedItem={choice.seasonId}
             onSelection={chooseSeason}
           />
         )}
         <AppText text="OR" fontStyle="medium" style={styles.or} />
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
-            data={choice.year === NOT_SELECTED ? [ANY_YEAR, ...years] : years}
-            selectedItem={choice.year}
+            data={choice.yearId === NOT_SELECTED ? [YEAR_PLACEHOLDER, ...years] : years}
+            selectedItem={choice.yearId}
             onSelection={chooseYear}
           />
         )}

@@ -23,7 +23,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
         source={poster_url || NO_IMAGE}
         width={TILE_WIDTH}
         height={moderateScale(120)}
-        // CDNs have their own small versions, so don't request one from the image server.
+        // Only our image server can resize images, so load those on a CDN as they are.
         normaliseSource={!poster_url?.includes('cdn')}
       />
       <AppText text={codes.filter(Boolean).join('- ') + airDate} numberOfLines={1} style={styles.caption} />

@@ -18,6 +18,7 @@ export type SeasonPickerSheetHandle = {
 type SeasonPickerSheetProps = {
   ref?: Ref<SeasonPickerSheetHandle>;
   seasons: EpisodeOption[];
+  /** The ID of its option. */
   selectedSeason?: number;
 };
 

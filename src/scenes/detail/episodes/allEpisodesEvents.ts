@@ -33,8 +33,8 @@ export const reportYearChoice = (title: TitleRecord, previousYearId: number) =>
     title,
   );
 
-/** `choice` is from before the press, so the new order is its `isNextDescending`. */
-export const reportSort = ({ season, isNextDescending }: EpisodeChoice) =>
+/** Expects the choice from before the tap, so the new order is its `isNextDescending`. */
+export const reportSort = ({ seasonId, isNextDescending }: EpisodeChoice) =>
   analyticsTracker.track('sort_episodes', {
-    eventAction: `${formatSeason(season)}/${isNextDescending ? 'desc' : 'asc'}`,
+    eventAction: `${formatSeason(seasonId)}/${isNextDescending ? 'desc' : 'asc'}`,
   });

@@ -29,9 +29,9 @@ test('lists each season and year once', () => {
 });
 
 test('starts with season 1 or, without one, with the first season', () => {
-  expect(createEpisodeChoice(seasons).season).toBe(1);
-  expect(createEpisodeChoice(seasons.slice(0, 1)).season).toBe(2);
-  expect(createEpisodeChoice([]).season).toBe(NOT_SELECTED);
+  expect(createEpisodeChoice(seasons).seasonId).toBe(1);
+  expect(createEpisodeChoice(seasons.slice(0, 1)).seasonId).toBe(2);
+  expect(createEpisodeChoice([]).seasonId).toBe(NOT_SELECTED);
 });
 
 test('offers a separate option for episodes without a season', () => {
@@ -56,7 +56,7 @@ test('filters episodes by season or year in either order', () => {
   choice = episodeChoiceReducer(choice, { type: 'sortPressed' });
   expect(getVisibleEpisodes()).toEqual(['1.3', '1.1']);
   choice = episodeChoiceReducer(choice, { type: 'yearChosen', id: 1 });
-  expect(choice.season).toBe(NOT_SELECTED);
+  expect(choice.seasonId).toBe(NOT_SELECTED);
   expect(getVisibleEpisodes()).toEqual(['1.1', '2.2', '1.3']);
   // The placeholder "Season" changes nothing.
   expect(episodeChoiceReducer(choice, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(choice);

@@ -27,17 +27,17 @@ export const NOT_SELECTED = -1;
 
 /** The selected season or year, by the ID of its option. The other one is `NOT_SELECTED`. */
 export type EpisodeChoice = {
-  season: number;
-  year: number;
+  seasonId: number;
+  yearId: number;
   /** The current order. A new choice starts with the first episode. */
   isDescending: boolean;
-  /** The order after the next press of the sort button, which alternates. */
+  /** The order after the next tap on the sort button, which alternates. */
   isNextDescending: boolean;
 };
 
 export const createEpisodeChoice = (seasons: readonly EpisodeOption[]): EpisodeChoice => ({
-  season: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NOT_SELECTED,
-  year: NOT_SELECTED,
+  seasonId: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NOT_SELECTED,
+  yearId: NOT_SELECTED,
   isDescending: false,
   isNextDescending: true,
 });
@@ -51,22 +51,23 @@ export function episodeChoiceReducer(choice: EpisodeChoice, event: ChoiceEvent):
   }
   // A list only offers `NOT_SELECTED` while nothing in it is selected.
   if (event.id === NOT_SELECTED) return choice;
-  const [season, year] = event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
-  return { ...choice, season, year, isDescending: false };
+  const [seasonId, yearId] =
+    event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
+  return { ...choice, seasonId, yearId, isDescending: false };
 }
 
 /** Returns the episodes that match the choice, sorted by number. */
 export function filterEpisodesByChoice(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeOption[],
-  { season, year, isDescending }: EpisodeChoice,
+  { seasonId, yearId, isDescending }: EpisodeChoice,
 ): EpisodeRecord[] {
-  const selectedYear = years.find(({ id }) => id === year)?.value;
+  const selectedYear = years.find(({ id }) => id === yearId)?.value;
   const direction = isDescending ? -1 : 1;
   return episodes
     .filter((episode) =>
       selectedYear === undefined
-        ? getSeason(episode) === season
+        ? getSeason(episode) === seasonId
         : getYearFromDate(episode.air_date) === selectedYear,
     )
     .sort((a, b) => direction * compareEpisodeNumbers(a, b));

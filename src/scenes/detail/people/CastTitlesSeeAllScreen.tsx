@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 const CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const noop = () => {};
 
-/** An unfinished page for all titles of a person. It shows the For You feed, and its buttons do nothing. */
+/** An unfinished page for a person's titles. It shows the For You feed. Its categories and sort options do nothing. */
 export function CastTitlesSeeAllScreen() {
   const titles = useContextStore((state) => state.recommendations.data);
   return (

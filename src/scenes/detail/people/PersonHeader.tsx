@@ -22,7 +22,7 @@ type PersonHeaderProps = {
 /** A person's photo, name, profession and date of birth. */
 export function PersonHeader({ profileData: person, isLoading }: PersonHeaderProps) {
   const { _id, name, headshot, profession } = person;
-  const [isOpen, setIsOpen] = useState(false);
+  const [isPhotoOpen, setIsPhotoOpen] = useState(false);
   const birthday = formatDateDDMMYY(person.born_on);
   return (
     <ImageBackground source={IMAGES.actor_bg} contentFit="cover" style={styles.row}>
@@ -33,7 +33,7 @@ export function PersonHeader({ profileData: person, isLoading }: PersonHeaderPro
         borderRadius={moderateScale(5)}
         placeholderSize={styles.placeholder}
         accessibilityLabel={name && `Photo of ${name}`}
-        onPress={() => setIsOpen(true)}
+        onPress={() => setIsPhotoOpen(true)}
       />
       <View style={styles.facts}>
         {!!name && <AppText text={name} fontStyle="bold" numberOfLines={3} style={styles.name} />}
@@ -53,9 +53,9 @@ export function PersonHeader({ profileData: person, isLoading }: PersonHeaderPro
       </View>
       <PhotoViewerModal
         photos={[{ url: headshot, _id, Title: name, name }]}
-        startIndex={isOpen ? 0 : null}
+        startIndex={isPhotoOpen ? 0 : null}
         source="ActorDetails"
-        onClose={() => setIsOpen(false)}
+        onClose={() => setIsPhotoOpen(false)}
       />
     </ImageBackground>
   );

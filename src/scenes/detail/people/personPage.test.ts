@@ -6,7 +6,7 @@ test.each([
   ['a card', { seoUrl: 'zoya-pinto/p1' }, 'zoya-pinto/p1'],
   ['a link', { seoUrl: `${config.WEB_SITE_ROOT}people/zoya-pinto/p1` }, 'zoya-pinto/p1'],
   ['a key in two parts', { seoUrl1: 'zoya-pinto', seoUrl2: 'p1' }, 'zoya-pinto/p1'],
-  ['parameters without one', {}, '/'],
+  ['parameters without a key', {}, '/'],
 ])('gets the key of a person from %s: $2', (_case, params, key) => expect(getPersonKey(params)).toBe(key));
 
 test('reports separate screen views for actors and crew members', () => {

@@ -38,9 +38,10 @@ export function getPersonScreenView(
   ];
 }
 
-export const getErrorKey = (type?: string) => (type === 'crew' ? 'crewdetailserror' : 'actordetailserror');
+export const getPersonErrorKey = (type?: string) =>
+  type === 'crew' ? 'crewdetailserror' : 'actordetailserror';
 
-/** Sets `addedToWatchList` on the titles that are on the watchlist. */
+/** Sets `addedToWatchList` on the titles that are on the watchlist, but not on duplicates of them. */
 export function markTitlesOnWatchlist(
   titles: readonly TitleRecord[],
   watchlist: readonly TitleRecord[],

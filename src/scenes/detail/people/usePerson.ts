@@ -10,7 +10,7 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getPersonTitles } from '@/utils/title/getPersonTitles';
-import { markTitlesOnWatchlist, getPersonScreenView, getErrorKey } from './personPage';
+import { markTitlesOnWatchlist, getPersonScreenView, getPersonErrorKey } from './personPage';
 
 type PersonLoadState =
   | { status: 'loading' | 'gone' }
@@ -59,7 +59,7 @@ export function usePerson(key: string): { loadState: PersonLoadState; retryProps
   }, [person]);
 
   const retryProps = {
-    errorKey: getErrorKey(params.type),
+    errorKey: getPersonErrorKey(params.type),
     handleTryAgain() {
       setLoadState({ status: 'loading' });
       void loadPerson();

@@ -20,12 +20,12 @@ import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {
   photosData: PhotoRecord[];
-  /** The kind of page it was opened from, for analytics. */
+  /** For analytics: "ActorDetails" on the pages of people and of all episodes. */
   source?: string;
   closeModal: () => void;
 };
 
-/** A full-screen slide show of photos. Touching a photo pauses the timer. */
+/** A full-screen slide show. It pauses while the user touches a photo, or uses a keyboard or screen reader. */
 export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
   const carousel = useRef<CarouselHandle>(null);
   const [index, setIndex] = useState(0);

@@ -23,10 +23,10 @@ const NO_PHOTOS: PhotoRecord[] = [];
 /** All photos of the title or person whose page is below this one. */
 export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
-  const isPersonPage = type === 'Cast';
+  const isForPerson = type === 'Cast';
   const [person] = useState(() => contextStore.getState().actorDetail.data);
   const title = useInitialTitle();
-  const photos = (isPersonPage ? person : title.data).photos ?? NO_PHOTOS;
+  const photos = (isForPerson ? person : title.data).photos ?? NO_PHOTOS;
   const [openIndex, setOpenIndex] = useState<number | null>(null);
 
   const openPhoto = (index: number) => {
@@ -55,7 +55,7 @@ export function PhotosScreen() {
           ))}
         </View>
       </PageContainer>
-      {!isPersonPage && title.loading && <LoaderOverlay />}
+      {!isForPerson && title.loading && <LoaderOverlay />}
       <PhotoViewerModal photos={photos} startIndex={openIndex} onClose={() => setOpenIndex(null)} />
     </>
   );

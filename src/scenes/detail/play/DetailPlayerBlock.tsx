@@ -15,7 +15,7 @@ import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { checkForEarlyEpisode } from './partnerPlayback';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
-import { getStill } from './playerPreview';
+import { getStillUrl } from './playerPreview';
 import { getPlayableWatchOption } from './playability';
 import { getPlayerSource, type PlayerSource } from './playerSource';
 import { playerTitle, getEpisodeLabel } from './playerTitles';
@@ -24,13 +24,13 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
 import { reportMediaProgress } from './watchProgress';
 
-/** The top of the page: a trailer or a still and, in full screen, the title itself. */
+/** The top of the page: a trailer, free video or still and, in full screen, the title itself. */
 export function DetailPlayerBlock() {
   const state = usePageState((wholeState) => wholeState);
   const source = getPlayerSource(state);
   // Players take a while to start, so show a still until the title has loaded.
   if (source.kind === 'still' || state.loadStatus === 'loading')
-    return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
+    return <PosterImage source={getStillUrl(state.titleData)} borderRadius={0} style={styles.still} />;
   return source.kind === 'video' ? <PartnerPlayer /> : <InlineYouTubeVideo source={source} />;
 }
 
@@ -72,6 +72,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
     const { isFullScreen, videoMeta, episodeIndex } = page.getState();
     if (!isFullScreen) return;
     void checkForEarlyEpisode(page, episodeIndex);
+    // After a stream was renewed, keep the user's choice.
     const hasTracks = !!videoMeta.audioTracks;
     const selectedAudio =
       (!hasTracks && chooseAudioTrack(audioTracks, getLocale())) || videoMeta.selectedAudio;
@@ -95,7 +96,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
 
 function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
-  const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
+  const shouldPlay = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
   const isPartnerTitle = usePageState(({ titleData }) => !!findPartnerWatchOption(titleData));
   const { videoId, trailer } = source;
   const { height } = useInlineSize();
@@ -115,7 +116,7 @@ function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 
       <YouTubeVideo
         videoId={videoId}
         height={height}
-        play={play}
+        play={shouldPlay}
         controls={!isPartnerTitle}
         onReady={() => page.dispatch({ type: 'youTubeReady' })}
         onChangeState={(state) =>

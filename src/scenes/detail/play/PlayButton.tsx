@@ -8,7 +8,7 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { isSingleVideo } from './episodes';
-import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
+import { playTitle, resumeTitle, openPlansToBuy, openPlanUpgrade } from './playActions';
 import { isOfferDisabled, getMinutesLeft, getPagePlayOffer, getProgressBarLength } from './playOffer';
 import { getEpisodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -29,7 +29,7 @@ export function PlayButton() {
       return (
         <PlanOfferButton
           title="Upgrade the Plan to Watch"
-          onPress={() => upgradePlan(page)}
+          onPress={() => openPlanUpgrade(page)}
           isDisabled={isOfferDisabled(plansToBuy[0])}
         />
       );
@@ -38,7 +38,7 @@ export function PlayButton() {
         <PlanOfferButton
           title="Subscribe to Watch"
           plans={plansToBuy}
-          onPress={() => subscribeToPlay(page)}
+          onPress={() => openPlansToBuy(page)}
           isDisabled={isOfferDisabled(plansToBuy[0])}
         />
       );

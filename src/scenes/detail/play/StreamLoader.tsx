@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { usePageState } from '../TitlePageContext';
 
-/** Shows that a press on Play or on an episode was received. In full screen, the player has its own spinner. */
+/** Shows that the app has received a tap on Play or an episode. In full screen, the player has its own spinner. */
 export function StreamLoader() {
   const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;

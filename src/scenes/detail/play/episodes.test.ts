@@ -25,13 +25,13 @@ test.each([
 const DAY = 24 * 3_600_000;
 
 test.each([
-  ['the first episode of a series without dates', [undefined, undefined], 0],
-  ['the first episode of a series that has ended', [-40, -33], 0],
-  ['the first episode of a season that came out all at once', [-3, -3], 0],
-  ['the same episode of a weekly series', [-10, -3], 1],
-  ['the same episode of a daily series', [-1, 0], 1],
-  ['the same episode of a season that has just begun', [-400, -3], 1, [1, 2]],
-])('after the last episode, offers %s', (_case, days, nextIndex, seasons = [1, 1]) => {
+  ['a series without dates', 'the first one', [undefined, undefined], 0],
+  ['a series that has ended', 'the first one', [-40, -33], 0],
+  ['a season that came out on a single day', 'the first one', [-3, -3], 0],
+  ['a weekly series', 'it again', [-10, -3], 1],
+  ['a daily series', 'it again', [-1, 0], 1],
+  ['a season that has just begun', 'it again', [-400, -3], 1, [1, 2]],
+])('after the last episode of %s, offers %s', (_case, _offer, days, nextIndex, seasons = [1, 1]) => {
   const orderedEpisodes = days.map((day, index) => ({
     season_number: seasons[index],
     air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),

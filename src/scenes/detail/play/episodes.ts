@@ -16,7 +16,7 @@ const getSeasonSortKey = ({ season_number: number }: EpisodeRecord) =>
 // `a - b` alone would be NaN for two infinite keys.
 const compareSeasons = (a: number, b: number) => (a === b ? 0 : a - b);
 
-/** Returns the episodes in viewing order: by season, and then by episode. */
+/** Returns a single list of the episodes in viewing order: by season, and then by episode. */
 export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): EpisodeRecord[] {
   const seasons = new Map<number | undefined, EpisodeRecord[]>();
   for (const episode of episodes) {
@@ -32,7 +32,7 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
 /** The longest break between two episodes of a season that is still running. */
 const MAX_EPISODE_GAP = 14 * DAY;
 
-/** Whether another episode of the last season may follow: it is recent, and didn't come out all at once. */
+/** Whether another episode may follow: the last one is recent, and didn't come out together with its whole season. */
 function isStillAiring(episodes: readonly EpisodeRecord[]): boolean {
   const last = episodes.at(-1);
   const season = episodes.filter(({ season_number }) => season_number === last?.season_number);
@@ -48,8 +48,8 @@ type EpisodeList = {
 };
 
 /**
- * Returns the index of the episode to offer after this one: the next or, at the end of the series, the first. If the next
- * one isn't out yet, returns this one. Many servers don't list it before then.
+ * Returns the index of the episode to offer after this one: the next or, at the end of the series, the first. Returns
+ * this one if the next isn't out yet, even if the server doesn't list it so far.
  */
 export function getNextEpisodeIndex(
   { orderedEpisodes, earlyEpisodeIds }: EpisodeList,

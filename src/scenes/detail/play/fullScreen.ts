@@ -2,7 +2,7 @@ import { LayoutAnimation } from 'react-native';
 import { lockLandscape, lockPortrait } from '@/platform/orientation';
 import type { TitlePage } from '../titlePage';
 
-/** Rotates the phone only after the player has resized. */
+/** Lets the player start resizing before the phone rotates. */
 const ROTATION_DELAY = 100;
 
 export function toggleFullScreen(page: TitlePage): void {

@@ -42,7 +42,7 @@ export function requestPartnerPlayback(
   return pendingOutcome;
 }
 
-/** Many services show an episode before its air date. Only they know whether they already have the next one. */
+/** Finds out whether the service already shows the episode after this one. Many do so before its air date. */
 export async function checkForEarlyEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
@@ -78,7 +78,7 @@ async function fetchPartnerPlayback(
   return parsePlaybackResponse(response, watchOption.provider);
 }
 
-/** Returns our link to a title, for partner apps whose own link only opens their home page. */
+/** Returns our link to a title. It completes partners' links that would only open the home page of their app. */
 export function titleAppLink(page: TitlePage): string {
   const { titleData } = page.getState();
   const providerId = page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id;

@@ -40,18 +40,20 @@ function getMissingPlanMessage(page: TitlePage): string | undefined {
   return isInPlan ? undefined : NEEDS_PLAN_MESSAGE;
 }
 
-export function subscribeToPlay(page: TitlePage): void {
+/** Opens the plans that include the title, for users without a paid plan. */
+export function openPlansToBuy(page: TitlePage): void {
   const { titleData, plansToBuy } = page.getState();
   reportSubscribe(titleData);
   openPlansForTitle(page.navigation, plansToBuy ?? [], titleData);
 }
 
-export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, page.getState().titleData);
+/** Opens the upgrades that include the title, for users whose paid plan doesn't. */
+export const openPlanUpgrade = (page: TitlePage) => openUpgrade(page.navigation, page.getState().titleData);
 
 /** Plays from the start, unless it turns out that the user has already begun the title. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  const prepare = page.getState().isResumePointUnknown ? refreshResumePointBeforePlay : undefined;
-  if (!(await waitForPlayback(page, prepare))) return;
+  const refreshResumePoint = page.getState().isResumePointUnknown ? refreshResumePointBeforePlay : undefined;
+  if (!(await waitForPlayback(page, refreshResumePoint))) return;
   const message = page.getState().refusal?.message;
   if (message) showPlaybackError(page, message);
   else startPlayback(page, { isResumed: !!page.getState().resumePoint });
@@ -63,19 +65,19 @@ export async function resumeTitle(page: TitlePage): Promise<void> {
 }
 
 /**
- * Waits for the partner's response, and requests a new one if it's outdated. Returns false if the user has left or is
- * watching an episode by then.
+ * Waits for the partner's response, and requests a new one if it's outdated. Returns false after a second tap, and if
+ * the user has left or is watching an episode by then.
  */
 async function waitForPlayback(
   page: TitlePage,
-  prepare?: (page: TitlePage) => Promise<void>,
+  refreshResumePoint?: (page: TitlePage) => Promise<void>,
 ): Promise<boolean> {
   if (page.getState().isPlayRequested) return false;
   const pressedAt = Date.now();
   page.dispatch({ type: 'playPressed' });
   const isStillWaiting = () => page.getState().isPlayRequested && !page.getState().isFullScreen;
 
-  await prepare?.(page);
+  await refreshResumePoint?.(page);
   await waitForLatest(page, 'pendingPlayback');
   const { partnerResponse } = page;
   if (
@@ -172,7 +174,7 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
     case 'signIn':
     case 'refused':
       leaveFullScreen(page);
-      return showPlaybackError(page, getRefusalMessage(outcome));
+      return showPlaybackError(page, getPlaybackRefusalMessage(outcome));
     case 'links':
       page.dispatch({ type: 'playRequestEnded' });
       leaveFullScreen(page);
@@ -184,7 +186,7 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   }
 }
 
-const getRefusalMessage = (
+const getPlaybackRefusalMessage = (
   outcome: Extract<PartnerPlaybackOutcome, { kind: 'signIn' | 'refused' }>,
 ): string =>
   outcome.kind === 'signIn'

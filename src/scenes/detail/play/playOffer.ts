@@ -17,7 +17,7 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
   return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
-/** Like `getPlayOffer`, but returns `pending` while the user's plans or the partner's response are loading. */
+/** Like `getPlayOffer`, but returns `pending` while the title, the plans or the partner's response are loading. */
 export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
   if (!isIncludedInPlans(titleData)) return undefined;

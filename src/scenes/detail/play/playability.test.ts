@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { shouldPrefetchStream, resolvePlayability, type Account } from './playability';
+import { shouldPrefetchStream, resolvePlayability, type ViewerAccount } from './playability';
 import { isOfferDisabled, getPlayOffer } from './playOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
@@ -29,7 +29,7 @@ const createSubscription = (changes: UserSubscription = {}): UserSubscription =>
 });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
 
-const createAccount = (changes: Partial<Account> = {}): Account => ({
+const createAccount = (changes: Partial<ViewerAccount> = {}): ViewerAccount => ({
   isGuestAccount: false,
   plans: [],
   plansOnSale: [createPlan('free', 0, { free_plan: true }), createPlan('a', 499), createPlan('b', 299)],
@@ -37,7 +37,7 @@ const createAccount = (changes: Partial<Account> = {}): Account => ({
 });
 
 /** Returns what the play block offers once the partner has responded. */
-function getOffer(account: Account) {
+function getOffer(account: ViewerAccount) {
   const playability = resolvePlayability(title, account, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
   return getPlayOffer({ ...playability, needsSignIn });
@@ -45,7 +45,7 @@ function getOffer(account: Account) {
 
 test.each([
   ['no plan', createAccount(), 'subscribe'],
-  ['a plan with the service', createAccount({ plans: [createSubscription()] }), 'play'],
+  ['a plan that includes the service', createAccount({ plans: [createSubscription()] }), 'play'],
   [
     'a plan whose renewal is delayed',
     createAccount({ plans: [createSubscription({ expiry: PAST })] }),
@@ -66,7 +66,7 @@ test.each([
     createAccount({ plans: [createSubscription({ providers: [otherService] })] }),
     'upgrade',
   ],
-  ['a free pack with the service', createAccount({ plans: [createSubscription(freePack)] }), 'play'],
+  ['a free pack that includes the service', createAccount({ plans: [createSubscription(freePack)] }), 'play'],
   [
     'a free pack without the service',
     createAccount({ plans: [createSubscription({ ...freePack, providers: [otherService] })] }),
@@ -76,15 +76,12 @@ test.each([
   ['a service that no plan includes', createAccount({ plansOnSale: [] }), 'nothing'],
 ])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account) ?? 'nothing').toBe(offer));
 
-test.each([
-  [349, false],
-  [350, true],
-  [351, false],
-])('disables the offer of a plan at %i rupees: %s', (price, isDisabled) =>
-  expect(isOfferDisabled(createPlan('a', price))).toBe(isDisabled),
-);
+test('disables only the offer at the unavailable price', () => {
+  const disabledPrices = [349, 350, 351].filter((price) => isOfferDisabled(createPlan('a', price)));
+  expect(disabledPrices).toEqual([350]);
+});
 
-test("shows no play block for a title that plans can't play", () => {
+test('shows no play block for a title that no plan includes', () => {
   const otherTitle = { where_to_watch: [{ provider: otherService }] };
   expect(resolvePlayability(otherTitle, createAccount({ plans: [createSubscription()] }), NOW)).toMatchObject(
     {
@@ -95,11 +92,14 @@ test("shows no play block for a title that plans can't play", () => {
 });
 
 test.each([
-  ['a plan with the service', false, {}, true],
+  ['a plan that includes the service', false, {}, true],
   ['a plan without the service', false, { providers: [otherService] }, false],
   ['a guest account and any plan', true, { providers: [otherService] }, true],
   ['a guest account and a cancelled plan', true, { status: 'cancelled' }, false],
-])('with %s, prefetches the stream: $3', (_case, isGuestAccount, planChanges, isPrefetched) => {
-  const account = createAccount({ plans: [createSubscription(planChanges)], isGuestAccount });
-  expect(shouldPrefetchStream(account, title)).toBe(isPrefetched);
-});
+])(
+  'checks whether to prefetch the stream for users with %s: $3',
+  (_case, isGuestAccount, planChanges, isPrefetched) => {
+    const account = createAccount({ plans: [createSubscription(planChanges)], isGuestAccount });
+    expect(shouldPrefetchStream(account, title)).toBe(isPrefetched);
+  },
+);

@@ -8,11 +8,11 @@ import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry
 import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 
 /** Everything about a user that decides what they can play. */
-export type Account = {
+export type ViewerAccount = {
   /** An account created by an App Store purchase. It has plans, but can't play anything. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
-  /** The user has a plan that hasn't loaded yet. They aren't offered another one, and Play waits for it. */
+  /** The user has a plan that hasn't loaded yet. They aren't offered another one, and Play asks them to retry. */
   hasUnknownPlan?: boolean;
   /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
   plansOnSale?: SubscriptionPlan[];
@@ -20,13 +20,13 @@ export type Account = {
 
 /** What the play block is based on. */
 export type Playability = {
-  /** The service that plays the title. Undefined until known, and if no plan plays the title. */
+  /** The service that plays the title. Undefined until known, and if no plan includes the title. */
   watchOption?: WhereToWatchEntry;
-  /** Whether the user's plan includes the title. Null until known, and for titles that plans can't play. */
+  /** Whether the user's plan includes the title. Null until known, and for titles that no plan includes. */
   access: 'inPlan' | 'needsPlan' | 'needsUpgrade' | null;
-  /** The plans on sale that play the title, cheapest first. Null until known, and for titles that plans can't play. */
+  /** The plans on sale with the title, cheapest first. Null until known, and for titles that no plan includes. */
   plansToBuy: SubscriptionPlan[] | null;
-  /** Null until known. */
+  /** Null until known, and for titles that no plan includes. */
   needsSignIn: boolean | null;
 };
 
@@ -38,7 +38,7 @@ export const getPlayableWatchOption = ({
   watchOption ?? findPartnerWatchOption(titleData);
 
 function getAccountCoverage(
-  { plans, hasUnknownPlan, plansOnSale }: Account,
+  { plans, hasUnknownPlan, plansOnSale }: ViewerAccount,
   title: TitleRecord,
   now?: number,
 ) {
@@ -47,15 +47,15 @@ function getAccountCoverage(
 }
 
 /**
- * Whether to request the stream before the user presses Play. Guest accounts with a plan can't play it, but the response
+ * Whether to request the stream before the user taps Play. Guest accounts with a plan can't play it, but the response
  * tells the page to ask them to sign in.
  */
-export const shouldPrefetchStream = (account: Account, title: TitleRecord): boolean =>
+export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord): boolean =>
   account.isGuestAccount
     ? !!findActivePlan(account.plans) || !!account.hasUnknownPlan
     : getAccountCoverage(account, title).isInPlan;
 
-export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
+export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };

@@ -36,7 +36,7 @@ test.each<[string, PlaybackResponse | undefined, object]>([
   expect(parsePlaybackResponse(response)).toEqual(refusal),
 );
 
-test('requires a sign-in if the server only plays the title for signed-in users', () => {
+test('requires a sign-in if only signed-in users may play the title', () => {
   const response = { status: 406, message: 'Content not allowed for non logged in user' };
   expect(parsePlaybackResponse(response)).toEqual({ kind: 'signIn' });
 });

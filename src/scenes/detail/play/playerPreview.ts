@@ -4,25 +4,26 @@ import { NO_IMAGE } from '@/utils/imageUrls';
 import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 
-const getFirstImage = ({ posters, photos, images }: TitleRecord) =>
+const getFirstImageUrl = ({ posters, photos, images }: TitleRecord) =>
   posters?.[0] || photos?.[0]?.url || images || NO_IMAGE;
 
 const getFirstTrailer = (title: TitleRecord) => sortTrailers(title.videos_trailers)[0];
 
-/** Returns the image that the player shows until a video has its first frame. */
-const getPlayerPoster = (title: TitleRecord): string =>
-  getFirstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || getFirstImage(title);
+/** Returns the URL of the image that the player shows until the video's first frame. */
+const getPlayerPosterUrl = (title: TitleRecord): string =>
+  getFirstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || getFirstImageUrl(title);
 
-/** Returns the image that is shown in place of the player. */
-export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstImage(title);
+/** Returns the URL of the image that is shown in place of the player. */
+export const getStillUrl = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstImageUrl(title);
 
-const getPlayerTrailer = (title: TitleRecord): string | undefined =>
+/** Returns undefined for the service whose trailers only come with the stream. */
+const getPlayerTrailerUrl = (title: TitleRecord): string | undefined =>
   findPartnerWatchOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined
     : getFirstTrailer(title)?.video_url;
 
 /** Returns what the player shows before the user plays the title itself. */
 export const getPlayerPreview = (title: TitleRecord) => ({
-  posterUrl: getPlayerPoster(title),
-  trailerUrl: getPlayerTrailer(title),
+  posterUrl: getPlayerPosterUrl(title),
+  trailerUrl: getPlayerTrailerUrl(title),
 });

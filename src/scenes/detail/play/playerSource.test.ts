@@ -14,9 +14,9 @@ const FILM: TitleRecord = {
 const createFilm = (watchOption: object) => ({ ...FILM, where_to_watch: [watchOption] }) as TitleRecord;
 
 test.each<[string, TitleRecord, string | undefined, string | undefined]>([
-  ['a film', FILM, undefined, getYouTubeUrl('firsttraile')],
+  ['the first trailer of a film', FILM, undefined, getYouTubeUrl('firsttraile')],
   [
-    'a free film that plays in its place',
+    'no trailer if a free film plays there',
     createFilm({
       provider: { name: 'YouTube' },
       subscription_type: 'free',
@@ -26,11 +26,11 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     undefined,
   ],
   [
-    "a partner's film",
+    "the player's trailer for a partner's film",
     createFilm({ partner_title_id: 'p1' }),
     'https://cdn.example/t.mp4',
     'https://cdn.example/t.mp4',
   ],
-])('finds the trailer at the top of the page for %s: $3', (_case, titleData, trailerUrl, expected) =>
+])('at the top of the page, finds %s', (_case, titleData, trailerUrl, expected) =>
   expect(getTopTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(expected),
 );

@@ -17,8 +17,8 @@ type PlayerContent = Pick<
   'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isFreeVideoUnplayable' | 'videoMeta'
 >;
 
-/** Returns the free video at the top of the page. Videos that YouTube only plays on its own site are excluded. */
-export const getTopVideo = ({
+/** Returns the watch option of the free video at the top of the page, unless YouTube has refused to play it there. */
+export const getTopVideoOption = ({
   titleData,
   isFreeVideoUnplayable,
 }: Pick<PlayerContent, 'titleData' | 'isFreeVideoUnplayable'>) =>
@@ -30,7 +30,7 @@ export function getPlayerSource(content: PlayerContent): PlayerSource {
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getTopVideo(content) ?? {}));
+  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getTopVideoOption(content) ?? {}));
   if (freeVideoId) return { kind: 'youTube', videoId: freeVideoId };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };

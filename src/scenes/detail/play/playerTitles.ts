@@ -26,7 +26,7 @@ export function playerTitle({
   return `${name} • ${joinParts(' - ', code, isNumbered ? episodeName.replace(EPISODE_NUMBER_PREFIX, '') : episodeName)}`;
 }
 
-/** Returns "Season 1 : Episode 3" or, for a daily show, "Season 1 : Monday's Guests". */
+/** Returns "Season 1 : Episode 3" or, for a daily show, "Season 1 : Monday's Guests". For a film, returns its name. */
 export function getEpisodeLabel({ titleData, orderedEpisodes, episodeIndex }: CurrentEpisode): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return titleData.name ?? '';

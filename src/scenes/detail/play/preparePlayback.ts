@@ -9,11 +9,11 @@ import { getPlansOnSaleIfLoaded } from '@/store/selectors';
 import { store } from '@/store/store';
 import { isSingleVideo } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
-import { shouldPrefetchStream, resolvePlayability, type Account } from './playability';
+import { shouldPrefetchStream, resolvePlayability, type ViewerAccount } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
-function getCurrentAccount(): Account {
+function getCurrentAccount(): ViewerAccount {
   const state = store.getState();
   return {
     isGuestAccount: isGuestAccount(),
@@ -24,10 +24,10 @@ function getCurrentAccount(): Account {
 }
 
 /**
- * Identifies what the offer depends on: the user's account and plans and, if they still need a plan, whether those on
- * sale have loaded.
+ * Identifies what the offer depends on: whether the user is signed in, their plans and, if these don't include the
+ * title, whether those on sale have loaded.
  */
-function getOfferKey(account: Account, title: TitleRecord): string {
+function getOfferKey(account: ViewerAccount, title: TitleRecord): string {
   const { plans, plansOnSale } = account;
   return [
     isSignedIn(),
@@ -36,8 +36,11 @@ function getOfferKey(account: Account, title: TitleRecord): string {
   ].join();
 }
 
-/** Updates the offer when the plans change. They may load after the title, or the user may buy one later. */
-export function updateOfferWithPlans(page: TitlePage): () => void {
+/**
+ * Updates the offer when the user's plans change. They may load after the title, or the user may buy one later. Returns
+ * a function that stops these updates.
+ */
+export function keepOfferUpToDate(page: TitlePage): () => void {
   const updateOffer = () => {
     // Don't interrupt a film that is playing.
     if (!page.offerKey || page.getState().isPlayRequested) return;
@@ -52,9 +55,10 @@ export function updateOfferWithPlans(page: TitlePage): () => void {
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.current();
   page.offerKey = '';
-  const shouldRequestStream = updatePlayability(page, isLatest);
-  page.pendingPlayability = shouldRequestStream;
-  if (!(await shouldRequestStream)) return;
+  const pendingPlayability = updatePlayability(page, isLatest);
+  page.pendingPlayability = pendingPlayability;
+  const shouldRequestStream = await pendingPlayability;
+  if (!shouldRequestStream) return;
 
   const { titleData, access } = page.getState();
   const previousPlayback = page.pendingPlayback;

@@ -23,8 +23,8 @@ const STARTED_IN_PARTNER_APP = {
   continue_watching: true,
 };
 
-/** Fetches and applies the resume point. Retries while the server doesn't respond and `isCurrent` returns true. */
-const fetchResumePointWithRetry = (
+/** Retries failed requests while `isCurrent` returns true. */
+const fetchAndApplyResumePoint = (
   page: TitlePage,
   isCurrent: () => boolean,
   shouldApply = (_savedProgress: MediaProgressRecord) => true,
@@ -42,15 +42,18 @@ const fetchResumePointWithRetry = (
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.current();
   page.dispatch({ type: 'resumePointRequested' });
-  await fetchResumePointWithRetry(page, () => isLatest() && page.getState().isResumePointUnknown);
+  await fetchAndApplyResumePoint(page, () => isLatest() && page.getState().isResumePointUnknown);
 }
 
-/** Updates the resume point when the user returns to the app. They may have continued on another device. */
+/**
+ * Updates the resume point when the user returns to the app. They may have continued on another device. If the server
+ * has no progress, the page keeps its resume point.
+ */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.current();
   const isCurrent = () =>
     isLatest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
-  if (isCurrent()) await fetchResumePointWithRetry(page, isCurrent, ({ progress }) => !!Number(progress));
+  if (isCurrent()) await fetchAndApplyResumePoint(page, isCurrent, ({ progress }) => !!Number(progress));
 }
 
 /** Play waits this long for the resume point. */

@@ -29,14 +29,14 @@ export function CalendarTitleFacts({ title }: { title: TitleRecord }) {
   );
 }
 
-/** The services that will show the title, the user's own first, and the watchlist button. */
+/** The services of the title, the user's own first, and the watchlist button. */
 export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
-  const [logo] = useWatchOptions(title, getProvidersLogoUrl);
+  const [optionWithLogo] = useWatchOptions(title, getProvidersLogoUrl);
   const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
   return (
     <View style={[styles.row, styles.services]}>
-      {logo?.provider?.logo_url && (
-        <Image source={{ uri: logo.provider.logo_url }} contentFit="contain" style={styles.logo} />
+      {optionWithLogo?.provider?.logo_url && (
+        <Image source={{ uri: optionWithLogo.provider.logo_url }} contentFit="contain" style={styles.logo} />
       )}
       <ProviderText
         providers={serviceNames}
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
-  // Matches the name, whose size `ProviderText` sets.
+  // For the number of further services. It matches the first name, whose size `ProviderText` sets.
   service: { color: color.mutedInk, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });

@@ -25,7 +25,10 @@ type QuickViewBodyProps = {
   closeSheet: () => void;
 };
 
-/** The title's trailer, facts and synopsis, followed by its services in the calendar, or by its actions and reviews. */
+/**
+ * The title's trailer, facts and synopsis. For titles in the calendar, their services follow. For others, buttons for
+ * reactions, and reviews.
+ */
 export function QuickViewBody({
   title,
   isCalendar,

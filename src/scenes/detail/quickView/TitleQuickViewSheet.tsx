@@ -10,13 +10,23 @@ import { useQuickView } from './useQuickView';
 
 /** The most important facts about a tapped title, in a sheet over the page. */
 export function TitleQuickViewSheet() {
-  const { params, title, loadStatus, isOpen, close, leavePage, retry, toggleLike, watch } = useQuickView();
+  const {
+    params,
+    title,
+    loadStatus,
+    isOpen,
+    close,
+    handleClosed,
+    retry,
+    handleLikeClick,
+    openServiceOrTitlePage,
+  } = useQuickView();
   const isCalendar = !!params.calendar;
   return (
     <BottomSheet
       isOpen={isOpen}
       onClose={close}
-      onClosed={leavePage}
+      onClosed={handleClosed}
       height={isCalendar ? undefined : Scale.screenHeight - 80}
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
@@ -29,15 +39,15 @@ export function TitleQuickViewSheet() {
             section={params.section}
             timeSection={params.timeSection}
             sourceWidget={params.sourceWidget}
-            onLike={toggleLike}
+            onLike={handleLikeClick}
             closeSheet={close}
           />
         )}
       </ScrollView>
       {isCalendar ? (
-        <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => watch()} />
+        <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => openServiceOrTitlePage()} />
       ) : (
-        <QuickViewWatchOptions title={params.clickedData} onWatch={watch} />
+        <QuickViewWatchOptions title={params.clickedData} onWatch={openServiceOrTitlePage} />
       )}
     </BottomSheet>
   );

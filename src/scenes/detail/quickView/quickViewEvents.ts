@@ -35,6 +35,7 @@ function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...orig
   );
 }
 
+/** Reports that the sheet shows the title. Only sheets opened from a row on Home count as screen views. */
 export function reportQuickView(title: TitleRecord, params: TitleDetailParams): void {
   const { section, sourceWidget, keywordSearched } = params;
   if (getRowSection(section).opens === 'quickView') {
@@ -57,6 +58,7 @@ export function reportLikeToggle(title: TitleRecord): void {
   reportQuickViewAction(title, eventType);
   const genres = getAllGenresNames(title).join(',');
   analyticsTracker.track(getEventName(title, eventType), {
+    // Removing a like is reported as a dislike.
     eventAction: `${ROUTE}/${title.liked ? 'dislikeMovie' : 'likeMovie'}`,
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), genres, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),

@@ -17,8 +17,8 @@ const ACTIONS = {
   },
 } as const;
 
-/** Loads the similar titles into the store, for pages that open from the sheet. The sheet itself doesn't show them. */
-export async function loadSimilarTitles(
+/** Loads the similar titles for grids that read them from the store. The sheet itself doesn't show them. */
+export async function loadSimilarTitlesIntoStore(
   type: 'movie' | 'show',
   seokey: string,
   isLatest: () => boolean,

@@ -14,7 +14,7 @@ import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideo } from '@/util
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatch } from './quickViewEvents';
-import { loadSimilarTitles } from './similarTitles';
+import { loadSimilarTitlesIntoStore } from './similarTitles';
 import { getContentTypeToLoad } from '../titleParams';
 
 type QuickViewLoadState = { loadStatus: 'loading' | 'loaded' | 'failed'; title?: TitleRecord };
@@ -41,7 +41,7 @@ export function useQuickView() {
     const contentType = getContentTypeToLoad(params);
     const request =
       contentType === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
-    void loadSimilarTitles(contentType, key, isLatest);
+    void loadSimilarTitlesIntoStore(contentType, key, isLatest);
     const { data: response } = await request;
     if (!isLatest()) return true;
     if (!response?.data) {
@@ -51,17 +51,17 @@ export function useQuickView() {
     }
     const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = response.data;
     const [loadedTitle] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
-    // If the server doesn't know the title, the card's data stays.
+    // If the server doesn't have the title, the card's data stays.
     setLoadState({ loadStatus: 'loaded', title: loadedTitle });
     if (!loadedTitle) return true;
-    // The pages for photos and trailers read the title from the store.
+    // Pages about the open title, such as Photos, read it from the store.
     store.dispatch(movieDataSuccess({ data: loadedTitle, isMovie: false }));
     reportQuickView(loadedTitle, params);
     return true;
   }
 
   useEffect(() => {
-    smartlook.navigation('IntermediateScreen', 'enter');
+    smartlook.trackNavigation('IntermediateScreen', 'enter');
     store.dispatch(movieData());
     return loadTracker.end;
   }, [loadTracker]);
@@ -74,7 +74,7 @@ export function useQuickView() {
     loadStatus,
     isOpen,
     close,
-    leavePage: () => {
+    handleClosed: () => {
       leavePage();
       openService.current();
     },
@@ -83,13 +83,13 @@ export function useQuickView() {
       setLoadState({ loadStatus: 'loading' });
       tryAgain();
     },
-    toggleLike: () => {
+    handleLikeClick: () => {
       if (isWaitingForServer(title)) return;
       reportLikeToggle(title);
       void toggleLike(title);
     },
     /** Opens the service of the watch option, or the title's own page. */
-    watch: (watchOption?: WhereToWatchEntry) => {
+    openServiceOrTitlePage: (watchOption?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
       const onPageVideo = watchOption && isFreeYouTubeOption(watchOption) && findOnPageVideo(title);

@@ -18,34 +18,34 @@ import {
   reportRowImpression,
   reportSimilarTitleOpening,
   reportSeeAll,
-  type RowOwner,
+  type PageSubject,
 } from './similarTitleEvents';
 
 type SimilarTitlesWidgetProps = {
   data: TitleRecord[];
-  /** The title whose page holds the row. */
+  /** The title whose page shows the row. Undefined on the page of a person. */
   movieOrShowData?: TitleRecord;
   title: string;
-  /** Selects the list of the grid behind "See All". */
+  /** Selects the list of the grid behind "See All", and is the `source` of titles opened from the row. */
   pageName: string;
-  /** "MovieDetail" or "ActorDetail", for the events of "See All". */
+  /** Selects the screen view that "See All" reports: "ActorDetail" for a person, or the route of a title's page. */
   routeName: string;
-  analyticsData?: RowOwner;
+  analyticsData?: PageSubject;
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-const NO_OWNER: RowOwner = {};
+const NO_SUBJECT: PageSubject = {};
 /** Longer rows have a grid behind "See All". */
 const MAX_CARDS = 10;
 
 /** A row of titles on the page of another title or of a person. */
 export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   data: titles,
-  movieOrShowData: pageTitle,
-  title,
+  movieOrShowData: currentTitle,
+  title: heading,
   pageName,
-  routeName: pageRoute,
-  analyticsData = NO_OWNER,
+  routeName: screenViewKey,
+  analyticsData = NO_SUBJECT,
   containerStyle,
 }: SimilarTitlesWidgetProps) {
   const navigation = useAppNavigation();
@@ -54,9 +54,9 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   const visibleTitles = useVisibleTitles(titles);
   if (visibleTitles.length === 0) return null;
 
-  const row = { title, pageName, routeName };
+  const row = { heading, pageName, routeName };
   const handleHeadingVisibility = (isInView: boolean) => {
-    if (isInView && !isHeadingInView && pageTitle) reportRowImpression(pageTitle, row);
+    if (isInView && !isHeadingInView && currentTitle) reportRowImpression(currentTitle, row);
     setIsHeadingInView(isInView);
   };
 
@@ -68,11 +68,11 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   };
 
   const seeAll = () => {
-    reportSeeAll(analyticsData, pageRoute, row);
+    reportSeeAll(analyticsData, screenViewKey, row);
     navigation.push('SimilarMovies', {
       pageName,
-      contentType: pageTitle?.content_type,
-      strimzo_id: pageTitle?.strimzo_id,
+      contentType: currentTitle?.content_type,
+      strimzo_id: currentTitle?.strimzo_id,
     });
   };
 
@@ -80,14 +80,14 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
     <View>
       {visibleTitles.length > MAX_CARDS ? (
         <SeeAllHeader
-          title={title}
+          title={heading}
           onPress={seeAll}
           style={[styles.header, containerStyle]}
           sectionTitleStyle={styles.heading}
         />
       ) : (
         <InViewportWatcher onChange={handleHeadingVisibility} style={[styles.header, containerStyle]}>
-          <SectionTitleText text={title} style={[styles.heading, styles.headingWithoutLink]} />
+          <SectionTitleText text={heading} style={[styles.heading, styles.headingWithoutLink]} />
         </InViewportWatcher>
       )}
       <LazyView height={ROW_HEIGHT} style={styles.row}>

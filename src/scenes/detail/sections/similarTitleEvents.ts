@@ -8,7 +8,7 @@ import { getContentType, getTitleClickParams } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
 /** Identifies the row in events. */
-type SimilarRow = { title: string; pageName: string; routeName: string };
+type SimilarRow = { heading: string; pageName: string; routeName: string };
 
 const getTitleKind = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
@@ -23,7 +23,7 @@ export function reportSimilarTitleOpening(title: TitleRecord): void {
 }
 
 /** Reports the same tap to analytics and the recommendation engine, with details of the title. */
-export function reportSimilarCardClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+export function reportSimilarCardClick(title: TitleRecord, { heading, routeName }: SimilarRow): void {
   const details = { title_name: title.name, title_id: getTitleId(title) };
   reportTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
   // Click events name the title's services, so skip titles that came without them.
@@ -45,7 +45,7 @@ export function reportSimilarCardClick(title: TitleRecord, { title: heading, rou
 }
 
 /** Reports that the row on the given title's page has come into view. */
-export function reportRowImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+export function reportRowImpression(title: TitleRecord, { heading, routeName }: SimilarRow): void {
   const location = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
     eventAction: location,
@@ -61,36 +61,37 @@ export function reportRowImpression(title: TitleRecord, { title: heading, routeN
   });
 }
 
-/** Describes the title or person whose page shows the row. */
-export type RowOwner = TitleAnalyticsRecord & PersonAnalyticsRecord;
+/** The title or person whose page shows the row, as described in events. */
+export type PageSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
+/** `screenViewKey` is "ActorDetail" for a person, or the route of a title's page. */
 export function reportSeeAll(
-  owner: RowOwner,
-  pageRoute: string,
-  { title: heading, pageName }: SimilarRow,
+  subject: PageSubject,
+  screenViewKey: string,
+  { heading, pageName }: SimilarRow,
 ): void {
-  void analyticsTracker.screenView(...getSeeAllScreenView(owner, pageRoute, heading, pageName));
+  void analyticsTracker.screenView(...getSeeAllScreenView(subject, screenViewKey, heading, pageName));
 }
 
 function getSeeAllScreenView(
-  owner: RowOwner,
-  pageRoute: string,
+  subject: PageSubject,
+  screenViewKey: string,
   heading: string,
   pageName: string,
 ): [string, string] {
-  switch (pageRoute) {
+  switch (screenViewKey) {
     case 'MovieDetail': {
-      const row = getContentType(owner.contentType) === 'show' ? 'Similar Shows' : 'Similar Movies';
+      const listName = getContentType(subject.contentType) === 'show' ? 'Similar Shows' : 'Similar Movies';
       return [
-        joinWithSlashes('/seeall', row, owner.movie, owner.languages, ''),
-        joinWithSlashes('/seeall', row, owner.genres, owner.uniqueId),
+        joinWithSlashes('/seeall', listName, subject.movie, subject.languages, ''),
+        joinWithSlashes('/seeall', listName, subject.genres, subject.uniqueId),
       ];
     }
     case 'ActorDetail': {
-      const role = owner.contentType === 'cast' ? '' : owner.role;
+      const role = subject.contentType === 'cast' ? '' : subject.role;
       return [
-        joinWithSlashes('/seeall/movies & shows', owner.name, owner.gender, ''),
-        joinWithSlashes('/seeall/movies & shows', role, owner.id),
+        joinWithSlashes('/seeall/movies & shows', subject.name, subject.gender, ''),
+        joinWithSlashes('/seeall/movies & shows', role, subject.id),
       ];
     }
     default:

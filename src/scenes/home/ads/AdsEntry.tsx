@@ -29,6 +29,7 @@ export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEnt
       {!hasBeenFocused ? null : isPromotion(content_type) ? (
         <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
       ) : (
+        // The key remounts the ad, which only checks on mount whether ads are allowed.
         <HomeAdsWidget key={String(canShowAds)} adCode={adCode} adSize={adSize} content_type={content_type} />
       )}
     </View>

@@ -7,7 +7,7 @@ import { AD_SIZES } from '@/constants/adSizes';
 type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };
 
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
-  // Restarts the count of used quick filters in the events of For You, even if the ad is turned off.
+  // Restarts the count of used quick filters, which events include. This happens even while ads are turned off.
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);

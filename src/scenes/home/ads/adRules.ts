@@ -8,7 +8,10 @@ const IPHONE_PROMOTION_SIZE: AdSize = { width: 300, height: 280 };
 
 export const isPromotion = (content_type?: string) => content_type === 'ads_promotion';
 
-/** Returns the size of an ad on Home, or undefined if this user shouldn't see it. Subscribers only see promotions. */
+/**
+ * Returns the size of an ad on Home, or undefined if there is none for this user. Subscribers only see promotions. Ads
+ * that the server has turned off take up no space.
+ */
 export function getHomeAdSize(
   { content_type, adCode, isPremiumUser }: HomeAd,
   canShowAds: boolean,

@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFreeWatchOptions, isUpcoming } from '@/utils/title/watchOptions';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
-import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
+import { ServiceButton } from './ServiceButton';
 import { useCarouselSlidePress } from './useCarouselSlidePress';
 
 const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
@@ -88,12 +88,18 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const coverage = useCardPlanCoverage(title);
   const watchAction = getWatchAction(title, coverage);
   // Without episodes, the release date may be that of the next season, so ignore it.
-  const datedTitle = isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasServiceButton = coverage.watchOption && !isUpcoming(datedTitle);
+  const titleForReleaseCheck =
+    isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
+  const hasServiceButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);
   const [watchOption] =
     watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
-  const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
-  const titleWithFlag = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
+  const isOnWatchlist = useContextStore((state) =>
+    state.watchlist.data.some((savedTitle) => sharesAnyId(savedTitle, title)),
+  );
+  const titleWithFlag = useMemo(
+    () => ({ ...title, addedToWatchList: isOnWatchlist }),
+    [title, isOnWatchlist],
+  );
   return (
     <View style={styles.titleInfo}>
       {isShow && (

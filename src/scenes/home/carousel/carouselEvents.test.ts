@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
-import { reportCarouselBannerClick, reportCarouselTitleClick, reportPlansFromBanner } from './carouselEvents';
+import {
+  reportCarouselBannerClick,
+  reportCarouselTitleClick,
+  reportAllPlansBannerClick,
+} from './carouselEvents';
 
 const getLastEvent = (service: 'firebase' | 'appsFlyer') => window.device.analytics[service].at(-1);
 
@@ -28,7 +32,7 @@ test('reports a click on a title without a service', () => {
 test('reports a banner click to AppsFlyer only if it leads to plans', () => {
   const previousCount = window.device.analytics.appsFlyer.length;
   reportCarouselBannerClick({ name: 'Quiz Night' });
-  reportPlansFromBanner({ name: 'Rain Offer', banner_type: 'offer' });
+  reportAllPlansBannerClick({ name: 'Rain Offer', banner_type: 'offer' });
   expect(window.device.analytics.appsFlyer.slice(previousCount).map(({ name }) => name)).toEqual([
     'subscription_journey_started_home_page_carousel_banner',
   ]);

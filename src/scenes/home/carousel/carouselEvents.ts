@@ -24,19 +24,19 @@ export const reportCarouselTitleClick = (contentType: string, title: TitleRecord
 export const reportCarouselBannerClick = (banner: BannerRecord) =>
   trackClick(getBannerSlidePath(banner), getBannerLabel(banner), orEmpty(banner._id));
 
-export const reportPlansFromBanner = (banner: BannerRecord) =>
+export const reportAllPlansBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${getBannerLabel(banner)}`,
     eventValue: orEmpty(banner._id),
   });
 
-export const reportPlanFromBanner = (banner: BannerRecord) =>
+export const reportPlanBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
     eventLabel: getBannerLabel(banner),
     eventValue: orEmpty(banner._id),
   });
 
-export const reportPlansFromTitle = (contentType: string, title: TitleRecord) =>
+export const reportSubscribeClick = (contentType: string, title: TitleRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
     eventLabel: `/${contentType}/${orEmpty(title.name)}`,
     eventValue: orEmpty(title._id),

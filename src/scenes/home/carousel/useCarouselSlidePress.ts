@@ -11,9 +11,9 @@ import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import {
   reportCarouselBannerClick,
   reportCarouselTitleClick,
-  reportPlanFromBanner,
-  reportPlansFromBanner,
-  reportPlansFromTitle,
+  reportPlanBannerClick,
+  reportAllPlansBannerClick,
+  reportSubscribeClick,
 } from './carouselEvents';
 
 function openTitle(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
@@ -24,8 +24,8 @@ function openTitle(navigation: AppNavigation, contentType: string, title: TitleR
 const BANNER_CLICK_REPORTERS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
   title: reportCarouselBannerClick,
   article: reportCarouselBannerClick,
-  plan: reportPlanFromBanner,
-  plans: reportPlansFromBanner,
+  plan: reportPlanBannerClick,
+  plans: reportAllPlansBannerClick,
 };
 
 function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
@@ -53,7 +53,7 @@ export function useCarouselSlidePress(entry: RankingEntry) {
       if (!title) return;
       if (!canOfferPlans(title) || hasActivePlan(store.getState()))
         return openTitle(navigation, contentType, title);
-      reportPlansFromTitle(contentType, title);
+      reportSubscribeClick(contentType, title);
       openPlans(navigation, title);
     },
   };

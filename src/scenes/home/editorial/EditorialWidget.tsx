@@ -13,9 +13,9 @@ import { ArticleList } from './ArticleList';
 import { loadArticles, getStoreSlot } from './editorialWidgets';
 
 type EditorialWidgetProps = HomeWidgetProps & {
-  /** The kind of article, in events and in the news room. */
+  /** The kind of article, in events and in the newsroom. */
   contentType: 'news' | 'interview' | 'listicles';
-  /** The list of the news room that "See All" opens. */
+  /** The newsroom list that "See All" opens. */
   source: 'News' | 'Interviews' | 'Listicles';
 };
 
@@ -43,7 +43,7 @@ export function EditorialWidget({
       eventAction: `${contentType} `,
     });
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     navigation.push('NewsRoom', { source, contentType, pageName: 'Home', titleOfWidget: title });
   };
   return (

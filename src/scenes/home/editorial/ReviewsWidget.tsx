@@ -36,7 +36,7 @@ export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   const openNewsRoom = () => {
     void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     navigation.push('NewsRoom', {
       source: 'Reviews',
       contentType: 'review',

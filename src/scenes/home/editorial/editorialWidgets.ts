@@ -25,7 +25,7 @@ const isEditorial = (section: string): section is EditorialSection => Object.has
 /** Returns the key of a section's articles in the store's `home`, or undefined for an unknown section. */
 export const getStoreSlot = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
 
-/** Loads the articles of a section. Returns whether the server responded. */
+/** Loads the articles of a section, or the news for an unknown one. Returns whether the server responded. */
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorial(widgetSection) ? widgetSection : NEWS;
   const { actionName } = SLOTS[section];

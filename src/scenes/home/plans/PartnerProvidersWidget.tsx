@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useHasActivePlan } from '@/account/plans/useActivePlan';
 import { corvidApi } from '@/api/corvidApi';
-import { SERVICE_TILE } from '@/components/service/ServiceTile';
+import { SERVICE_TILE_SHAPE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
@@ -58,7 +58,7 @@ function PartnerProvidersSkeleton() {
   return (
     <View style={[styles.widget, styles.placeholder, hasPlan && styles.withUpgradeCard]}>
       {[0, 1, 2, 3].map((logo) => (
-        <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
+        <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE_SHAPE} />
       ))}
     </View>
   );
@@ -66,14 +66,15 @@ function PartnerProvidersSkeleton() {
 
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
+  // The numbers are the heights of the heading, the padding above the logos, and the upgrade card with its margins.
   placeholder: {
     flexDirection: 'row',
     gap: 6,
-    height: moderateScale(28 + 5) + SERVICE_TILE.height,
+    height: moderateScale(28 + 5) + SERVICE_TILE_SHAPE.height,
     paddingTop: moderateScale(28 + 5),
     paddingLeft: PAGE_MARGIN,
     overflow: 'hidden',
   },
-  withUpgradeCard: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height },
+  withUpgradeCard: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE_SHAPE.height },
   strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_MARGIN },
 });

@@ -15,9 +15,9 @@ import { store } from '@/store/store';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { BannerSkeleton } from '@/scenes/home/carousel/BannerSkeleton';
+import { BannerSkeleton } from './BannerSkeleton';
 import { PlanCard } from './PlanCard';
-import { reportSeeAllPlans } from './planWidgetEvents';
+import { reportSeeAllPlansClick } from './planWidgetEvents';
 
 type SubscriptionPlansWidgetProps = { title?: string; section?: string };
 
@@ -45,16 +45,16 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
     return true;
   };
   const outcome = useWidgetLoad(load, plans.length > 0);
-  const hasCatalogue = usePlansOnSale().length > 0;
+  const hasPlansOnSale = usePlansOnSale().length > 0;
   if (outcome === 'failed' || outcome === 'empty') return null;
 
   const openPlans = () => {
-    reportSeeAllPlans(routeName);
+    reportSeeAllPlansClick(routeName);
     navigation.navigate('SubscriptionPlanPage');
   };
   return (
     <View testID="plans-carousel" onLayout={onLayout}>
-      {hasCatalogue && <HomeSectionHeader title={title} seeAll handleSeeAll={openPlans} />}
+      {hasPlansOnSale && <HomeSectionHeader title={title} seeAll handleSeeAll={openPlans} />}
       {outcome === 'shown' ? (
         <View style={styles.strip}>
           <Carousel data={plans} renderItem={renderPlan} slideWidth={width - NEXT_PLAN_WIDTH} isPlaying />

@@ -5,7 +5,7 @@ import type { SubscriptionPlan } from '@/constants/records';
 
 const EVENT_LOCATION = 'home_page_subs_plans_widget';
 
-export function reportSeeAllPlans(page_name: string): void {
+export function reportSeeAllPlansClick(page_name: string): void {
   const event = 'subscription_journey_started';
   reportSubscriptionStep(event, `${EVENT_LOCATION}_see_all`);
   const details = { event_category: event, event_action: 'see_all_click', formatted_id: '', page_name };

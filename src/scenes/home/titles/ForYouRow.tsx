@@ -13,7 +13,7 @@ export function ForYouRow({ title, section }: HomeWidgetProps) {
   const { isShown, titles, isLoading } = useForYouTitles({ getBody: getRequestBody });
   if (!isShown) return null;
   const openForYou = () => {
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     navigation.navigate('ForYou');
   };
   return <TitleRow heading={title} {...{ section, titles, isLoading }} seeAll onSeeAll={openForYou} />;

@@ -9,6 +9,8 @@ import { useSectionTitles } from './useSectionTitles';
 
 /** New releases. "See All" opens the streaming calendar instead of a grid. */
 const CALENDAR_SECTION = 'widget-6';
+/** Longer rows get a "See All" button. */
+const MAX_TITLES_WITHOUT_SEE_ALL = 5;
 
 export function HomeSectionRow({ title, section, is_language_specific }: HomeWidgetProps) {
   const navigation = useAppNavigation();
@@ -17,7 +19,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
   const outcome = useWidgetLoad(() => loadSection(section, is_language_specific), titles.length > 0);
 
   const openAll = () => {
-    smartlook.navigation('HomeScreen', 'exit');
+    smartlook.trackNavigation('HomeScreen', 'exit');
     if (section === CALENDAR_SECTION) return navigation.navigate('New');
     void analyticsTracker.screenView(`/home/${title}`, `/Home/${title}`);
     navigation.push('SeeAll', {
@@ -36,7 +38,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
       widgetName={title}
       titles={titles}
       isLoading={outcome === 'loading'}
-      seeAll={titles.length > (section === CALENDAR_SECTION ? 0 : 5)}
+      seeAll={titles.length > (section === CALENDAR_SECTION ? 0 : MAX_TITLES_WITHOUT_SEE_ALL)}
       onSeeAll={openAll}
     />
   );

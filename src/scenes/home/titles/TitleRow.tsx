@@ -27,7 +27,7 @@ export function TitleRow({
   onSeeAll,
 }: TitleRowProps) {
   const visibleTitles = useVisibleTitles(titles);
-  // Several rows often arrive at once. Rendering them all immediately would block scrolling.
+  // Several rows often arrive at the same time. Rendering them all immediately would block scrolling.
   const renderedTitles = useDeferredValue(visibleTitles);
   const hasTitles = renderedTitles.length > 0;
   const willHaveTitles = isLoading || visibleTitles.length > 0;

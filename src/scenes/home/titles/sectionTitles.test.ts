@@ -10,7 +10,7 @@ const getSection = (key: string) => contextStore.getState().home.widgets.section
 
 beforeEach(() => localStorage.clear());
 
-test("shows the titles of a section in the server's order", async () => {
+test("loads the titles of a section in the server's order", async () => {
   const match = { strimzo_id: 'm', name: 'Match' };
   const review = { headline: 'Fine' };
   const rank = [
@@ -35,7 +35,7 @@ test('removes the first hyphen from a section to get its key', () => {
   expect(getSectionKey('Trending')).toBe('Trending');
 });
 
-test('keeps the stored titles of a section if a reload fails', async () => {
+test("keeps a section's titles if a reload fails", async () => {
   const getSectionData = vi.spyOn(corvidApi, 'getSectionData');
   getSectionData.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
   await loadSection('widget-7', false);

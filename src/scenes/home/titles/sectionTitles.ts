@@ -12,7 +12,7 @@ import { getRankedTitles } from '@/utils/title/titleFacts';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { reuseIfEqual } from '@/utils/values';
 
-/** Returns a section's key in the stores and on the device: "widget7" for "widget-7". */
+/** Returns the key of a row's section in the context store and on the device: "widget7" for "widget-7". */
 export const getSectionKey = (section: string): string => section.replace('-', '');
 
 /**
@@ -41,6 +41,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
 
 /** Removes a section from the store and the device. */
 export function removeSection(section: string): void {
+  // The carousel and the row of services use the section itself as their key.
   for (const key of new Set([section, getSectionKey(section)])) {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
     void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(logIfBug);

@@ -2,21 +2,21 @@ import { useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Re
 import { Animated, Easing, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Draggable, type DragRelease } from '@/platform/Draggable';
 import { layout } from '@/theme/layout';
-import { getSwipeDirection, type Direction } from './swipeRule';
+import { getSwipeDirection, type SwipeDirection } from './swipeRule';
 
 export type CardStackHandle = {
   /** Swipes the top card away, as a finger would. */
-  swipe(direction: Direction): void;
+  swipe(direction: SwipeDirection): void;
 };
 
-export type Swipe = { index: number; direction: Direction; isByFinger: boolean };
+export type Swipe = { index: number; direction: SwipeDirection; isByFinger: boolean };
 
 type CardStackProps<Card> = {
   ref?: Ref<CardStackHandle>;
   cards: readonly Card[];
   /** `offset` is how far the card has been dragged. */
   renderCard: (card: Card, offset: Animated.ValueXY) => ReactNode;
-  /** Called when a card starts to leave. The next one can be swiped at once. */
+  /** Called when a card starts to leave. The next one can be swiped immediately. */
   onSwipe: (swipe: Swipe) => void;
   /** Each card is as large as the stack. */
   style?: StyleProp<ViewStyle>;
@@ -37,14 +37,14 @@ const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
-  // The state below lags behind if the user presses a button several times before the next render.
+  // The state below lags behind if the user taps a button several times before the next render.
   const latestTopIndex = useRef(0);
   const [topIndex, setTopIndex] = useState(0);
   /** The index of the first card that is still on the screen. */
   const [firstVisibleIndex, setFirstVisibleIndex] = useState(0);
   const [getOffset] = useState(createOffsetGetter);
 
-  function swipeTopCard(direction: Direction, release: DragRelease, isByFinger: boolean): void {
+  function swipeTopCard(direction: SwipeDirection, release: DragRelease, isByFinger: boolean): void {
     const index = latestTopIndex.current;
     if (index >= cards.length) return;
     latestTopIndex.current = index + 1;
@@ -102,7 +102,11 @@ function createOffsetGetter() {
 }
 
 /** Continues in the direction of the drag, at the speed of the finger. */
-function animateExit(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: DragRelease) {
+function animateExit(
+  offset: Animated.ValueXY,
+  direction: SwipeDirection,
+  { x, y, speedX, speedY }: DragRelease,
+) {
   const isUp = direction === 'up';
   const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;

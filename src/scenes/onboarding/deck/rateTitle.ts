@@ -13,7 +13,7 @@ import { getContentType, getTitleEventName, getTitleLabel } from '@/utils/title/
 
 export type Rating = 'like' | 'dislike' | 'skip';
 
-/** Saves the user's rating of a title, and reports it. `gesture` says whether they swiped or pressed a button. */
+/** Saves a like or dislike, and reports any rating. `gesture` says whether the user swiped or tapped a button. */
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
     saveRatingImmediately('likedMoviesOrShows', title);

@@ -1,6 +1,6 @@
 import type { DragRelease } from '@/platform/Draggable';
 
-export type Direction = 'left' | 'right' | 'up';
+export type SwipeDirection = 'left' | 'right' | 'up';
 
 /** In points. How far a card must be dragged to leave the deck. */
 const MIN_SWIPE_DISTANCE = 90;
@@ -8,7 +8,7 @@ const MIN_SWIPE_DISTANCE = 90;
 const FLICK_TIME = 0.15;
 
 /** Returns where a released card leaves the deck, or undefined if it returns. Cards can't leave downwards. */
-export function getSwipeDirection({ x, y, speedX, speedY }: DragRelease): Direction | undefined {
+export function getSwipeDirection({ x, y, speedX, speedY }: DragRelease): SwipeDirection | undefined {
   const [targetX, targetY] = [x + FLICK_TIME * speedX, y + FLICK_TIME * speedY];
   // A flick back towards the middle cancels the swipe.
   if (Math.abs(targetX) >= Math.abs(targetY)) {

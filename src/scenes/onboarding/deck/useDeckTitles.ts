@@ -58,7 +58,10 @@ function loadNextPage(page: number): void {
   void loadWithRetry(load, isLatest);
 }
 
-/** Returns new titles from the server or, with `isInSettings`, those of this session that are still unrated. */
+/**
+ * Returns new titles from the server or, with `isInSettings`, those loaded since the app started that the user has
+ * neither liked nor disliked.
+ */
 export function useDeckTitles(isInSettings: boolean) {
   const { data: titles, loading } = useSelector(
     (state: RootState) => getOnboardingData(state).onboardingMovies,

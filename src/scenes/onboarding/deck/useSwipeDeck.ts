@@ -26,7 +26,7 @@ function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Cou
   analyticsTracker.trackMoEngageEvents(name, params);
 }
 
-/** State and actions of the deck. In the settings, it has the titles that the user hasn't rated yet. */
+/** State and actions of the deck, which is a page of onboarding and of the settings. */
 export function useSwipeDeck() {
   const pageName = useRoute().name;
   const isInSettings = pageName === 'MyOnBoarding';

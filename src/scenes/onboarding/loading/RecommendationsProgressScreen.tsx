@@ -10,15 +10,15 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useRecommendationsProgress } from './useRecommendationsProgress';
 
-/** The last page of onboarding. A ring fills while the app saves the user's choices. */
+/** The last page of onboarding. A ring fills before the app saves the user's choices. */
 export function RecommendationsProgressScreen() {
-  const { progress, hasFinishedDeck } = useRecommendationsProgress();
+  const { progress, hasMessage } = useRecommendationsProgress();
   const { translate } = useLocalization();
   return (
     <OnboardingBackground>
       <View style={styles.page}>
         <View style={styles.textArea}>
-          {hasFinishedDeck && (
+          {hasMessage && (
             <>
               <Text text={translate('now_showing_text')} fontStyle="bold" style={styles.heading} />
               <Text text={translate('recommendation_generation_waiting_text')} style={styles.text} />

@@ -17,12 +17,12 @@ import { fallbackTo } from '@/utils/caughtErrors';
 
 export const readStoredText = (key: string) => storage.get(key).catch(fallbackTo(null));
 
-export async function reportCompletion(): Promise<void> {
-  const [isSkip, pageName] = await Promise.all([
+export async function reportOnboardingCompletion(): Promise<void> {
+  const [skipFlag, pageName] = await Promise.all([
     readStoredText('isSkip'),
     readStoredText('onboardingpagename'),
   ]);
-  if (isSkip !== 'false') return;
+  if (skipFlag !== 'false') return;
   const name = 'onboarding_complete';
   const params = { eventAction: pageName ?? undefined };
   analyticsTracker.track(name, params);

@@ -6,7 +6,7 @@ import { useBackKey } from '@/components/page/useBackKey';
 import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { saveOnboarding, readStoredText, reportCompletion } from './saveOnboarding';
+import { saveOnboarding, readStoredText, reportOnboardingCompletion } from './saveOnboarding';
 import { refreshIsOnboarded, prepareHome } from './prepareHome';
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
@@ -19,18 +19,19 @@ const DESTINATIONS = {
   false: { screen: 'ForYou' },
 } as const;
 
-/** Saves the user's choices while the ring fills, and then opens the tabs. */
+/** Fills the ring, saves the user's choices, and then opens the tabs. */
 export function useRecommendationsProgress() {
   const { userPreferences = false, isSkipOnboarding } = usePageParams<'RecommendationsLoadingScreen'>();
   const { resetTo, whenInFront } = useAppNavigation();
   const [progress, setProgress] = useState(0);
-  const [hasFinishedDeck, setHasFinishedDeck] = useState(false);
+  /** Whether to tell the user that their recommendations are on the way. Not if they have skipped the deck. */
+  const [hasMessage, setHasMessage] = useState(false);
 
   // Runs to its end even if a link opens another page in the meantime, so that the choices are saved.
   const run = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
     const storedFlags = Promise.all([readStoredText('isOnboarded'), readStoredText('isSkip')]);
-    void storedFlags.then(([, isSkip]) => setHasFinishedDeck(!!isSkip && isSkip !== 'true'));
+    void storedFlags.then(([, skipFlag]) => setHasMessage(!!skipFlag && skipFlag !== 'true'));
     if (userPreferences) {
       const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
       lists.forEach((list) => void refreshOptions(list));
@@ -45,9 +46,9 @@ export function useRecommendationsProgress() {
       await wait(100);
       setProgress(percent);
     }
-    void reportCompletion();
-    const [isOnboarded] = await storedFlags;
-    await saveOnboarding(userPreferences, isOnboarded !== null);
+    void reportOnboardingCompletion();
+    const [onboardedFlag] = await storedFlags;
+    await saveOnboarding(userPreferences, onboardedFlag !== null);
     if (isSkipped) await wait(1900);
     whenInFront(() => {
       // Subscribers who have just signed in start on Premium.
@@ -57,5 +58,5 @@ export function useRecommendationsProgress() {
   });
   useEffect(() => void run(), []);
   useBackKey(leaveApp);
-  return { progress, hasFinishedDeck };
+  return { progress, hasMessage };
 }

@@ -70,10 +70,10 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
     return () => clearTimeout(timer);
   }, [isRunning, isInUse, slideIndex]);
 
-  const chooseLanguages = () => navigate('LanguageSelectionScreen', { routeName: 'appwalkthrough' });
+  const openLanguageSelection = () => navigate('LanguageSelectionScreen', { routeName: 'appwalkthrough' });
 
   const proceed = (secondsLeft: number) => {
-    chooseLanguages();
+    openLanguageSelection();
     const view = `/preferenceslanguages/${secondsLeft}/////`;
     void analyticsTracker.screenView(view, view);
     analyticsTracker.track('onboarding_welcome', {
@@ -83,7 +83,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
     });
   };
 
-  const signIn = () => {
+  const openSignIn = () => {
     const source = 'AppWalkthroughScreen';
     push('SignInOrRegister', { source });
     analyticsTracker.track('sso_signin_cta', { eventAction: source });
@@ -101,7 +101,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           onInUseChange={setIsInUse}
         />
       </View>
-      <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skipButton}>
+      <Touchable hitSlop={10} onPress={openLanguageSelection} style={styles.skipButton}>
         <Image source={IMAGES.skip} contentFit="contain" style={styles.skipIcon} />
         <Text text={` ${UI_TEXT.skip}`} style={styles.skipText} />
       </Touchable>
@@ -111,7 +111,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
         <ProceedButton
           isCounting={isRunning && slideIndex === LAST_SLIDE}
           onPress={proceed}
-          onCountdownEnd={chooseLanguages}
+          onCountdownEnd={openLanguageSelection}
           ringSize={moderateScale(36)}
           ringWidth={moderateScale(4)}
           arrow={IMAGES.app_intro_backward_arrow}
@@ -123,7 +123,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
               text=" Sign In"
               fontStyle="bold"
               style={styles.signInLink}
-              textProps={{ accessibilityRole: 'link', onPress: signIn }}
+              textProps={{ accessibilityRole: 'link', onPress: openSignIn }}
             />
           </Text>
         )}

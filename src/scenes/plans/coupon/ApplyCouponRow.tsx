@@ -28,13 +28,13 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
     return (
       <Touchable onPress={startApplying} style={styles.row}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.couponImage} />
-        <AppText text={UI_TEXT.applyCoupon} fontStyle="bold" style={styles.apply} />
+        <AppText text={UI_TEXT.applyCoupon} fontStyle="bold" style={styles.applyText} />
         <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
       </Touchable>
     );
   const removeButton = (
     <Touchable hitSlop={12} onPress={() => removeCoupon(plan)}>
-      <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
+      <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.removeText} />
     </Touchable>
   );
   if (isCouponPending(coupon))
@@ -88,10 +88,10 @@ const styles = StyleSheet.create({
   applied: { borderColor: color.accentOnWhite, backgroundColor: '#EFFBF4' },
   couponImage: { width: moderateScale(34), height: moderateScale(24) },
   tickIcon: { width: moderateScale(20), height: moderateScale(20) },
-  apply: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
+  applyText: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   chip: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: moderateScale(5) },
   code: { color: color.ink, fontSize: moderateScale(13) },
   pendingCode: { flex: 1 },
-  remove: { color: color.errorOnWhite, fontSize: moderateScale(13) },
+  removeText: { color: color.errorOnWhite, fontSize: moderateScale(13) },
 });

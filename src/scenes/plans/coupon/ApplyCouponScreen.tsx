@@ -30,10 +30,10 @@ export function ApplyCouponScreen() {
   const apply = async () => {
     if (!trimmedCode || isChecking) return;
     setIsChecking(true);
-    const { isApplied, ...result } = await applyCoupon(trimmedCode, plan);
+    const { isAccepted, ...result } = await applyCoupon(trimmedCode, plan);
     setIsChecking(false);
     setAttemptCount(attemptCount + 1);
-    if (!isApplied) return setRejection(result);
+    if (!isAccepted) return setRejection(result);
     navigation.whenInFront(() => {
       showSuccessMessage(`${trimmedCode} ${UI_TEXT.appliedSuccessfully}`);
       navigation.goBack();

@@ -96,15 +96,15 @@ type CouponResult = { message: string; advice?: string; discount?: Discount };
 
 const FAILED_RESULT: CouponResult = { message: 'Something went wrong.' };
 
-async function fetchDiscount(coupon: string, plan: SubscriptionPlan): Promise<CouponResult> {
+async function fetchCouponResult(coupon: string, plan: SubscriptionPlan): Promise<CouponResult> {
   const response = await plainRequest.post(
     constUrls.applyCoupon,
     { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
     { headers: { ...(await getAccountHeaders()), device_id: deviceInfo.uniqueId() } },
   );
-  const { code, message = '', plan: planData } = parseBody(couponResponse, response);
+  const { code, message = '', plan: repricedPlans } = parseBody(couponResponse, response);
   if (code !== APPLIED_CODE) return { message: message || UI_TEXT.invalidCoupon };
-  const discountedPlan = planData?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
+  const discountedPlan = repricedPlans?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discountedPlan?.plan_discount;
   // Without a price, the app can't tell what the plan costs.
   if (discount?.price_after_discount === undefined) return FAILED_RESULT;
@@ -119,7 +119,7 @@ function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponR
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
   });
-  return { isApplied: !!discount, message, advice };
+  return { isAccepted: !!discount, message, advice };
 }
 
 /** Some servers reject coupons with an error status, and a message for the user. */
@@ -130,7 +130,7 @@ const toCouponResult = (error: unknown): CouponResult => ({
 
 /** Applies a coupon to a plan. Returns whether the server accepted it, and a message for the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  applyCouponResult(code, plan, await fetchDiscount(code, plan).catch(toCouponResult));
+  applyCouponResult(code, plan, await fetchCouponResult(code, plan).catch(toCouponResult));
 
 /** Applies a coupon from a link. Retries until there is a result, or until the user removes the coupon. */
 export function applyCouponFromLink(
@@ -151,7 +151,7 @@ export function applyCouponFromLink(
     return toCouponResult(error);
   };
   const checkCoupon = async () => {
-    const result = await fetchDiscount(code, plan).catch(getResultOrRetry);
+    const result = await fetchCouponResult(code, plan).catch(getResultOrRetry);
     if (!isStillPending()) return true;
     setCoupon(plan, isCouponPending(previousCoupon) ? undefined : previousCoupon);
     onResult(applyCouponResult(code, plan, result));

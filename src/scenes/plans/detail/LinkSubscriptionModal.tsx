@@ -18,7 +18,10 @@ const REASONS = [
   'Using log in user can access their Strimzo Premium acount across different iOS and non iOS devices.',
 ];
 
-/** Lets guests sign in before they buy a plan. If they skip this, the plan only belongs to this phone. */
+/**
+ * Lets guests sign in before they buy a plan on an iPhone. If they skip this, the plan belongs to this phone's guest
+ * account until they sign in.
+ */
 export const LinkSubscriptionModal = ({
   isVisible,
   isLoader,

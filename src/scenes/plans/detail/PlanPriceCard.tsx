@@ -17,7 +17,7 @@ type PlanPriceCardProps = {
   item: SubscriptionPlan;
   /** False while the server checks a coupon. Users can't buy before they see the price. */
   isPriceKnown: boolean;
-  /** Starts the purchase. Not called for signed-in users who choose the free pack: they get it at once. */
+  /** Starts the purchase. Not called for signed-in users who choose the free pack: they get it immediately. */
   onPress: () => void;
   isBusy: boolean;
   setIsBusy: (isBusy: boolean) => void;

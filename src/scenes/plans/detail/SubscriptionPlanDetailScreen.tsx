@@ -105,7 +105,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <>
             {planToReplace && <PlanSwitchNote plan={plan} currentPlan={planToReplace} style={styles.note} />}
             {planToReplace && <PlanSwitchBillingNote currentPlan={planToReplace} style={styles.note} />}
-            {/* Subscribers can't add a coupon, but can remove one that was applied from a link. */}
+            {/* Subscribers aren't asked for a coupon, but can remove one that was applied from a link. */}
             {canApplyCoupon && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
               <PlanPriceCard
@@ -134,11 +134,11 @@ function useCouponFromLink(plan: SubscriptionPlan): void {
     const code = params.couponToApplyFromNotif;
     // Coupons have no effect in the App Store.
     if (code === undefined || platformName() === 'ios') return;
-    applyCouponFromLink(code, plan, ({ isApplied, message }) =>
-      navigation.whenInFront(() => (isApplied ? showSuccessMessage : showErrorMessage)(message)),
+    applyCouponFromLink(code, plan, ({ isAccepted, message }) =>
+      navigation.whenInFront(() => (isAccepted ? showSuccessMessage : showErrorMessage)(message)),
     );
   });
-  // A layout effect, so that the full price doesn't flash up first.
+  // A layout effect, so that the full price isn't visible for a moment first.
   useLayoutEffect(() => applyCoupon(), [params]);
 }
 

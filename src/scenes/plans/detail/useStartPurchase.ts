@@ -36,7 +36,7 @@ function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   useEffect(() => openTitle(), [purchase]);
 }
 
-/** Handles a press on the plan's price. Guests first enter their details or, on an iPhone, may skip that. */
+/** Handles a tap on the plan's price. Guests first enter their details or, on an iPhone, may skip that. */
 export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
@@ -49,7 +49,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
-  /** Keeps the store's payment sheet from opening over another page. */
+  /** After a request, waits until the user is back if a link has opened another page over this one. */
   const waitUntilInFront = () => new Promise<void>(navigation.whenInFront);
   // Not `navigate`: a link may have opened this plan over the purchase of another one. Returning to that page would
   // close this one, and drop its coupon.
@@ -62,7 +62,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     showInfoMessage(message);
   }
 
-  async function buyInAppStore() {
+  async function startAppStorePurchase() {
     const refusal = await fetchRegionRefusalMessage();
     await waitUntilInFront();
     if (refusal) return showErrorMessage(refusal);
@@ -99,17 +99,17 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') void oneAtATime(() => runWithLoader(buyInAppStore));
+    if (platformName() === 'ios') void oneAtATime(() => runWithLoader(startAppStorePurchase));
     else if (isSignedIn()) navigation.push('PurchaseRazorPay', purchaseParams);
     else openPersonalDetails();
   };
 
-  const linkToAccount = async () => {
+  const continueToDetails = async () => {
     setIsLinkModalOpen(false);
     openPersonalDetails();
   };
 
-  const buyAsGuest = async () => {
+  const startGuestPurchase = async () => {
     const isStillGuest = createSameUserCheck();
     setIsCreatingGuest(true);
     const guest = await dummyUserData();
@@ -117,7 +117,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     setIsCreatingGuest(false);
     setIsLinkModalOpen(false);
     await waitUntilInFront();
-    // If the user has signed in meanwhile, the plan belongs on their account, not on the guest's.
+    // If the user has signed in since then, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
     const activePlan = findActivePlan(plans);
@@ -132,8 +132,8 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     linkModal: {
       isVisible: isLinkModalOpen,
       isLoader: isCreatingGuest,
-      onContinuePress: () => void oneAtATime(linkToAccount),
-      onSkipPress: () => void oneAtATime(buyAsGuest),
+      onContinuePress: () => void oneAtATime(continueToDetails),
+      onSkipPress: () => void oneAtATime(startGuestPurchase),
     },
   };
 }

@@ -2,7 +2,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { blurBackground } from '@/components/page/header/MainHeader';
+import { blurFallbackStyle } from '@/components/page/header/MainHeader';
 import { useGoBack } from '@/components/page/useGoBack';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
@@ -22,7 +22,7 @@ export function PlansHeader({ scrollY }: { scrollY: Animated.Value }) {
   const opacity = scrollY.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
   return (
     <View style={[styles.header, { height: top + PLANS_HEADER_HEIGHT, paddingTop: top }]}>
-      <Animated.View style={[StyleSheet.absoluteFill, blurBackground, { opacity }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, blurFallbackStyle, { opacity }]}>
         <BlurView
           tint={platformName() === 'ios' ? 'systemUltraThinMaterialLight' : 'light'}
           intensity={30}

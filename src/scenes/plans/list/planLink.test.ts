@@ -8,7 +8,10 @@ test.each([
   ['strimzo://plans/gold/SAVE20?utm_source=mail', { planCode: 'gold', coupon: 'SAVE20' }],
   ['strimzo://plans/gold', { planCode: 'gold' }],
   ['strimzo://plans/gold/', { planCode: 'gold' }],
-  ['strimzo://plans/', undefined],
-  ['https://elsewhere.example/plans/gold', undefined],
-  [undefined, undefined],
-])('parses the plan link %s as $1', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));
+])('reads the plan and any coupon from %s', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));
+
+test.each([
+  ['a link to all plans', 'strimzo://plans/'],
+  ["another site's link", 'https://elsewhere.example/plans/gold'],
+  ['a missing link', undefined],
+])('finds no plan in %s', (_case, link) => expect(parsePlanLink(link)).toBeUndefined());

@@ -9,7 +9,7 @@ export const getPlansLink = () => (platformName() === 'android' ? WEB_PLANS_URL 
 
 type PlanLink = { planCode: string; coupon?: string };
 
-/** Reads the plan and the coupon from a link that ends in "plans/PLAN/COUPON" or "plans/PLAN". */
+/** Reads the plan and the coupon from a link such as "strimzo://plans/PLAN/COUPON". The coupon is optional. */
 export function parsePlanLink(link = ''): PlanLink | undefined {
   const baseUrl = [WEB_PLANS_URL, APP_PLANS_URL].find((url) => link.includes(url));
   if (!baseUrl) return undefined;

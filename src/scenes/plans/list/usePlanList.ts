@@ -12,7 +12,7 @@ import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { parsePlanLink } from './planLink';
 
-/** Gives this page time to render before a link opens its plan on top. */
+/** In milliseconds. Gives this page time to render before a link opens its plan on top. */
 const LINK_OPEN_DELAY = 500;
 
 const NO_TITLE: TitleRecord = {};

@@ -60,9 +60,9 @@ export function CancelSubscriptionScreen() {
     try {
       outcome = await cancelPlan(plan);
     } catch (error) {
-      const isExpired = await showLoginRequiredIfExpired(error, endSession);
+      const isSignInExpired = await showLoginRequiredIfExpired(error, endSession);
       setIsCancelling(false);
-      if (isExpired) return;
+      if (isSignInExpired) return;
       navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
       // The server may have cancelled the plan although its response was lost.
       return void refreshPlansWithRetry();

@@ -29,7 +29,7 @@ const SELECTABLE = { selectable: true };
 
 /** The user's plans, and plans that they can switch to. */
 export function MySubscriptionScreen() {
-  const { status, plans, purpose, title, offers, tryAgain } = useMyPlans();
+  const { status, plans, offerCriterion, title, offers, tryAgain } = useMyPlans();
   const paymentMessages = usePendingPaymentMessages();
   const planCards = plans.map((plan, index) => (
     <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={plans} />
@@ -41,13 +41,16 @@ export function MySubscriptionScreen() {
       ))}
       {status === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {status === 'loading' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {status === 'loaded' && plans.length === 0 && !purpose && <NoPlan />}
-      {!purpose && planCards}
+      {status === 'loaded' && plans.length === 0 && !offerCriterion && <NoPlan />}
+      {!offerCriterion && planCards}
       {isFreePack(plans[0]) && !isActivePlan(plans[0]) && (
         <AppText text={UI_TEXT.expireDesc} style={styles.message} />
       )}
-      {status === 'loaded' && <Offers plans={offers} userPlans={plans} purpose={purpose} title={title} />}
-      {purpose && planCards}
+      {status === 'loaded' && (
+        <Offers plans={offers} userPlans={plans} criterion={offerCriterion} title={title} />
+      )}
+      {/* Users who came for a title or service first see the plans that include it. */}
+      {offerCriterion && planCards}
     </PageContainer>
   );
 }
@@ -55,17 +58,17 @@ export function MySubscriptionScreen() {
 type OffersProps = {
   plans: SubscriptionPlan[];
   userPlans: UserSubscription[];
-  purpose?: string;
+  criterion?: string;
   title?: TitleRecord;
 };
 
-function Offers({ plans, userPlans, purpose, title }: OffersProps) {
+function Offers({ plans, userPlans, criterion, title }: OffersProps) {
   const navigation = useAppNavigation();
   const params = usePageParams<'MySubscription'>();
   if (plans.length === 0 && userPlans.length === 0) return null;
   const { currency_symbol = '', plan_discount } = plans[0] ?? {};
-  const heading = purpose
-    ? `Plans ${purpose}`
+  const heading = criterion
+    ? `Plans ${criterion}`
     : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${formatPrice(plan_discount?.price_after_discount)}`;
   return (
     <>
@@ -104,7 +107,7 @@ function NoPlan() {
       <MainButton
         text={UI_TEXT.viewAllPlans}
         onPress={() => openAllPlans(navigation, params)}
-        style={styles.button}
+        style={styles.noPlanButton}
       />
     </View>
   );
@@ -137,5 +140,5 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
-  button: { width: moderateScale(200), marginTop: moderateScale(10) },
+  noPlanButton: { width: moderateScale(200), marginTop: moderateScale(10) },
 });

@@ -24,7 +24,7 @@ import { PlanServices } from './PlanServices';
 
 type UpgradeCardProps = {
   plan: SubscriptionPlan;
-  /** The user's current plan, which `plan` replaces. */
+  /** The user's plan that ends if they buy `plan`. See `findPlanToReplace`. */
   currentPlan?: UserSubscription;
   /** The title or match that the user wants to watch, if any. */
   title?: TitleRecord;

@@ -67,9 +67,9 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
           <AppText text={badge} fontStyle="medium" style={[styles.badgeText, { color: badgeColor }]} />
         </View>
       </View>
-      {!!dateText && <AppText text={dateText} style={styles.date} />}
+      {!!dateText && <AppText text={dateText} style={styles.note} />}
       <PlanServices services={providers} />
-      {mayBeFromApple && <AppleBillingNote style={styles.date} />}
+      {mayBeFromApple && <AppleBillingNote style={styles.note} />}
       {canManage && (
         <AppButton
           text={UI_TEXT.manageSubscription}
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   name: { flex: 1, color: color.white, fontSize: moderateScale(20) },
   badge: { paddingHorizontal: moderateScale(10), borderWidth: 1, borderRadius: moderateScale(12) },
   badgeText: { fontSize: moderateScale(12), lineHeight: moderateScale(20) },
-  date: { color: color.softText, fontSize: moderateScale(13) },
+  note: { color: color.softText, fontSize: moderateScale(13) },
   button: {
     alignSelf: 'flex-start',
     height: moderateScale(40),

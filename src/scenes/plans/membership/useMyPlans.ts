@@ -31,14 +31,15 @@ export function useMyPlans() {
     : getPlanCoverage(title ?? {}, plans, plansOnSale);
   const matchingPlans = isInPlan ? [] : sortByLostServices(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;
-  const purpose = service ? `with ${service.name}` : `that include ${title?.name}`;
+  const criterion = service ? `with ${service.name}` : `that include ${title?.name}`;
   return {
     status: plans.length > 0 ? 'loaded' : refreshStatus,
     plans,
     /**
-     * The end of the heading "Plans …", such as "with ZEE5". Undefined if no offered plan includes the title or service.
+     * What the offers have in common, such as "with ZEE5", for the heading "Plans …". Undefined if none of them includes
+     * the title or service.
      */
-    purpose: hasMatchingPlans ? purpose : undefined,
+    offerCriterion: hasMatchingPlans ? criterion : undefined,
     /** The title or match that the user wants to watch, if any. */
     title,
     offers: hasMatchingPlans ? matchingPlans : findUpgrades(plansOnSale, plans),

@@ -44,9 +44,9 @@ const OUTCOME_TITLES: Partial<Record<NoPurchaseReason, string>> = {
 export const getOutcomeTitle = (purchase: Purchase) =>
   purchase.step === 'ended' ? OUTCOME_TITLES[purchase.reason] : undefined;
 
-/** Buys the plan from the page's parameters, and leaves the page when the purchase is over. */
+/** Buys the plan from the page's parameters. Then leaves the page, unless it shows the outcome itself. */
 export function usePurchasePage() {
-  const { name: route } = useRoute();
+  const { name: routeName } = useRoute();
   const { plansData: plan = NO_PLAN, isDummy, dummydata, ...titleToWatch } = usePageParams<'InApp'>();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = titleToWatch;
   const navigation = useAppNavigation();
@@ -61,14 +61,14 @@ export function usePurchasePage() {
   const purchase =
     currentPurchase === initialPurchase && isOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
   const guest = isDummy ? dummydata : undefined;
-  /** The service on which the user wants to watch the title. Saved here, because other pages may change it meanwhile. */
+  /** The service on which the user wants to watch the title. Other pages may change the store's copy in the meantime. */
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
   const checkout = useMemo(
     (): Checkout => ({
-      ...CHECKOUT_CREATORS[route](guest),
+      ...CHECKOUT_CREATORS[routeName](guest),
       waitUntilInFront: () => new Promise(navigation.whenInFront),
     }),
-    [route, guest, navigation],
+    [routeName, guest, navigation],
   );
 
   const { getState } = useNavigation();
@@ -76,7 +76,7 @@ export function usePurchasePage() {
     if (purchase.step === 'confirming' && purchase.price && purchase.currency === purchase.selection.currency)
       applyServerPrice(plan, purchase.price);
     // Several pages use this route to switch plans on an iPhone. Go back to the one that opened it.
-    if (route === 'InAppPurchase') return navigation.goBack();
+    if (routeName === 'InAppPurchase') return navigation.goBack();
     const isPlanPageOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');
     // If the plan's page isn't open, it replaces this one, so that going back from there doesn't lead here.
     navigation[isPlanPageOpen ? 'navigate' : 'replace']('SubscriptionPlanDetail', {
@@ -85,13 +85,15 @@ export function usePurchasePage() {
     });
   };
 
-  const [openedAt] = useState(Date.now);
+  const [pageOpenedAt] = useState(Date.now);
   /**
    * Whether the user has closed the payment sheet of this visit, probably without paying. Then they return to the plan.
    * The page only asks "Have you paid?" about payments from earlier visits.
    */
   const isBackFromSheet =
-    purchase.step === 'settling' && !purchase.payment.receipt && (purchase.payment.openAt ?? 0) >= openedAt;
+    purchase.step === 'settling' &&
+    !purchase.payment.receipt &&
+    (purchase.payment.openAt ?? 0) >= pageOpenedAt;
 
   const [isChecking, setIsChecking] = useState(false);
   const isServerChecking = purchase.step === 'settling' && !purchase.isDelayed;
@@ -103,7 +105,7 @@ export function usePurchasePage() {
   }, [isChecking, isServerChecking]);
 
   const buy = () => {
-    const coupon = route === 'PurchaseRazorPay' ? getAppliedCoupon(plan) : undefined;
+    const coupon = routeName === 'PurchaseRazorPay' ? getAppliedCoupon(plan) : undefined;
     void buyPlan(
       {
         planCode: plan.plan_code ?? '',
@@ -129,7 +131,7 @@ export function usePurchasePage() {
   const [isSameBuyer] = useState(createSameUserCheck);
   const handleOutcome = useEffectEvent((purchase: Purchase) => {
     if (purchase.step === 'none' && hasStarted.current) {
-      // The purchase was dropped: the buyer has signed out, or has bought something else.
+      // The purchase was dropped: the buyer has signed out, or another purchase has replaced it.
       returnToPlan();
       if (!isSameBuyer()) showErrorMessage(TRY_AGAIN);
       return;
@@ -165,7 +167,7 @@ export function usePurchasePage() {
     plan,
     purchase,
     isBackFromSheet,
-    /** Whether the user has pressed "Check Again" and is waiting for the result. */
+    /** Whether the user has tapped "Check Again" and is waiting for the result. */
     isChecking,
     checkAgain() {
       if (isChecking) return;

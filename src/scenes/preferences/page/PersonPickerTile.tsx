@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.popup,
   },
   selectedCard: { backgroundColor: withOpacity(color.popup, 0.15) },
-  // Presses on the image go to the tile.
+  // Taps on the image go to the tile.
   image: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },

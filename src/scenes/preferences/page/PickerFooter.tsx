@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     paddingBottom: moderateScale(30),
-    // Users can press the options behind the gradient.
+    // Users can tap the options behind the gradient.
     pointerEvents: 'box-none',
   },
   button: {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { SERVICE_TILE_SHAPE } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { RankingEntry } from '@/constants/records';
@@ -14,12 +15,11 @@ type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'
   /** Placeholders are shown while this is empty. */
   entries: readonly RankingEntry[];
   /** A row of service logos, which has no "See All" page. */
-  isServices?: boolean;
+  isServiceRow?: boolean;
 };
 
 type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 
-const LOGO_WIDTH = 106;
 /** Reserves space for two-line names, so that the page doesn't shift when the cards arrive. Large text needs more. */
 const CARDS_HEIGHT = moderateScale(160);
 
@@ -28,7 +28,7 @@ export const CardSection = ({ title, onSeeAll, ...rowProps }: CardSectionProps) 
   <View>
     <HomeSectionHeader
       title={parseFromServer(label, title)}
-      seeAll={!rowProps.isServices}
+      seeAll={!rowProps.isServiceRow}
       handleSeeAll={onSeeAll}
       sectionTitle={styles.heading}
     />
@@ -36,17 +36,17 @@ export const CardSection = ({ title, onSeeAll, ...rowProps }: CardSectionProps) 
   </View>
 );
 
-export const CardRow = ({ entries, isServices = false, ...cardProps }: CardRowProps) => (
-  <View style={isServices ? styles.logos : styles.cards}>
+export const CardRow = ({ entries, isServiceRow = false, ...cardProps }: CardRowProps) => (
+  <View style={isServiceRow ? styles.logos : styles.cards}>
     {entries.length > 0 ? (
       <CardStrip
         data={entries}
-        cardWidth={isServices ? LOGO_WIDTH : WIDE_CARD_WIDTH}
+        cardWidth={isServiceRow ? SERVICE_TILE_SHAPE.width : WIDE_CARD_WIDTH}
         renderCard={(entry, index) => <SubscriptionWidgetCard key={index} item={entry} {...cardProps} />}
       />
     ) : (
-      <View style={[styles.placeholder, isServices && styles.logoPlaceholder]}>
-        {isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}
+      <View style={[styles.placeholder, isServiceRow && styles.logoPlaceholder]}>
+        {isServiceRow ? <ProviderRowShimmer /> : <CardRowShimmer />}
       </View>
     )}
   </View>
@@ -54,7 +54,7 @@ export const CardRow = ({ entries, isServices = false, ...cardProps }: CardRowPr
 
 const styles = StyleSheet.create({
   heading: { marginTop: 0 },
-  logos: { height: 60 + moderateScale(10) },
+  logos: { height: SERVICE_TILE_SHAPE.height + moderateScale(10) },
   cards: { minHeight: CARDS_HEIGHT },
   placeholder: { maxHeight: CARDS_HEIGHT, marginLeft: PAGE_MARGIN, overflow: 'hidden' },
   logoPlaceholder: { marginTop: moderateScale(10) },

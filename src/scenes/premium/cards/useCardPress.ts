@@ -70,7 +70,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
   });
 }
 
-/** Returns the press handler for the list's cards. It reports the press and opens the title, match or service. */
+/** Returns the press handler for the list's cards. It reports the tap and opens the title, match or service. */
 export function useCardPress(source: CardSource, heading = ''): (record: CardRecord) => void {
   const navigation = useAppNavigation();
   return useCallback(

@@ -8,12 +8,12 @@ const createFilmOn = (name: string, from_user_subscription?: boolean) => ({
 });
 
 test.each([
-  ['in the user’s plan', true, true, 'in your plan'],
-  ['in a guest’s plan', true, false, undefined],
-  ['in another plan', false, true, 'needs a plan'],
-  ['in another plan, for a guest', false, false, 'needs a plan'],
-  ['in no plan', undefined, true, undefined],
-])('returns the plan badge of a title %s: $3', (_case, isIncluded, isSignedIn, badge) => {
+  ["marks titles in the user's plan", true, true, 'in your plan'],
+  ["shows no badge for titles in a guest's plan", true, false, undefined],
+  ['tells users which titles need another plan', false, true, 'needs a plan'],
+  ['tells guests which titles need a plan', false, false, 'needs a plan'],
+  ['shows no badge for titles in no plan', undefined, true, undefined],
+])('%s', (_case, isIncluded, isSignedIn, badge) => {
   expect(getPlanBadge(createFilmOn('ZEE5', isIncluded), isSignedIn)).toBe(badge);
 });
 

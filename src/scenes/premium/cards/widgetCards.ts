@@ -13,14 +13,14 @@ export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports: bool
   return movie ?? provider ?? show ?? sport;
 }
 
-/** Returns a wide image, or the poster if there is none. Without any image, the card shows a placeholder. */
+/** Prefers wide images to the poster, except for the `backdrop_url` of sports, which is the last resort. */
 export function getCardImage(title: TitleRecord, isSports: boolean): string | undefined {
   const thumbnail = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
   const image = thumbnail || title.backdrops?.[0]?.url || title.posters?.[0];
   return image || (isSports && title.backdrop_url) || undefined;
 }
 
-/** Titles that have nothing to do with plans get no badge. */
+/** Tells signed-in users what is in their plan, and everyone what needs a plan. Other titles have no badge. */
 export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';

@@ -42,13 +42,13 @@ export function PartnerScreen() {
 function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
-  const title = partner.name ?? '';
+  const partnerName = partner.name ?? '';
   const { state, widgets, slides, reload } = usePartnerPage(partner);
   const { visibleCard, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
   const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));
   const { renderedWidgets, renderMore } = useWidgetsToRender(nonEmptyWidgets, INITIAL_WIDGET_COUNT);
-  useReportScreenView(title);
+  useReportScreenView(partnerName);
 
   const openAll = useCallback(
     ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingEntry[]) =>
@@ -80,18 +80,18 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
     loaded: nonEmptyWidgets.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
-    <PageContainer translucent title={title} textTransform="none" onNearEnd={renderMore}>
+    <PageContainer translucent title={partnerName} textTransform="none" onNearEnd={renderMore}>
       {slides ? slides.length > 0 && <BannerSlider page="partner" data={slides} /> : <BannerShimmer />}
       {visibleCard === 'offer' && offer && (
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
       {visibleCard === 'upgrade' && (
-        <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />
+        <PartnerUpgradeCard title={partnerName} partner={partner} onPress={openUpgrade} />
       )}
       {loadStateViews[state] ?? (
         <WidgetsOrError
           isFirstBatchRendered
-          onFailing={(isFailingNow) => (isFailing.current = isFailingNow)}
+          onFailingChange={(isFailingNow) => (isFailing.current = isFailingNow)}
           errorKey="partnererror"
         >
           <View
@@ -121,10 +121,10 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   );
 }
 
-/** Reports a screen view both when the user opens the page and when they leave it. */
-function useReportScreenView(title: string): void {
+/** Reports a screen view when the page opens, and again whenever another page covers it or closes. */
+function useReportScreenView(partnerName: string): void {
   const isFocused = useIsFocused();
-  useEffect(() => void analyticsTracker.screenView(`/premium/${title}`), [isFocused, title]);
+  useEffect(() => void analyticsTracker.screenView(`/premium/${partnerName}`), [isFocused, partnerName]);
 }
 
 /** A list shorter than this can't be scrolled, so it has to render more widgets without a scroll event. */

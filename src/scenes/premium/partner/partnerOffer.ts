@@ -5,7 +5,7 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 const SERVICE_INDEX_IN_LINK = 4;
 
 /** Returns the service in the link if a plan includes it, and otherwise the one in the record. */
-function findService(plansOnSale: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
+function identifyService(plansOnSale: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
   const linkedService = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
   return plansOnSale.some((plan) => includesService(plan, linkedService)) ? linkedService : { name };
 }
@@ -23,7 +23,7 @@ export function getPartnerOffer(
   partner: ProviderRecord,
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
-  const service = findService(plansOnSale, partner, link);
+  const service = identifyService(plansOnSale, partner, link);
   const uniquePlans = findPlansWithService(service, plansOnSale);
   const [plan] = uniquePlans;
   return plan && { service: findServiceInPlan(plan, service), plan, uniquePlans };

@@ -6,7 +6,7 @@ import { getRowFilters, partnerWidgetList, type PartnerWidgetEntry } from '@/con
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
+import { RANKING_PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 
 const getHeaders = () => ({
   'Content-Type': 'application/json',
@@ -43,7 +43,7 @@ const getWidgetParams = ({ section, title, template_name, pin_it }: PartnerWidge
 export const fetchPartnerSlides = (partnerKey: string | undefined, widget: PartnerWidgetEntry) =>
   fetchPartnerRanking({
     module_name: partnerKey,
-    limit: widget.template_name === 'ott_banner' ? 30 : PAGE_SIZE,
+    limit: widget.template_name === 'ott_banner' ? 30 : RANKING_PAGE_SIZE,
     page: 0,
     ...getWidgetParams(widget),
   });
@@ -55,6 +55,12 @@ export const fetchPartnerEntries = (
   page: number,
 ) =>
   fetchPartnerRanking(
-    { module_name: partnerKey, limit: PAGE_SIZE, page, ...getWidgetParams(widget), ...getRowFilters(widget) },
+    {
+      module_name: partnerKey,
+      limit: RANKING_PAGE_SIZE,
+      page,
+      ...getWidgetParams(widget),
+      ...getRowFilters(widget),
+    },
     { device_id: deviceInfo.uniqueId() },
   );

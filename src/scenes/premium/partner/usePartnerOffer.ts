@@ -13,13 +13,13 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
   const plansOnSale = usePlansOnSale();
-  const plan = useActivePlan();
+  const activePlan = useActivePlan();
   const hasPlan = useHasActivePlan();
   const hasService = useHasService();
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);
 
-  const lacksService = !!offer && !!plan && !hasService(offer.service);
+  const lacksService = !!offer && !!activePlan && !hasService(offer.service);
   return {
     visibleCard: hasPlan
       ? offersUpgrade && lacksService && ('upgrade' as const)

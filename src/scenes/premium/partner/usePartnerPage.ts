@@ -37,11 +37,11 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
         (widget) => widget.content_type !== SLIDES_CONTENT_TYPE && isVisibleWidget(widget),
       ),
     });
-    const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES_CONTENT_TYPE));
+    const slidesWidget = widgets.find(({ content_type }) => content_type?.includes(SLIDES_CONTENT_TYPE));
     const setSlides = (slides: RankingEntry[]) =>
       isLatest() && setPage((previous) => ({ ...previous, slides }));
     const loadSlides = async () => {
-      const response = banner && (await fetchPartnerSlides(seourl, banner));
+      const response = slidesWidget && (await fetchPartnerSlides(seourl, slidesWidget));
       setSlides(response?.rank ?? []);
       return true;
     };

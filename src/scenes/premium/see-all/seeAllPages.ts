@@ -1,13 +1,13 @@
 import { fetchSportsList } from '@/account/sportsRequest';
 import type { SeeAllItem } from '@/constants/pageParams';
 import { config } from '@/platform/config';
-import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
+import { fetchRanking, RANKING_PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
 
 /** The heading of a sports list determines its endpoint. */
 async function fetchSportsPage(list: SeeAllItem, page: number) {
   const { section_title, format, strimzoId, tournamentId } = list;
-  const paging = { page, limit: PAGE_SIZE };
+  const paging = { page, limit: RANKING_PAGE_SIZE };
   switch (section_title) {
     case 'Highlights':
       if (!tournamentId?._id) return { result: [], nextPage: 0 };

@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import type { RankingEntry, TitleRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
-import { PAGE_SIZE } from '@/scenes/premium/rankingRequest';
+import { RANKING_PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 import { getEntryRecord } from '@/scenes/premium/cards/widgetCards';
 import { fetchNextEntries } from '@/utils/pagedLists';
 
 /** Rankings return `rank`, sports lists `result`. */
-type EntryPage<Entry> = { rank?: readonly Entry[]; result?: readonly Entry[]; nextPage?: number };
+type ListResponse<Entry> = { rank?: readonly Entry[]; result?: readonly Entry[]; nextPage?: number };
 
 /** Loads the pages of a list. Pass an empty `firstPage` to load that one, too. */
 export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
   firstPage: readonly Entry[],
-  loadPage: (page: number) => Promise<EntryPage<Entry>>,
+  loadPage: (page: number) => Promise<ListResponse<Entry>>,
 ) {
   const [list, setList] = useState(() => ({ entries: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
   // Loads pages until there are this many entries. With only a few, users couldn't scroll to load more.
-  const [minEntryCount, setMinEntryCount] = useState(PAGE_SIZE);
+  const [minEntryCount, setMinEntryCount] = useState(RANKING_PAGE_SIZE);
   const needsNextPage = ({ entries, nextPage }: typeof list) =>
     nextPage > 0 && entries.length < minEntryCount;
   const { state, tryAgain } = useLoad(async () => {
@@ -38,7 +38,7 @@ export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
 
 async function appendNextPage<Entry extends RankingEntry | TitleRecord>(
   { entries, nextPage: page }: { entries: readonly Entry[]; nextPage: number },
-  loadPage: (page: number) => Promise<EntryPage<Entry>>,
+  loadPage: (page: number) => Promise<ListResponse<Entry>>,
 ) {
   const fetchPage = async (pageNumber: number) => {
     const { rank, result, nextPage } = await loadPage(pageNumber);

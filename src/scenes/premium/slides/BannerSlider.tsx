@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
-import { getDotsScale } from '@/components/ui/scroll/CarouselDots';
+import { getDotRowStyle } from '@/components/ui/scroll/CarouselDots';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import type { RankingEntry } from '@/constants/records';
 import { color } from '@/theme/colors';
@@ -59,7 +59,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         disableDimming
         onChangeIndex={onChangeIndex}
       />
-      <View style={[styles.dots, getDotsScale(count)]}>
+      <View style={[styles.dots, getDotRowStyle(count)]}>
         {data.map((_entry, index) => (
           <Dot key={index} index={index} width={width} offset={offset} />
         ))}

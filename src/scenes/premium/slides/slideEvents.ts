@@ -15,14 +15,14 @@ const getCarouselName = (routeName: string) =>
 
 type SlideClick = { path: string; label: string; value: string };
 
-const track = (event: string, { path, label, value }: SlideClick) =>
+const reportToAnalytics = (event: string, { path, label, value }: SlideClick) =>
   analyticsTracker.track(event, {
     eventAction: path,
     eventLabel: label,
     eventValue: value,
   });
 
-const reportSlideEvent = (event: string, click: SlideClick, formatted_id: string, page_name: string) =>
+const reportToEngine = (event: string, click: SlideClick, formatted_id: string, page_name: string) =>
   logREAnalytics(event, {
     event_category: event,
     event_action: click.path,
@@ -39,8 +39,8 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
     label: `plain/${title.name ?? ''}`,
     value: getTitleId(title) ?? '',
   };
-  track(event, click);
-  reportSlideEvent(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
+  reportToAnalytics(event, click);
+  reportToEngine(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
 }
 
 /**
@@ -51,8 +51,8 @@ export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarge
   const value = banner._id ?? '';
   const click = { path: getBannerSlidePath(banner), label: getBannerLabel(banner), value };
   if (target.kind === 'article') {
-    track(PREMIUM_CAROUSEL, click);
-    reportSlideEvent(PREMIUM_CAROUSEL, click, value, routeName);
+    reportToAnalytics(PREMIUM_CAROUSEL, click);
+    reportToEngine(PREMIUM_CAROUSEL, click, value, routeName);
     return;
   }
   if (routeName !== PARTNER_PAGE) {
@@ -65,5 +65,5 @@ export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarge
         : { eventLabel: click.label, eventValue: click.value },
     );
   }
-  reportSlideEvent(getCarouselName(routeName), { ...click, path: 'banner_click' }, value, routeName);
+  reportToEngine(getCarouselName(routeName), { ...click, path: 'banner_click' }, value, routeName);
 }

@@ -30,8 +30,8 @@ type SubscriptionWidgetListProps = {
 const getInitialWidgetCount = () => (hasActivePlan(store.getState()) ? 5 : 4);
 
 /** Renders ahead only once the user scrolls. Before that, fills the screen. */
-const shouldRenderMore = (view: VerticalRange, contentHeight: number) =>
-  isAtEnd(view, contentHeight) || (view.y > 0 && isNearEnd(view, contentHeight));
+const shouldRenderMore = (viewport: VerticalRange, contentHeight: number) =>
+  isAtEnd(viewport, contentHeight) || (viewport.y > 0 && isNearEnd(viewport, contentHeight));
 
 /** The widgets of the Premium tab. Renders two more whenever the user comes near the end. */
 export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
@@ -63,6 +63,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         )}
         widgetStyle={({ order }, index) => [
           index === 0 && { marginTop: MAIN_HEADER_HEIGHT + top },
+          // The server usually sends the slides first. The dots below them have their own margin.
           order !== 1 && styles.gap,
         ]}
         footer={renderedWidgets.length < widgets.length && <WidgetListFooterShimmer />}

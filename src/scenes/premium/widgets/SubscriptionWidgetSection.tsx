@@ -40,7 +40,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
       </View>
     );
   }
-  // "Mix Search" has no placeholder.
+  // Only banners show slides. "Mix Search" has no placeholder.
   if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
 
   const openAll = () =>
@@ -59,7 +59,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     <CardSection
       title={title}
       entries={cards}
-      isServices={isServiceRow(template_name)}
+      isServiceRow={isServiceRow(template_name)}
       showProvider
       onPress={handleCardPress}
       onSeeAll={openAll}

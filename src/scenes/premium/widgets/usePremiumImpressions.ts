@@ -32,9 +32,9 @@ function reportPremiumImpression(widget: PremiumWidgetEntry): void {
 }
 
 /** Reports the topmost widget of each recommendation template, at most once every 20 seconds. */
-export function reportImpressions(viewed: readonly PremiumWidgetEntry[]): void {
+export function reportImpressions(viewedWidgets: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
-    const widget = viewed.find(({ template_name }) => template_name === template);
+    const widget = viewedWidgets.find(({ template_name }) => template_name === template);
     if (!widget || recentlyReported.has(template)) continue;
     reportPremiumImpression(widget);
     recentlyReported.add(template);
@@ -42,12 +42,12 @@ export function reportImpressions(viewed: readonly PremiumWidgetEntry[]): void {
   }
 }
 
-/** Reports the widgets that the user has looked at. */
+/** Returns a function that tracks the positions of the widgets, and reports those that the user has looked at. */
 export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () =>
-      createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewed) =>
-        reportImpressions(viewed.map((index) => widgets[index])),
+      createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewedIndexes) =>
+        reportImpressions(viewedIndexes.map((index) => widgets[index])),
       ),
     [widgets],
   );

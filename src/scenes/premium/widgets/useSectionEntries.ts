@@ -6,7 +6,7 @@ import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingEntry } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { fetchRanking, PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
+import { fetchRanking, RANKING_PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
 import { subscriptionWidgetListdata } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
@@ -27,7 +27,7 @@ const selectCachedEntries = (state: RootState, section?: string) =>
 
 /** Fetches a widget's entries. They depend on the user, so fetches them again if the user changes in the meantime. */
 async function fetchEntries(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
-  const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : PAGE_SIZE;
+  const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : RANKING_PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
   const response = await unlessUserChanged(request);
   return response ? (response.rank ?? []) : fetchEntries(widget);

@@ -57,7 +57,7 @@ export function WatchlistTab({ list }: { list: UserListState }) {
 
 function reportVisit(): void {
   void analyticsTracker.screenView('/watchlist');
-  smartlook.navigation('Watchlist', 'enter');
+  smartlook.trackNavigation('Watchlist', 'enter');
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 

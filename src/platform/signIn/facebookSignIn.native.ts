@@ -1,6 +1,6 @@
 import { GraphRequest, GraphRequestManager, LoginManager, Profile } from 'react-native-fbsdk-next';
 import { logSdkError } from '@/utils/caughtErrors';
-import type { FacebookLogin, FacebookProfile } from './facebookLogin';
+import type { FacebookSignIn, FacebookProfile } from './facebookSignIn';
 import { platformName } from '../platformName';
 import { ignoreErrors } from '../sdkErrors';
 
@@ -32,7 +32,7 @@ async function readProfile(): Promise<FacebookProfile> {
   }
 }
 
-export const facebookLogin: FacebookLogin = {
+export const facebookSignIn: FacebookSignIn = {
   signIn: async () => {
     try {
       // If the Facebook app is installed, it would use its own account without asking the user.

@@ -3,8 +3,8 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { FeedSkeleton } from './FeedSkeleton';
 
 /**
- * Creates a tab with a long feed. It shows a skeleton at once, and loads and renders the screen after `delay`
- * milliseconds.
+ * Creates a tab with a long feed. It shows a skeleton immediately, and loads and renders the screen after `delay`
+ * milliseconds, so that the tab opens smoothly.
  */
 export function createFeedTab(getScreen: () => ComponentType, delay: number) {
   return function FeedTab() {

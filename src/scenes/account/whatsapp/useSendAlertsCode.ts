@@ -5,7 +5,7 @@ import { sendCodeToNumber } from '../shared/sendCodeToNumber';
 import { useAccountTask } from '../shared/useAccountTask';
 
 /** Returns a function that sends a code to a number, and opens the page that asks for it. */
-export function useSendCodeToNumber(): (number: string) => void {
+export function useSendAlertsCode(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const { routeName } = usePageParams<'EnterNoPage'>();

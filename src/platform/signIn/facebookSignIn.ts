@@ -1,5 +1,5 @@
 import { signInWithSheet } from '../browser/signInSheet';
-import type { SocialSignIn } from './socialSignIn';
+import type { SocialSignInResult } from './socialSignIn';
 
 /** Leaves out the fields that the user doesn't share with the app. */
 export type FacebookProfile = {
@@ -9,13 +9,13 @@ export type FacebookProfile = {
   picture?: { data?: { url?: string } };
 };
 
-export type FacebookLogin = {
+export type FacebookSignIn = {
   /** Ends any earlier session first. "noProfile" means that the user has signed in, but their profile can't be read. */
-  signIn(): Promise<SocialSignIn<FacebookProfile>>;
+  signIn(): Promise<SocialSignInResult<FacebookProfile>>;
   signOut(): void;
 };
 
-export const facebookLogin: FacebookLogin = {
+export const facebookSignIn: FacebookSignIn = {
   signIn: () =>
     signInWithSheet<FacebookProfile>('Facebook', ({ id, name, email }) => ({ id, name, email }), [
       {

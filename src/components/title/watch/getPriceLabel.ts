@@ -1,15 +1,6 @@
 import type { WhereToWatchEntry } from '@/constants/records';
 import { formatPrice } from '@/utils/price';
 
-const PAGE_SIZE = 4;
-
-export function splitIntoPages(watchOptions: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
-  const pages = [];
-  for (let start = 0; start < watchOptions.length; start += PAGE_SIZE)
-    pages.push(watchOptions.slice(start, start + PAGE_SIZE));
-  return pages;
-}
-
 /**
  * Returns the price of a watch option, or "" if unknown. Some services send a bare amount, and 0 if the title comes
  * with a subscription.

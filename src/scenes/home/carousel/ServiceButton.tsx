@@ -12,7 +12,7 @@ type ServiceButtonProps = { action: WatchAction; onPress: () => void };
 
 const LABELS: Partial<Record<WatchAction, string>> = { play: UI_TEXT.play, free: 'Watch free' };
 
-/** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan for it. */
+/** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan or an upgrade. */
 export function ServiceButton({ action, onPress }: ServiceButtonProps) {
   const label = LABELS[action];
   return (

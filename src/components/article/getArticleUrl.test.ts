@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
-import { getArticleUrl } from './articleLinks';
+import { getArticleUrl } from './getArticleUrl';
 
 const canonical_url = 'https://kolvar.example/rain';
 const strimzoUrl = `${config.WEB_APP_BASE_URL_SUBS}/news/rain/?isSubscribedFromApp=`;
@@ -25,7 +25,9 @@ test.each([
     true,
     canonical_url,
   ],
-  ['without any URL', { publisher: 'Strimzo' }, true, undefined],
 ])('returns the web page of an article %s: $3', (_case, article, isPremium, url) =>
   expect(getArticleUrl({ coverImage: '', ...article }, isPremium)).toBe(url),
 );
+
+test('returns no web page for an article without any URL', () =>
+  expect(getArticleUrl({ coverImage: '', publisher: 'Strimzo' }, true)).toBeUndefined());

@@ -1,0 +1,11 @@
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+
+/**
+ * Whether a list leaves out the title because the user has hidden or disliked it. Disliked titles stay on the
+ * watchlist, because the user added them after the dislike.
+ */
+export const isExcludedFromList = (
+  { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,
+  pageName: string,
+): boolean => !!hidden || (!!disliked && pageName !== SCREENS.WATCHLIST);

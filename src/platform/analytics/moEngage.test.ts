@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { onPushClick } from './moEngage';
+
+test('reports a push notification that was tapped before there was a listener', () => {
+  const links: (string | undefined)[] = [];
+  window.device.push.click('strimzo://news/1');
+  onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));
+  window.device.push.click('strimzo://news/2');
+  expect(links).toEqual(['strimzo://news/1', 'strimzo://news/2']);
+});
