@@ -1,4 +1,4 @@
-import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
+import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { PartnerScreen } from '@/scenes/premium/partner/PartnerScreen';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { PartnerSeeAllScreen } from '@/scenes/premium/see-all/PartnerSeeAllScreen';

@@ -4,20 +4,20 @@ import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
 type SsoStore = {
-  /** Whether a sign-in flow has sent a request. When any flow ends, this becomes false. */
+  /** Whether the account pages show a loader. The end of any flow hides it. */
   loading: boolean;
-  /** The page to open when the sign-in flow ends. */
+  /** The page to which the close button of the sign-in pages leads. By default, that's the previous one. */
   navigateTo?: string;
 };
 type SsoAction = { type: string; payload?: unknown };
 
 const FLOWS =
   'SIGN_IN_OR_REGISTER|SSO_SIGNIN|FORGOT_PASSWORD|SSO_LOGOUT|GENERATE_OTP|VERIFY_OTP|OTP_VERIFICATION|CREATE_PASSWORD|RESET_PASSWORD';
-const STEP = new RegExp(`^(INITIATE|ON_SUCCESS|ON_FAILURE)_(${FLOWS})$`);
+const FLOW_ACTION = new RegExp(`^(INITIATE|ON_SUCCESS|ON_FAILURE)_(${FLOWS})$`);
 
 function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
   if (type === actions.NAVIGATE_TO) return { ...state, navigateTo: payload as string | undefined };
-  const step = STEP.exec(type)?.[1];
+  const step = FLOW_ACTION.exec(type)?.[1];
   return step ? { ...state, loading: step === 'INITIATE' } : state;
 }
 

@@ -3,7 +3,7 @@ import { appAuthorization } from '@/api/httpClients';
 import { parseClientId } from '@/utils/clientId';
 import { getCurrentClientId } from './currentUser';
 
-/** The headers that account servers expect with every request. */
+/** The headers with which a request identifies the app and the user. */
 export async function getAccountHeaders(clientId = getCurrentClientId()): Promise<Record<string, string>> {
   return {
     'Content-Type': 'application/json',

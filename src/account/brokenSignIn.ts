@@ -4,7 +4,7 @@ import { getCurrentClientId, isGuestAccount, isSignedIn, getSignedInUserId } fro
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
 
-// The store knows who is signed in, and `authStorage` has their token. An interrupted sign-in or lost data can leave
+// The store has the user who is signed in, and `authStorage` their token. An interrupted sign-in or lost data can leave
 // one without the other.
 
 /**

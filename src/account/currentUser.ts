@@ -26,10 +26,10 @@ export const getSignedInUserId = (): string => getUserId(store.getState());
 
 export const useSignedInUserId = (): string => useSelector(getUserId);
 
-/** The ID under which the server stores viewing progress. */
+/** The ID with which the app requests streams and saves viewing progress on the server. */
 export const getViewerId = (): string => getSignedInUserId() || getCurrentClientId();
 
-/** The user's stored name, phone number and email address. Empty for a guest without an account. */
+/** The user's details in the store, such as their name and phone number. Empty for a guest without an account. */
 export function getStoredUserInfo(): UserInfoRecord {
   try {
     return userInfoRecord(JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore)) ?? {};

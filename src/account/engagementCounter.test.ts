@@ -24,7 +24,7 @@ test.each([
   [6, 'review_click_more_than_5'],
   [7, undefined],
   ['2', undefined],
-])('reports only milestones to analytics: count %j, event %s', async (count, eventName) => {
+])('reports only milestones to analytics: a count of %j', async (count, eventName) => {
   server.respondWith((request) => ({
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
   }));

@@ -48,7 +48,7 @@ export async function checkIfSignInExpired(status: number | undefined): Promise<
 let expiredSignInHandler = () => {};
 
 /**
- * Sets the function that runs when the user presses "OK" in the alert about an expired sign-in. It should sign them out
+ * Sets the function that runs when the user taps "OK" in the alert about an expired sign-in. It should sign them out
  * and close the pages that need an account. Startup sets the default, and a page can override it while it's in front.
  * The returned function restores the previous handler.
  */

@@ -4,9 +4,9 @@ import { setProfilePic, setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { getStoredUserInfo } from './currentUser';
 
-// The name and photo that the user has chosen. They exist only on this phone.
+// Users can change their name and photo. The changes stay on this phone.
 
-/** Copies the stored user to the context store, for the pages that show it. At startup, that store has no user yet. */
+/** Copies the user's details to the context store, from which pages read them. At startup, they aren't there yet. */
 export const copyUserToContextStore = () => actionDispatch('STORE_USER_INFORMATION', getStoredUserInfo());
 
 export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'userImage'>): void {

@@ -15,6 +15,7 @@ export function shareRequest<Result, Args extends unknown[] = []>(
   let runningRequest: { isSameUser: () => boolean; result: Promise<Result> } | undefined;
   return (...args) => {
     if (runningRequest?.isSameUser()) return runningRequest.result;
+    // This doesn't notice when a guest gets an account by buying in the App Store, so compare the client ID, too.
     const isSameSession = createSameUserCheck();
     const clientId = getCurrentClientId();
     const isSameUser = () => isSameSession() && clientId === getCurrentClientId();

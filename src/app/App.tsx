@@ -16,7 +16,7 @@ import {
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { prefetchPlans } from '@/account/plans/planCatalogue';
+import { prefetchPlans } from '@/account/plans/plansOnSale';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
 import { AppStateRestorer } from '@/context-store/AppStateRestorer';

@@ -30,6 +30,7 @@ const transparentModal: StackNavigationOptions = {
   cardStyle: { flex: 1, backgroundColor: 'transparent' },
 };
 
+/** For a route that nothing in the app opens. */
 const EmptyPage = () => null;
 
 /** A swipe must not close a payment. */

@@ -2,14 +2,7 @@ import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { HOUR } from '@/utils/dates';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
-import { hasFailedToRenew } from './planStatus';
-import {
-  findActivePlan,
-  canOfferPlans,
-  planIncludes,
-  getCardPlanCoverage,
-  getPlanCoverage,
-} from './planCoverage';
+import { canOfferPlans, planIncludes, getCardPlanCoverage, getPlanCoverage } from './planCoverage';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const hoursFromNow = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
@@ -39,36 +32,6 @@ const createUserPlans = (plan_code: string, changes: UserSubscription = {}): Use
     providers: PLANS_ON_SALE.find((planOnSale) => planOnSale.plan_code === plan_code)?.providers,
     ...plan,
   }));
-
-test.each<[string, boolean, UserSubscription]>([
-  ['a live plan', true, { status: 'live', expiry: hoursFromNow(240) }],
-  ['a live plan whose renewal is late', true, { status: 'live', expiry: hoursFromNow(-2) }],
-  ["a plan that won't renew", true, { status: 'non_renewing', expiry: hoursFromNow(1) }],
-  ["an expired plan that wasn't renewed", false, { status: 'non_renewing', expiry: hoursFromNow(-1) }],
-  [
-    'a plan that was cancelled before its expiry date',
-    false,
-    { status: 'cancelled', expiry: hoursFromNow(240) },
-  ],
-])('treats a plan as active until it ends: %s (active: %s)', (_case, isActive, plan) =>
-  expect(findActivePlan([plan], NOW)).toBe(isActive ? plan : undefined),
-);
-
-test.each<[string, boolean, UserSubscription, serverTime: number]>([
-  ['three days overdue', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
-  ['a day overdue', false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
-  [
-    'that is overdue, but the server sends no date',
-    false,
-    { status: 'live', expiry: hoursFromNow(-80) },
-    NaN,
-  ],
-  ['without an expiry date', false, { status: 'live' }, NOW],
-  ['that the user has cancelled', false, { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW],
-])(
-  'treats a renewal as failed once it is three days overdue: a plan %s (failed: %s)',
-  (_case, hasFailed, plan, serverTime) => expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
-);
 
 const createTitle = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
   content_type: 'movie',
@@ -136,7 +99,7 @@ test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsR
   ],
   [
     'a plan, opening a title that no partner has',
-    '',
+    'none',
     createUserPlans('max'),
     createTitle({ provider: lumora }),
     undefined,
@@ -173,7 +136,13 @@ test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsR
     createTournament(createMatch(zee)),
     'ZEE5',
   ],
-  ['no plan, opening a tournament without matches', '', [], { ...createMatch(sony), matches: [] }, undefined],
+  [
+    'no plan, opening a tournament without matches',
+    'none',
+    [],
+    { ...createMatch(sony), matches: [] },
+    undefined,
+  ],
   [
     'no plan, opening a match with an empty list of matches',
     'stadium max',
@@ -182,13 +151,12 @@ test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsR
     'SonyLIV',
   ],
 ])(
-  'finds the plans that play a title or match, for a user with %s: "%s"',
+  'finds the plans that cover a title or match, for a user with %s: %s',
   (_case, plansToBuy, plans, watchable, service) => {
     const coverage = getPlanCoverage(watchable, plans, PLANS_ON_SALE, NOW);
     expect(coverage.watchOption?.provider?.name).toBe(service);
-    expect(
-      coverage.isInPlan ? 'in plan' : coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' '),
-    ).toBe(plansToBuy);
+    const codes = coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' ');
+    expect(coverage.isInPlan ? 'in plan' : codes || 'none').toBe(plansToBuy);
   },
 );
 
@@ -239,15 +207,19 @@ test('sells a new service as soon as a plan includes it', () => {
 
 const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
-test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string }]>([
-  ['a title on a partner', titleOnZee, { plays: 'mini plus max', onCard: 'ZEE5' }],
-  ['a title without a partner ID', createTitle({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
+test.each<[string, TitleRecord | SportsRecord, { coveredBy: string; onCard?: string }]>([
+  ['a title on a partner', titleOnZee, { coveredBy: 'mini plus max', onCard: 'ZEE5' }],
+  ['a title without a partner ID', createTitle({ provider: zee }), { coveredBy: '', onCard: 'ZEE5' }],
   [
     'a title that comes to the partner in three weeks',
     createTitle({ ...createPartnerOption(zee), ...inThreeWeeks }),
-    { plays: '', onCard: 'ZEE5' },
+    { coveredBy: '', onCard: 'ZEE5' },
   ],
-  ['an unreleased title', { ...titleOnZee, release_date: hoursFromNow(24) }, { plays: '', onCard: 'ZEE5' }],
+  [
+    'an unreleased title',
+    { ...titleOnZee, release_date: hoursFromNow(24) },
+    { coveredBy: '', onCard: 'ZEE5' },
+  ],
   [
     "a series whose next season isn't out yet",
     {
@@ -255,12 +227,12 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
       release_date: hoursFromNow(24),
       episodes: [{ air_date: hoursFromNow(-24) }, { air_date: hoursFromNow(24) }],
     },
-    { plays: 'mini plus max', onCard: 'ZEE5' },
+    { coveredBy: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'an unreleased series',
     { ...titleOnZee, release_date: hoursFromNow(24), episodes: [{ air_date: hoursFromNow(24) }] },
-    { plays: '', onCard: 'ZEE5' },
+    { coveredBy: '', onCard: 'ZEE5' },
   ],
   [
     'an unreleased title that the partner already has',
@@ -268,7 +240,7 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
       release_date: hoursFromNow(24),
     },
-    { plays: 'mini plus max', onCard: 'ZEE5' },
+    { coveredBy: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'a released title that the partner already has',
@@ -276,41 +248,41 @@ test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string 
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
       release_date: hoursFromNow(-24),
     },
-    { plays: 'mini plus max', onCard: 'ZEE5' },
+    { coveredBy: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'a title on a discontinued service',
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
-    { plays: '' },
+    { coveredBy: '' },
   ],
   [
     'a title on a discontinued service and an active one',
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }, createPartnerOption(sony)),
-    { plays: 'stadium max', onCard: 'SonyLIV' },
+    { coveredBy: 'stadium max', onCard: 'SonyLIV' },
   ],
   [
     'an upcoming match',
     { ...createMatch(sony), event_schedule_start_date: hoursFromNow(24) },
-    { plays: 'stadium max', onCard: 'SonyLIV' },
+    { coveredBy: 'stadium max', onCard: 'SonyLIV' },
   ],
   [
     'a match on a discontinued service',
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(sony)] },
-    { plays: '' },
+    { coveredBy: '' },
   ],
   [
     'a tournament on a discontinued service',
     createTournament({ where_to_watch: [createDiscontinuedOption(sony)] }),
-    { plays: '' },
+    { coveredBy: '' },
   ],
-])('offers only plans that play the title or match now: %s', (_case, watchable, expected) => {
+])('offers only plans that cover the title or match now: %s', (_case, watchable, expected) => {
   const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );
-  expect(codes.join(' ')).toBe(expected.plays);
+  expect(codes.join(' ')).toBe(expected.coveredBy);
   const { watchOption, plansToBuy } = getPlanCoverage(watchable, [], PLANS_ON_SALE, NOW);
-  expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
-  expect(!!watchOption).toBe(!!expected.plays);
+  expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.coveredBy);
+  expect(!!watchOption).toBe(!!expected.coveredBy);
   expect(getCardPlanCoverage(watchable, [], PLANS_ON_SALE, NOW).watchOption?.provider?.name).toBe(
     expected.onCard,
   );

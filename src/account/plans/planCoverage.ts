@@ -15,9 +15,9 @@ import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
 
-// Decides which plan plays a title, match or tournament, for all code that plays or sells it. A service that has it is
-// a "watch option". The plans on sale that include this service are the "plans to buy". Never hard-code which services
-// a plan includes: a service can join at any time.
+// Decides which plans cover a title, match or tournament, for all code that plays or sells it. A plan covers it if the
+// plan includes a service that plays it. Each entry of `where_to_watch` is a "watch option". Never hard-code which
+// services a plan includes: a service can join at any time.
 
 /** A title, a match or a tournament. */
 export type Watchable = Pick<
@@ -42,7 +42,7 @@ export const findActivePlan = (
   now?: number,
 ): UserSubscription | undefined => (isActivePlan(plan, now) ? plan : undefined);
 
-/** All active plans. One from the App Store can run beside another. */
+/** All active plans. One from the App Store can run alongside another. */
 export const findActivePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
   plans.filter((plan) => isActivePlan(plan, now));
 
@@ -117,13 +117,13 @@ export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): bo
     (watchOption) => isServiceActive(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
-/** Whether the record says that plans can play it now. Records in lists may leave this out. */
+/** Whether the record names a service that plays it now for users with a plan. Records in lists may leave this out. */
 export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).length > 0;
 
 /**
- * Whether a card may sell plans for it. Otherwise the card opens the title's page, which knows whether a plan plays it,
- * and names services that show it for free.
+ * Whether a card may sell plans for it. Otherwise, the card opens the title's page, which finds out whether a plan
+ * covers it, and names services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
@@ -140,7 +140,7 @@ export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscript
   getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
 /** The App Store lets the current plan expire before it starts one that isn't an upgrade. */
-const startsAtOnce = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
+const startsImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isUpgradeFrom(plan, currentPlan);
 
 /** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
@@ -149,7 +149,7 @@ export const findPlanToWaitFor = (
   userPlans: readonly UserSubscription[],
 ): UserSubscription | undefined =>
   findActivePlans(userPlans).find(
-    (currentPlan) => !currentPlan.isOverdue && !startsAtOnce(plan, currentPlan),
+    (currentPlan) => !currentPlan.isOverdue && !startsImmediately(plan, currentPlan),
   );
 
 export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubscription[]): boolean =>
@@ -157,7 +157,7 @@ export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubs
 
 /**
  * The plans that pass `isSuitable` and that a user with these active plans can buy. The cheapest comes first and, at
- * the same price, the later one in the catalogue.
+ * the same price, the later one in the server's list.
  */
 const findSuitablePlans = (
   activePlans: readonly UserSubscription[],
@@ -179,21 +179,21 @@ export const findPlansWithService = (
 
 export type PlanCoverage = {
   /**
-   * The service that plays it: one in the user's plan, or else one in a plan to buy. Undefined if no plan plays it now.
-   * Until the plans on sale have loaded, the app assumes that one of them plays a title with a partner's ID.
+   * The service that plays it: one in the user's plan, or else one in a plan to buy. Undefined if no plan covers it now.
+   * Until the plans on sale have loaded, the app assumes that one of them covers a title with a partner's ID.
    */
   watchOption?: WhereToWatchEntry;
-  /** The user's plan plays it. */
+  /** The user's plan covers it. */
   isInPlan: boolean;
-  /** The plans on sale that would play it, the cheapest first. */
+  /** The plans that cover it and that the user can buy, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
-  /** The user has a paid plan, but none that plays it. */
+  /** The user has a paid plan, but none that covers it. */
   isUpgrade: boolean;
 };
 
 export function getPlanCoverage(
   watchable: Watchable,
-  plans: readonly UserSubscription[],
+  userPlans: readonly UserSubscription[],
   plansOnSale?: readonly SubscriptionPlan[],
   now?: number,
   watchOptions = getWatchOptionsForPlans(watchable, now),
@@ -201,7 +201,7 @@ export function getPlanCoverage(
   const watchOptionsOnSale = watchOptions.filter(isServiceActive);
   const findWatchOption = (plan: Plan, candidates = [...watchOptionsOnSale, ...watchOptions]) =>
     candidates.find((watchOption) => includesWatchOption(plan, watchable, watchOption));
-  const activePlans = findActivePlans(plans, now);
+  const activePlans = findActivePlans(userPlans, now);
   const userPlan = activePlans.find((plan) => findWatchOption(plan)) ?? activePlans[0];
   const watchOptionInPlan = userPlan && findWatchOption(userPlan);
   const plansToBuy = findSuitablePlans(
@@ -224,8 +224,8 @@ export function getPlanCoverage(
 }
 
 /**
- * What a card shows. If its record doesn't say whether a plan plays the title, this goes by the names of the services,
- * and a press opens the title's page instead of selling a plan.
+ * What a card shows. If its record doesn't say whether a plan can cover the title, this assumes that all services in
+ * `where_to_watch` play it, and a tap opens the title's page instead of selling a plan.
  */
 export const getCardPlanCoverage: typeof getPlanCoverage = (title, plans, plansOnSale, now) =>
   getPlanCoverage(
@@ -236,6 +236,6 @@ export const getCardPlanCoverage: typeof getPlanCoverage = (title, plans, plansO
     isIncludedInPlans(title, now) ? undefined : title.where_to_watch,
   );
 
-/** Until the user's plan has loaded, the app assumes that it plays everything that plans on sale play. */
+/** Until the user's plan has loaded, the app assumes that it covers everything that plans on sale cover. */
 export const assumeInPlan = (coverage: PlanCoverage): PlanCoverage =>
   coverage.watchOption ? { ...coverage, isInPlan: true } : coverage;

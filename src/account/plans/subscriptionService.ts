@@ -3,16 +3,17 @@ import { store } from '@/store/store';
 import { deleteAccountFromOtp, feedbackInfo, productInfo, verifyDeleteAccountOtp } from '../accountDeletion';
 import { getUserPlans, refreshPlans, userPlanInfo } from './userPlans';
 
+/** Whether the user has a plan. */
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
-/** Which pages show ads, as JSON. "" until the server has responded. */
+/** Which pages show ads, as JSON. "" before the first response. */
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
 /** Functions for the user's plans and account. Screens don't need this hook: they can import each function directly. */
 export const useSubscriptionService = () =>
   useMemo(
     () => ({
-      /** Refreshes the plans. Resolves at once; the stores change when the response arrives. */
+      /** Refreshes the plans. Resolves immediately. The stores change when the response arrives. */
       checkingUserPlans: async () => void refreshPlans(),
       getUserPlans,
       userPlanInfo,

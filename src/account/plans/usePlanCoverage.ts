@@ -14,8 +14,8 @@ import {
 export const usePlanCoverage = (watchable: Watchable) => useCoverage(watchable, getPlanCoverage);
 export const useCardPlanCoverage = (title: Watchable) => useCoverage(title, getCardPlanCoverage);
 
-function useCoverage(watchable: Watchable, findCoverage: typeof getPlanCoverage): PlanCoverage {
+function useCoverage(watchable: Watchable, getCoverage: typeof getPlanCoverage): PlanCoverage {
   const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
-  const coverage = findCoverage(watchable, plans, useSelector(getPlansOnSaleIfLoaded));
+  const coverage = getCoverage(watchable, plans, useSelector(getPlansOnSaleIfLoaded));
   return useSelector(hasUnknownPlan) ? assumeInPlan(coverage) : coverage;
 }

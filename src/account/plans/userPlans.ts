@@ -39,10 +39,10 @@ import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActivePlan } from './useActivePlan';
 import { findActivePlans } from './planCoverage';
 
-// The user's plans. The server knows them, and `applyPlans` applies them to the app.
+// The user's plans. The server has them, and `applyPlans` applies them to the app.
 
-const userPlans = record({ plans: listOf(userSubscription) });
-type UserPlans = ValueOf<typeof userPlans>;
+const plansResponse = record({ plans: listOf(userSubscription) });
+type PlansResponse = ValueOf<typeof plansResponse>;
 
 /** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
 const isPlanExpected = (): boolean =>
@@ -65,7 +65,7 @@ async function fetchPlansResponse(
   clientId: string,
   extraHeaders?: Record<string, string>,
   isRoutine = false,
-): Promise<HttpResponse<UserPlans>> {
+): Promise<HttpResponse<PlansResponse>> {
   const isSameUser = createSameUserCheck();
   // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store.
   const initialClientId = getCurrentClientId();
@@ -76,7 +76,7 @@ async function fetchPlansResponse(
     const status = getErrorStatus(error);
     // Some servers refuse to look up plans without a client ID.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
-    // If the sign-in has expired, the server refuses again.
+    // If the sign-in has expired, the server refuses again. To spare the server, routine requests don't check this.
     if (mayMeanExpiredSignIn(status) && !isRoutine) return sendRequest();
     throw error;
   });
@@ -86,7 +86,7 @@ async function fetchPlansResponse(
   const isUnreliable = isTemporary || (response.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
   if (isUnreliable && clientId === initialClientId && shouldHavePlan)
     throw new Error("The server doesn't find the user's plan at the moment");
-  const { plans: receivedPlans = [] } = parseBody(userPlans, response);
+  const { plans: receivedPlans = [] } = parseBody(plansResponse, response);
   const serverTime = Date.parse(response.headers.date);
   const plans = receivedPlans.map((plan) =>
     hasFailedToRenew(plan, serverTime) ? { ...plan, isOverdue: true } : plan,
@@ -101,8 +101,8 @@ async function fetchPlansResponse(
 const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
- * Fetches the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Only for
- * callers that have just changed the plans; others should use `refreshPlans`.
+ * Fetches the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Doesn't
+ * update the stores. To do that, use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
   fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, isRoutine);
@@ -147,7 +147,7 @@ const getPlanProperties = (plan: UserSubscription) => ({
   userSubscriptionSttDate: formatDay(plan.purchase_date),
   userSubscriptionEndDate: formatDay(plan.expiry),
 });
-const NO_PLAN = {
+const NO_PLAN_PROPERTIES = {
   userPlanSubscribed: ' ',
   userSubscriptionAmount: ' ',
   userSubscriptionSttDate: ' ',
@@ -161,7 +161,7 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
     userType: getUserType(isSignedIn()),
     user_unique_id: getSignedInUserId() || deviceInfo.uniqueId(),
     userSubscriptionStatus: isSubscribed ? 'subscribed' : plan ? 'expired' : 'non-subscribed',
-    ...(plan ? getPlanProperties(plan) : NO_PLAN),
+    ...(plan ? getPlanProperties(plan) : NO_PLAN_PROPERTIES),
     ...(isSubscribed &&
       isFreePack(plan) && {
         userPlanSubscribed: 'Free Trial Plan',
@@ -264,7 +264,7 @@ export function applyPlans(plans: UserSubscription[]): void {
 
 /** Reloads Home, Premium and the service lists, which show what the user's plans include. */
 export function reloadPlanContent(): void {
-  // The new list decides whether to offer an upgrade.
+  // The new list of partners sets this again if it offers an upgrade.
   actionDispatch('SHOW_UPGRADE_AD', false);
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);
@@ -295,9 +295,9 @@ const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
 /** Resolves with whether the promise resolves in time. */
-const checkIfResolvesWithin = (timeout: number, arrival: Promise<unknown>): Promise<boolean> =>
+const checkIfResolvesWithin = (timeout: number, promise: Promise<unknown>): Promise<boolean> =>
   Promise.race([
-    arrival.then(() => true),
+    promise.then(() => true),
     new Promise<boolean>((resolve) => setTimeout(() => resolve(false), timeout)),
   ]);
 

@@ -8,14 +8,14 @@ import type { CountryLookup } from '@/store/reducers/account';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 
-/** The location of the device's IP address. The app sends the country to partners with each title that it plays. */
+/** The location of the device's IP address. Requests for streams include the country. */
 const countryLookup = record({ region: text, regionName: text, country: text });
 
-async function fetchAndStoreCountry(): Promise<CountryLookup> {
+async function fetchAndStoreLocation(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  const country = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
-  store.dispatch(userCurrentCountry(country));
-  return country;
+  const location = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
+  store.dispatch(userCurrentCountry(location));
+  return location;
 }
 
 let runningLookup: Promise<CountryLookup> | undefined;
@@ -24,8 +24,8 @@ let runningLookup: Promise<CountryLookup> | undefined;
  * Fetches the location, and stores it for all pages. Concurrent callers share one request, because the first launch
  * needs it both for the country and for the default languages.
  */
-export const fetchCountry = (): Promise<CountryLookup> =>
-  (runningLookup ??= fetchAndStoreCountry().finally(() => (runningLookup = undefined)));
+export const fetchLocation = (): Promise<CountryLookup> =>
+  (runningLookup ??= fetchAndStoreLocation().finally(() => (runningLookup = undefined)));
 
 /**
  * Fetches the code of the user's region, or "" if it's unknown. Reports the outcome to analytics, unless it's one of
@@ -38,7 +38,7 @@ export async function fetchRegion(userId: string, reportedOutcomes = new Set<str
     analyticsTracker.track('location_received_status', { eventAction, eventLabel });
   };
   try {
-    const { region = '', regionName = '' } = await fetchCountry();
+    const { region = '', regionName = '' } = await fetchLocation();
     report('Success', regionName);
     return region;
   } catch (error) {

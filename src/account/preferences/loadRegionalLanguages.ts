@@ -4,11 +4,11 @@ import { storage } from '@/platform/storage';
 import type { LanguageOption } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 
-/** Reads the region's default languages. They are stored as a list or, for English alone, as a single record. */
+/** Reads the region's default languages. They are saved as a list or, for English alone, as a single record. */
 export async function loadRegionalLanguages(): Promise<LanguageOption[]> {
   try {
-    const stored: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');
-    return listOf(languageRecord)([stored].flat()) ?? [];
+    const saved: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');
+    return listOf(languageRecord)([saved].flat()) ?? [];
   } catch (error) {
     logIfBug(error);
     return [];

@@ -135,13 +135,13 @@ test.each<Case>([
     [],
   ],
 ])(
-  'merges the choices when %s: %j',
+  'merges the choices when %s',
   (_case, expected, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, unsentKinds) => {
     const merged = mergeChoices({
       userKey,
       stored,
       deviceChoices: toChoices(deviceChoices),
-      notes: { holder, unsent },
+      syncState: { holder, unsent },
       regionalLanguages: [createLanguage('English')],
     });
     const { selectedLanguages, selectedGenres, selectedCasts } = merged.chosen;

@@ -32,14 +32,14 @@ export function mergeChoices({
   userKey,
   stored = {},
   deviceChoices,
-  notes: { holder, unsent },
+  syncState: { holder, unsent },
   regionalLanguages,
 }: {
   /** "" for a guest. */
   userKey: string;
   stored?: StoredUserPreferences;
   deviceChoices: Choices;
-  notes: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
+  syncState: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
   /** The region's default languages. */
   regionalLanguages: LanguageOption[];
 }): { chosen: Choices; unsent: Partial<Choices> } {

@@ -15,13 +15,13 @@ const LISTS = {
   languages: {
     fetchEntries: corvidApi.getAllLanguages,
     entriesField: 'languages',
-    query: () => ({ limit: 20, platform: platformName() }),
+    getQuery: () => ({ limit: 20, platform: platformName() }),
     firstPageActions: ['INITIATE_FETCH_LANGUAGES', 'FETCH_LANGUAGES_SUCCESS', 'FETCH_LANGUAGES_FAILURE'],
   },
   ottProviders: {
     fetchEntries: corvidApi.getOTTProviders,
     entriesField: 'providers',
-    query: () => ({ limit: 15, platform: platformName() }),
+    getQuery: () => ({ limit: 15, platform: platformName() }),
     firstPageActions: [
       'INITIATE_FETCH_OTT_PROVIDERS',
       'FETCH_OTT_PROVIDERS_SUCCESS',
@@ -36,13 +36,13 @@ const LISTS = {
   onboardGenres: {
     fetchEntries: corvidApi.getAllGenres,
     entriesField: 'genres',
-    query: () => ({ limit: 35 }),
+    getQuery: () => ({ limit: 35 }),
     firstPageActions: ['INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_SUCCESS', 'FETCH_GENRES_FAILURE'],
   },
   onboardCasts: {
     fetchEntries: corvidApi.getCastsForOnboarding,
     entriesField: 'onboard',
-    query: getPeopleQuery,
+    getQuery: getPeopleQuery,
     firstPageActions: [
       'INITIATE_FETCH_ONBOARDING_CASTS',
       'FETCH_ONBOARDING_CASTS_SUCCESS',
@@ -57,7 +57,7 @@ const LISTS = {
   onboardCrews: {
     fetchEntries: corvidApi.getCrewsForOnboarding,
     entriesField: 'onboard',
-    query: getPeopleQuery,
+    getQuery: getPeopleQuery,
     firstPageActions: [
       'INITIATE_FETCH_ONBOARDING_CREW',
       'FETCH_ONBOARDING_CREW_SUCCESS',
@@ -102,7 +102,7 @@ export const hasPeople = (list: PeopleList): boolean =>
   requestedLanguages[list] === getPeopleQuery().language;
 
 /** Updates the list without showing a loader. Without a usable response, the list becomes empty. */
-export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
+export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].getQuery()) {
   const [, loadedAction, failedAction] = LISTS[list].firstPageActions;
   requestedLanguages[list] = query.language;
   const { page, outcome } = await getLatestResponse(list, fetchPage(list, query));
@@ -117,7 +117,7 @@ export const loadPeople = (list: PeopleList, languages: LanguageOption[] = []) =
 /** Empties the list and loads it again. */
 export function loadOptions(list: OptionList, extraQuery: QueryRecord = {}) {
   dispatchBoth(LISTS[list].firstPageActions[0]);
-  return refreshOptions(list, { ...LISTS[list].query(), ...extraQuery });
+  return refreshOptions(list, { ...LISTS[list].getQuery(), ...extraQuery });
 }
 
 /** Adds a page to the list, and returns whether the list has it now. */
@@ -125,7 +125,7 @@ export async function loadMoreOptions(list: PagedOptionList, requestedPage: numb
   const [startAction, loadedAction, failedAction] = LISTS[list].nextPageActions;
   dispatchBoth(startAction);
   const nextEntries = await fetchNextEntries([] as object[], requestedPage, async (pageNumber) => {
-    const { page: response } = await fetchPage(list, { ...LISTS[list].query(), page: pageNumber });
+    const { page: response } = await fetchPage(list, { ...LISTS[list].getQuery(), page: pageNumber });
     if (!response || !('response' in response)) return undefined;
     return { entries: response.data, nextPage: response.response.nextPage, response: response.response };
   });

@@ -19,7 +19,7 @@ const ID_KEYS = {
   },
   hidden: { keys: { movie: 'movie_pref' }, fallback: 'show_pref' },
   liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, fallback: 'show_pref' },
-  /** Likes and hidden titles on pages that also show sports. */
+  /** For likes and hidden titles on pages that also show sports, and for the sports in a guest's lists. */
   withSports: {
     keys: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
     fallback: 'sport_pref',

@@ -3,17 +3,17 @@ import { getInitialLanguages, regionLanguages } from './regionLanguages';
 
 const createLanguage = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
 const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(createLanguage);
-const CATALOGUE = [hindi, kannada, english];
+const ALL_LANGUAGES = [hindi, kannada, english];
 
 test.each([
-  ['a region with languages of its own', CATALOGUE, 'KA', [english, kannada], [english, kannada]],
-  ['an unknown region', CATALOGUE, 'BAVARIA', [english], english],
-  ['no region', CATALOGUE, '', [], english],
-  ['a catalogue without English', [hindi], 'BAVARIA', [], undefined],
-  ['a catalogue that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
-  ['a region named like a built-in property', CATALOGUE, 'constructor', [english], english],
-])('selects and remembers default languages for %s', (_case, catalogue, region, selected, remembered) =>
-  expect(getInitialLanguages(catalogue, region)).toEqual({ selected, remembered }),
+  ['a region with languages of its own', ALL_LANGUAGES, 'KA', [english, kannada], [english, kannada]],
+  ['an unknown region', ALL_LANGUAGES, 'BAVARIA', [english], english],
+  ['no region', ALL_LANGUAGES, '', [], english],
+  ["a server that doesn't list English", [hindi], 'BAVARIA', [], undefined],
+  ['a server that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
+  ['a region named like a built-in property', ALL_LANGUAGES, 'constructor', [english], english],
+])('selects and remembers default languages for %s', (_case, allLanguages, region, selected, remembered) =>
+  expect(getInitialLanguages(allLanguages, region)).toEqual({ selected, remembered }),
 );
 
 test.each([

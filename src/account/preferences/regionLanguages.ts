@@ -55,9 +55,9 @@ type Language = { language?: string; strimzo_id?: string };
  * Returns the server's records for these languages, in the order of the names. If the server lists a language twice,
  * leaves out both records.
  */
-function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[] {
+function pickLanguages<L extends Language>(allLanguages: L[], names: string[]): L[] {
   return names
-    .flatMap((name) => catalogue.filter(({ language }) => language === name))
+    .flatMap((name) => allLanguages.filter(({ language }) => language === name))
     .reduce<L[]>((picked, record) => {
       const duplicateIndex = picked.findIndex(({ strimzo_id }) => strimzo_id === record.strimzo_id);
       return duplicateIndex < 0 ? [...picked, record] : picked.filter((_, index) => index !== duplicateIndex);
@@ -65,16 +65,16 @@ function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[]
 }
 
 /**
- * Returns the default languages: `selected` applies now, and `remembered` is stored as the default of the pickers. For
- * a region without languages of its own, both are English, and `remembered` is a single record. Without a region,
- * nothing is selected, so that the next launch looks up the region again.
+ * Returns the default languages: `selected` applies now, and `remembered` is saved for users who choose none. For a
+ * region without languages of its own, both are English, and `remembered` is a single record. Without a region, nothing
+ * is selected, so that the next launch looks up the region again.
  */
-export function getInitialLanguages<L extends Language>(catalogue: L[], region: string) {
+export function getInitialLanguages<L extends Language>(allLanguages: L[], region: string) {
   const names = regionLanguages(region);
   if (names.length) {
-    const selected = pickLanguages(catalogue, names);
+    const selected = pickLanguages(allLanguages, names);
     return { selected, remembered: selected };
   }
-  const english = catalogue.find(({ language }) => language === 'English');
+  const english = allLanguages.find(({ language }) => language === 'English');
   return { selected: region && english ? [english] : [], remembered: english };
 }

@@ -63,12 +63,12 @@ export async function recordRatings(): Promise<void> {
     });
 }
 
-/** Returns the choices that this phone shows, and those that result from merging them with the server's. */
+/** Returns the choices on this phone, and the result of merging them with the server's. */
 async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
   const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), loadRegionalLanguages()]);
   return {
     deviceChoices,
-    ...mergeChoices({ userKey, stored, deviceChoices, notes: getChoiceSyncState(), regionalLanguages }),
+    ...mergeChoices({ userKey, stored, deviceChoices, syncState: getChoiceSyncState(), regionalLanguages }),
   };
 }
 
@@ -137,7 +137,7 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
     isStored,
     unsent: { ...otherUnsent, [userKey]: unsent },
   });
-  // Usually, nothing has changed.
+  // Usually, nothing has changed. Applying the same choices again would make the tabs reload.
   const hasChanged = getChoicesFingerprint(chosen) !== getChoicesFingerprint(deviceChoices);
   if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
   if (hasChanged) applyChoicesAndLoadPeople(chosen);
@@ -254,7 +254,7 @@ export async function refreshPreferences(): Promise<void> {
 /** Sends the server the preferences on which For You is based. For a guest, the server stores them by device. */
 export async function saveDevicePreferences(): Promise<void> {
   if (!(await loadFromServer())) return;
-  // During a sign-in, the token is stored before the store marks the user as signed in. Don't save a guest's choices
+  // During a sign-in, the token is saved before the store marks the user as signed in. Don't save a guest's choices
   // with it.
   if ((await authStorage.getClientID()) !== getSignedInUserId()) return;
   const device_id = deviceInfo.uniqueId();

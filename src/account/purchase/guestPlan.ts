@@ -11,7 +11,7 @@ import { getCurrentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
-import { loadMissingPlansOnSale } from '../plans/planCatalogue';
+import { loadMissingPlansOnSale } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getLostServices } from './planExchange';

@@ -23,9 +23,9 @@ function signIn() {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 }
 
-/** The likes on the server, newest first. It refuses those it already has and, while `isDown`, all others too. */
+/** The likes on the server, newest first. It refuses those it already has and, while `isRefusing`, all others too. */
 const likes = ['old'];
-let isDown = false;
+let isRefusing = false;
 let refusalStatus = 503;
 let refusalBody: object | undefined;
 const EMPTY_LIST = { status: 404, headers: { status: '404', error_message: 'None' } };
@@ -33,7 +33,7 @@ server.respondWith(({ method, url, text }) => {
   if (url.includes('get-like'))
     return { body: { result: likes.map((id) => ({ movie_pref: createFilm(id) })) } };
   if (method !== 'POST') return EMPTY_LIST;
-  if (isDown) return { status: refusalStatus, body: refusalBody };
+  if (isRefusing) return { status: refusalStatus, body: refusalBody };
   if (url.includes('add-like')) {
     const { movie_pref: id } = JSON.parse(text);
     if (likes.includes(id)) return { status: 500 };
@@ -47,7 +47,7 @@ test("moves a guest's titles to their account once an outage is over", async () 
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [createFilm('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
-  isDown = true;
+  isRefusing = true;
   const transfer = transferGuestTitles();
   // Only now can the app read its storage.
   await restoreAppState();
@@ -57,7 +57,7 @@ test("moves a guest's titles to their account once an outage is over", async () 
   await loadUserList('liked');
   expect(getIds('liked')).toEqual(['c', 'b', 'a', 'old']);
 
-  isDown = false;
+  isRefusing = false;
   await resumeTitleTransfer();
   expect([likes, getIds('liked')]).toEqual([
     ['c', 'b', 'a', 'old'],
@@ -75,7 +75,7 @@ test("moves a guest's titles to their account once an outage is over", async () 
 test('gives unsent titles back to the guest after a sign-out', async () => {
   dispatchBoth('ADD_TO_WATCHLIST', createFilm('d'));
   signIn();
-  isDown = true;
+  isRefusing = true;
   await transferGuestTitles();
   await forgetUser();
   expect(getIds('watchlist')).toEqual(['d']);
@@ -84,12 +84,12 @@ test('gives unsent titles back to the guest after a sign-out', async () => {
 test("doesn't send a like that the user has removed in the meantime", async () => {
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
-  isDown = true;
+  isRefusing = true;
   await transferGuestTitles();
   await toggleLike(getTitlesInList('liked')[1]);
   expect(getIds('liked')).toEqual(['f']);
 
-  isDown = false;
+  isRefusing = false;
   await resumeTitleTransfer();
   expect(likes).not.toContain('e');
   expect(getIds('liked')).toContain('f');
@@ -119,17 +119,17 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', createFilm('i'));
   signIn();
-  [isDown, refusalStatus] = [true, status];
+  [isRefusing, refusalStatus] = [true, status];
   await transferGuestTitles();
   expect(getIds('liked')).toEqual(['i', 'old']);
-  isDown = false;
+  isRefusing = false;
   await resumeAndCountRequests(0);
   expect(likes).toEqual(['i', 'old']);
 
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('gone'));
   signIn();
-  isDown = true;
+  isRefusing = true;
   await transferGuestTitles();
   const earlyRequestCount = await resumeAndCountRequests(0.75);
   const requestCount = await resumeAndCountRequests(2);
@@ -145,7 +145,7 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
   likes.splice(0, likes.length, 'old');
   dispatchBoth('LIKE_MOVIE', createFilm('k'));
   signIn();
-  [isDown, refusalStatus, refusalBody] = [
+  [isRefusing, refusalStatus, refusalBody] = [
     true,
     200,
     { success: false, message: 'This title is no longer available' },
@@ -159,7 +159,7 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
   expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(getIds('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
-  [isDown, refusalBody] = [false, undefined];
+  [isRefusing, refusalBody] = [false, undefined];
   await toggleLike(getTitlesInList('liked')[0]);
   expect(localStorage.getItem('guestTitles')).not.toContain('"k"');
   vi.useRealTimers();
@@ -169,7 +169,7 @@ test("keeps a guest's title after two new accounts have refused it", async () =>
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('j'));
-  [isDown, refusalStatus] = [true, 404];
+  [isRefusing, refusalStatus] = [true, 404];
   for (let tries = 1; tries <= 2; tries += 1) {
     signIn();
     await transferGuestTitles();

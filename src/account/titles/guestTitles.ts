@@ -9,17 +9,17 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
 import { isTransient404 } from '../transient404';
 import { retryUntilDone } from '../retryUntilDone';
-import { sendToList, setLocally } from './likes';
+import { addToServerList, updateLocalList } from './likes';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
 import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles } from './unsentTitles';
 
-// A guest's lists are stored on the device, and a signed-in user's on the server. When a guest signs in, their titles
+// A guest's lists are saved on the device, and a signed-in user's on the server. When a guest signs in, their titles
 // move to the account. The device keeps them until the server has them all, even across restarts.
 
 const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
 
 /** Sports have their own ID field. */
-const getIdKeys = ({ content_type }: TitleRecord) =>
+const getIdKeySet = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /**
@@ -27,7 +27,7 @@ const getIdKeys = ({ content_type }: TitleRecord) =>
  * `AMBIGUOUS_REFUSAL` are ignored unless they last: gateways may send them for a moment, and a new account may be
  * unknown at first.
  */
-function isSettled(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
+function hasServerDecided(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
   const isTemporary = isTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
@@ -55,9 +55,9 @@ async function sendTitles(name: UserListName, isSameUser: () => boolean): Promis
   const canSend = (title: TitleRecord) => !refusedTitles.includes(title) && !postponedTitles.has(title);
   const getNextTitle = () => getUnsentTitles()[name]?.filter(canSend).at(-1);
   for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
-    const response = await sendToList(name, title, getIdKeys(title));
+    const response = await addToServerList(name, title, getIdKeySet(title));
     if (!isSameUser()) return false;
-    const isDecided = isSettled(title, response);
+    const isDecided = hasServerDecided(title, response);
     if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
     else if (isDecided) await removeUnsentTitle(name, title);
     else if (shouldStopSending(response)) return false;
@@ -106,5 +106,5 @@ export async function restoreGuestTitles(): Promise<void> {
   const titles = await loadUnsentTitles();
   await saveUnsentTitles({});
   for (const name of LIST_NAMES)
-    for (const title of [...(titles[name] ?? [])].reverse()) setLocally(title, 'on', name);
+    for (const title of [...(titles[name] ?? [])].reverse()) updateLocalList(title, 'on', name);
 }

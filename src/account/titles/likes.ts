@@ -47,31 +47,32 @@ export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecor
   Object.assign(title, flags);
 
 /** Puts the title on a list or takes it off, only on this phone. */
-export function setLocally(title: TitleRecord, state: 'on' | 'off', list: UserListName): void {
+export function updateLocalList(title: TitleRecord, state: 'on' | 'off', list: UserListName): void {
   const [action, flags] = LISTS[list][state];
   dispatchBoth(action, setTitleFlags(title, flags));
 }
 
 /** Adds the title to a list on the server. `idKeySet` selects the names of the ID fields, which depend on the page. */
-export const sendToList = (list: UserListName, title: TitleRecord, idKeySet: IdKeySet = list) =>
+export const addToServerList = (list: UserListName, title: TitleRecord, idKeySet: IdKeySet = list) =>
   LISTS[list].add(createPreferenceBody(idKeySet, title));
 
 // For signed-in users, a list only changes when the server has accepted the change.
 
 export async function addTo(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
-  if (!isSignedIn() || (await addOnServer(list, title, idKeySet))) setLocally(title, 'on', list);
+  if (!isSignedIn() || (await addUnlessDisliked(list, title, idKeySet))) updateLocalList(title, 'on', list);
 }
 
 export async function removeFrom(list: UserListName, title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || checkRemovedOrShowError(await deleteFrom(list, title))) setLocally(title, 'off', list);
+  if (!isSignedIn() || checkRemovedOrShowError(await deleteFromServerList(list, title)))
+    updateLocalList(title, 'off', list);
 }
 
 const titleIdsInFlight = new Set<string | undefined>();
 
-/** Whether a request about the title is in flight. In that case, another tap must not send it again. */
+/** Whether a like or dislike of the title is in flight. In that case, another tap must not send it again. */
 export const isWaitingForServer = (title: TitleRecord): boolean => titleIdsInFlight.has(getTitleId(title));
 
-async function runOnce(title: TitleRecord, request: () => Promise<void>): Promise<void> {
+async function runUnlessInFlight(title: TitleRecord, request: () => Promise<void>): Promise<void> {
   if (isWaitingForServer(title)) return;
   titleIdsInFlight.add(getTitleId(title));
   await request();
@@ -79,10 +80,12 @@ async function runOnce(title: TitleRecord, request: () => Promise<void>): Promis
 }
 
 export const toggleLike = (title: TitleRecord, idKeySet?: IdKeySet) =>
-  runOnce(title, () => (title.liked ? removeFrom('liked', title) : addTo('liked', title, idKeySet)));
+  runUnlessInFlight(title, () =>
+    title.liked ? removeFrom('liked', title) : addTo('liked', title, idKeySet),
+  );
 
 export const toggleDislike = (title: TitleRecord) =>
-  runOnce(title, async () => {
+  runUnlessInFlight(title, async () => {
     if (title.disliked) {
       setTitleFlags(title, { disliked: false });
       dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
@@ -99,11 +102,11 @@ export const toggleDislike = (title: TitleRecord) =>
  */
 async function clearLikeAndWatchlist(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
-    removeFromServerList('liked', title, title.liked),
-    removeFromServerList('watchlist', title, title.addedToWatchList),
+    deleteForDislike('liked', title, title.liked),
+    deleteForDislike('watchlist', title, title.addedToWatchList),
   ]);
-  if (isUnliked) setLocally(title, 'off', 'liked');
-  if (isOffWatchlist) setLocally(title, 'off', 'watchlist');
+  if (isUnliked) updateLocalList(title, 'off', 'liked');
+  if (isOffWatchlist) updateLocalList(title, 'off', 'watchlist');
   return isUnliked && isOffWatchlist;
 }
 
@@ -111,42 +114,43 @@ async function clearLikeAndWatchlist(title: TitleRecord): Promise<boolean> {
  * Removes the title from a list on the server. If it wasn't on the list, a failure doesn't matter, so that users can
  * dislike titles even during an outage.
  */
-async function removeFromServerList(
-  list: UserListName,
-  title: TitleRecord,
-  isOnList = false,
-): Promise<boolean> {
-  const response = await deleteFrom(list, title);
+async function deleteForDislike(list: UserListName, title: TitleRecord, isOnList = false): Promise<boolean> {
+  const response = await deleteFromServerList(list, title);
   return isOnList ? checkRemovedOrShowError(response) : !!response;
 }
 
-/** Removes a disliked title from the server's lists. If that fails, the title reappears when they reload. */
+/** Removes a disliked title from the server's likes and watchlist. If that fails, it reappears when they reload. */
 export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
-    deleteFrom('liked', title).then(
+    deleteFromServerList('liked', title).then(
       (response) => response && isGone(response) && dispatchBoth('REMOVE_LIKE', title),
     ),
     // A dislike removes the title from this phone's watchlist even if the server refuses.
-    deleteFrom('watchlist', title).then(
+    deleteFromServerList('watchlist', title).then(
       (response) => response && dispatchBoth('REMOVE_FROM_WATCHLIST', title),
     ),
   ]);
 
 /**
- * Adds the title on the server and returns whether it should stay. If the user dislikes it meanwhile, removes it again.
+ * Adds the title on the server, and returns whether it should stay. If the user dislikes it in the meantime, removes it
+ * from the likes or the watchlist again.
  */
-async function addOnServer(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<boolean> {
+async function addUnlessDisliked(
+  list: UserListName,
+  title: TitleRecord,
+  idKeySet?: IdKeySet,
+): Promise<boolean> {
   const wasDisliked = title.disliked;
-  const response = await unlessUserChanged(sendToList(list, title, idKeySet));
+  const response = await unlessUserChanged(addToServerList(list, title, idKeySet));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
   if (!checkAddedOrShowError(response)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;
-  await deleteFrom(list, title);
+  await deleteFromServerList(list, title);
   return false;
 }
 
 /** Removes the title from a list on the server. */
-async function deleteFrom(list: UserListName, title: TitleRecord) {
+async function deleteFromServerList(list: UserListName, title: TitleRecord) {
   const response = await unlessUserChanged(
     LISTS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),
   );

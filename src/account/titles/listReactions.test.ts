@@ -87,14 +87,17 @@ test.each([
   // Another device has already added the like.
   ['like', { status: 409 }, false, true],
   ['unlike', { status: 404 }, true, false],
-])('reads the outcome from the body of a success: %s, %j', async (_case, body, wasLiked, isLiked) => {
-  server.respondWith({ body });
-  const title = createSeries({ liked: wasLiked });
-  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-  await createListReactions('similar').handleLikeAction(title);
-  expect(title.liked).toBe(isLiked);
-  expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
-});
+])(
+  'reads the outcome from the body of a response with status 200: %s, %j',
+  async (_case, body, wasLiked, isLiked) => {
+    server.respondWith({ body });
+    const title = createSeries({ liked: wasLiked });
+    if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+    await createListReactions('similar').handleLikeAction(title);
+    expect(title.liked).toBe(isLiked);
+    expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
+  },
+);
 
 const BOTH = ['DELETE 7', 'DELETE 7'];
 test.each<[List, string[], string[]]>([

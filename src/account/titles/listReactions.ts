@@ -9,7 +9,8 @@ import { removeDislikedFromServer, isWaitingForServer, setTitleFlags, toggleLike
 
 type ListRules = {
   /**
-   * The `eventAction` for analytics. "" means the event's name. If undefined, only the recommendation engine gets it.
+   * The `eventAction` for analytics. "" means the event's name. If undefined, only the recommendation engine gets the
+   * event.
    */
   action?: string;
   /** The recommendation engine's names for the page and the location on it. */
@@ -17,8 +18,8 @@ type ListRules = {
   location: string;
   /** One of the user's own lists, which also contain sports. */
   isUserList?: boolean;
-  /** Also clears the server's lists without a sign-in, because guest accounts have them too. */
-  clearsForGuests?: boolean;
+  /** Also asks the server to remove disliked titles if the user isn't signed in. */
+  removesForGuests?: boolean;
   /** Also reports closing a card as a dislike. */
   reportsClose?: boolean;
 };
@@ -30,14 +31,14 @@ const LISTS = {
   service:    {                             pageName: 'Providers',     location: 'providers' },
   timeToKill: { action: 'timetokill/icon',  pageName: 'timetokill',    location: 'timetokill' },
   watchlist:  { action: 'watchList/icon',   pageName: 'watchlist',     location: 'watchlist',     isUserList: true },
-  liked:      { action: 'profileLike/icon', pageName: 'Profile',       location: 'Profile',       isUserList: true, clearsForGuests: true },
+  liked:      { action: 'profileLike/icon', pageName: 'Profile',       location: 'Profile',       isUserList: true, removesForGuests: true },
 } satisfies Record<string, ListRules>;
 
 type ReactionKind = 'like' | 'unlike' | 'dislike';
 
 /**
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
- * expects. Each one resolves when the server has responded.
+ * expects. They resolve when the server has responded. `report` only reports the reaction.
  */
 export function createListReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];
@@ -62,7 +63,7 @@ export function createListReactions(list: keyof typeof LISTS) {
     const isOnServer = isUserList || title.liked || title.addedToWatchList;
     setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
-    if (isOnServer && (isSignedIn() || rules.clearsForGuests)) await removeDislikedFromServer(title);
+    if (isOnServer && (isSignedIn() || rules.removesForGuests)) await removeDislikedFromServer(title);
   }
 
   return {

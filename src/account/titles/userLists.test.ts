@@ -130,7 +130,7 @@ test.each([
   ['watchlist', 'get-watchlist', getWatchlist],
   ['liked', 'get-like', getLiked],
 ] as const)(
-  'loads the whole list if the server sends no more than 50 titles at once: %s',
+  'loads the whole list if the server sends no more than 50 titles per request: %s',
   async (name, endpoint, getTitles) => {
     largestPage = 50;
     serverLists[endpoint] = createTitles(1, 120);
@@ -147,7 +147,7 @@ test.each([
   ['watchlist', 'get-watchlist', getWatchlist],
   ['liked', 'get-like', getLiked],
 ] as const)(
-  'loads the whole list if the server refuses to send more than 100 titles at once: %s',
+  'loads the whole list if the server refuses to send more than 100 titles per request: %s',
   async (name, endpoint, getTitles) => {
     refusedAbove = 100;
     serverLists[endpoint] = createTitles(1, 230);

@@ -130,8 +130,8 @@ export async function loadUserList(
 }
 
 /**
- * Applies what other devices have added to the lists or removed from them, when `canShow` resolves. A guest's lists
- * exist only on this device.
+ * Applies what other devices have added to the lists or removed from them, once `canShow` has resolved with true. A
+ * guest's lists exist only on this device.
  */
 export async function refreshUserLists(canShow?: Promise<boolean>): Promise<void> {
   await waitForAppState();

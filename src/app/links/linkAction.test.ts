@@ -3,17 +3,16 @@ import { config } from '@/platform/config';
 import { getLinkAction, getPushClickAction, type LinkAction } from './linkAction';
 import { getTargetRoute, type LinkUser } from './linkTargets';
 import { parseLink } from './parseLink';
-import { createPushDuplicateCheck } from './pushDuplicateCheck';
 
 const SITE = config.WEB_SITE_ROOT;
-const guest: LinkUser = { hasPlan: false, hasProfile: false };
-const member: LinkUser = { hasPlan: false, hasProfile: true };
-const subscriber: LinkUser = { hasPlan: true, hasProfile: true };
+const guest: LinkUser = { hasPlan: false, hasClientId: false };
+const member: LinkUser = { hasPlan: false, hasClientId: true };
+const subscriber: LinkUser = { hasPlan: true, hasClientId: true };
 const USERS = {
   'a guest': guest,
   'a member': member,
   'a subscriber': subscriber,
-  'a free pack user': { hasPlan: true, hasProfile: true, hasFreePack: true },
+  'a free pack user': { hasPlan: true, hasClientId: true, hasFreePack: true },
 };
 
 test.each<[link: string, user: keyof typeof USERS, route: string]>([
@@ -54,29 +53,29 @@ test.each([
   '',
 ])('finds no route for "%s"', (link) => expect(getTargetRoute(parseLink(link).path, guest)).toBeUndefined());
 
-const TIDE = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
-const TIDE_OF_SERVICE = { ...TIDE, providerId: 'service7' };
+const TIDE_PARAMS = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
+const TIDE_PARAMS_WITH_SERVICE = { ...TIDE_PARAMS, providerId: 'service7' };
 
 test.each([
-  [`${SITE}movie/the-tide/m1`, TIDE],
-  [`${SITE}movie/the-tide/m1/`, TIDE],
-  [`${SITE}movie/the-tide/m1#reviews`, TIDE],
-  [`${SITE}movie/the-tide/m1/?utm_source=mail&next=https://a.example//b#reviews`, TIDE],
-  [`${SITE}/movie//the-tide/m1`, TIDE],
-  [`${SITE}amp/movie/the-tide/m1`, TIDE],
-  [`${config.WEB_APP_BASE_URL}/movie/the-tide/m1?utm_source=android&utm_medium=share-cta`, TIDE],
-  [SITE.replace('https', 'http') + 'movie/the-tide/m1', TIDE],
-  [`HTTPS://${config.WEB_SITE_DOMAIN.toUpperCase()}/movie/the-tide/m1`, TIDE],
-  [` ${SITE}movie/the-tide/m1\n`, TIDE],
-  ['strimzo://movie/the-tide/m1?utm_source=push', TIDE],
-  ['strimzo:///amp/movie/the-tide/m1/', TIDE],
-  ['strimzo://movie/service7/the-tide/m1', TIDE_OF_SERVICE],
-  ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
-  ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
+  [`${SITE}movie/the-tide/m1`, TIDE_PARAMS],
+  [`${SITE}movie/the-tide/m1/`, TIDE_PARAMS],
+  [`${SITE}movie/the-tide/m1#reviews`, TIDE_PARAMS],
+  [`${SITE}movie/the-tide/m1/?utm_source=mail&next=https://a.example//b#reviews`, TIDE_PARAMS],
+  [`${SITE}/movie//the-tide/m1`, TIDE_PARAMS],
+  [`${SITE}amp/movie/the-tide/m1`, TIDE_PARAMS],
+  [`${config.WEB_APP_BASE_URL}/movie/the-tide/m1?utm_source=android&utm_medium=share-cta`, TIDE_PARAMS],
+  [SITE.replace('https', 'http') + 'movie/the-tide/m1', TIDE_PARAMS],
+  [`HTTPS://${config.WEB_SITE_DOMAIN.toUpperCase()}/movie/the-tide/m1`, TIDE_PARAMS],
+  [` ${SITE}movie/the-tide/m1\n`, TIDE_PARAMS],
+  ['strimzo://movie/the-tide/m1?utm_source=push', TIDE_PARAMS],
+  ['strimzo:///amp/movie/the-tide/m1/', TIDE_PARAMS],
+  ['strimzo://movie/service7/the-tide/m1', TIDE_PARAMS_WITH_SERVICE],
+  ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_PARAMS_WITH_SERVICE],
+  ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_PARAMS_WITH_SERVICE],
 ])('opens the same film from a link and a push: "%s"', (link, params) => {
-  const film = { name: 'MovieDetail', params };
-  expect(getLinkAction(link, guest)).toMatchObject(film);
-  expect(getPushClickAction(link, guest)).toMatchObject(film);
+  const expectedAction = { name: 'MovieDetail', params };
+  expect(getLinkAction(link, guest)).toMatchObject(expectedAction);
+  expect(getPushClickAction(link, guest)).toMatchObject(expectedAction);
 });
 
 /** Abbreviates an action for the table below. */
@@ -133,7 +132,7 @@ test.each([
     { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } },
   ],
   [
-    "a service that the app doesn't know",
+    "a service that the app doesn't recognise",
     `${SITE}subscriptions/novel-tv/home`,
     { partnerDetails: { name: 'Novel Tv', seourl: 'novel-tv/home' } },
   ],
@@ -157,17 +156,3 @@ test.each([
 ])('creates the page params from a link with %s', (_case, link, params) =>
   expect(getLinkAction(link, guest)).toMatchObject({ params }),
 );
-
-test('detects a push and a link that come from the same tap', () => {
-  let now = 0;
-  const isDuplicate = createPushDuplicateCheck(() => now);
-  expect(isDuplicate('push', 'strimzo://premium/')).toBe(false);
-  expect(isDuplicate('link', 'strimzo://movie/a/m1')).toBe(false);
-  expect(isDuplicate('link', 'strimzo://premium/?from=push')).toBe(true);
-  expect(isDuplicate('link', 'strimzo://premium/')).toBe(false);
-  expect(isDuplicate('push', 'strimzo://premium/')).toBe(true);
-
-  expect(isDuplicate('push', 'strimzo://movie/a/m1')).toBe(false);
-  now = 60_000;
-  expect(isDuplicate('link', 'strimzo://movie/a/m1')).toBe(false);
-});

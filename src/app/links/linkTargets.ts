@@ -5,13 +5,13 @@ import type { Link } from './parseLink';
 /** The user's state, which decides where account links lead. */
 export type LinkUser = {
   hasPlan: boolean;
-  hasProfile: boolean;
+  hasClientId: boolean;
   hasFreePack?: boolean;
   /** The plan's renewal has failed, and the user can pay manually. */
   isOverdue?: boolean;
 };
 
-const hasAccount = (user: LinkUser) => user.hasPlan || user.hasProfile;
+const hasAccount = (user: LinkUser) => user.hasPlan || user.hasClientId;
 const hasPaidPlan = (user: LinkUser) => user.hasPlan && !user.hasFreePack && !user.isOverdue;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);

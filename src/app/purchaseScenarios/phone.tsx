@@ -38,7 +38,7 @@ const loadApp = async () => ({
   ...(await import('@/account/forgetUser')),
   ...(await import('@/account/markSignedIn')),
   ...(await import('@/account/plans/userPlans')),
-  ...(await import('@/account/plans/planCatalogue')),
+  ...(await import('@/account/plans/plansOnSale')),
   ...(await import('@/account/purchase/purchase')),
   ...(await import('@/account/session')),
   ...(await import('@/context-store/StoreProvider')),
@@ -102,8 +102,8 @@ export async function startApp(name: PlatformName, serverUrl: string, respond: t
 }
 
 /**
- * Makes `fetch` send one request at a time, so that a scenario runs the same each time. Requests from before a restart never get a
- * response.
+ * Makes `fetch` send one request at a time, so that a scenario runs the same each time. Requests from before a restart
+ * never get a response.
  */
 function replaceFetch(respond: typeof fetch): void {
   const requests = { pendingCount: 0 };

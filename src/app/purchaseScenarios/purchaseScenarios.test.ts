@@ -32,7 +32,7 @@ vi.setConfig({ testTimeout: 120_000 });
 /** Runs a step. Some steps accept a detail, which follows a colon: "buy Plus Pack: cancelled". */
 type Step = (detail?: string) => unknown;
 
-const buy = (plan: string) => (outcome?: string) => buyPlan(plan, outcome as PaymentOutcome);
+const buy = (planName: string) => (outcome?: string) => buyPlan(planName, outcome as PaymentOutcome);
 const setPaymentFault = (paymentFault: typeof simulation.paymentFault) => () =>
   Object.assign(simulation, { paymentFault, mayHaveHadFault: true });
 
@@ -66,7 +66,7 @@ const STEPS: Record<string, Step> = {
   ...PURCHASE_STEPS,
   ...ACCOUNT_STEPS,
   ...EVENT_STEPS,
-  // Random scenarios only have these at their start or end.
+  // Random scenarios don't pick these. Some start or end every scenario.
   'use the alternative server': () => resetSimulation('alternative').then(() => restartApp('ios')),
   'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
   'cancel the plan': cancelPlan,
@@ -117,14 +117,16 @@ const findPaidPlan = ({ id }: Charge, plans: Plan[]) => plans.find((plan) => pla
 /** Each rule returns what breaks it, if anything. */
 const RULES: Record<string, (result: StepResult) => string | false | undefined> = {
   "doesn't charge again for an active plan": ({ charges, previousPlans }) =>
-    charges.find(({ plan, buyer }) =>
-      previousPlans.some(({ name, owner, status }) => name === plan && owner === buyer && status === 'live'),
-    )?.plan,
+    charges.find(({ planName, buyer }) =>
+      previousPlans.some(
+        ({ name, owner, status }) => name === planName && owner === buyer && status === 'live',
+      ),
+    )?.planName,
 
   'activates every paid plan, or says why not': ({ messages, plans, log }) => {
     if (simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0) return false;
-    // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means that the
-    // outcome comes later.
+    // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means that
+    // the outcome comes later.
     if (!phone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
     const isSignedIn = phone.app.isSignedIn();
     const isMissing = (charge: Charge) => {
@@ -132,12 +134,12 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
       return !plan || (isSignedIn && plan.owner !== ACCOUNT_ID && getActivePlans([plan]).length > 0);
     };
     const isExplained = (charge: Charge) =>
-      log.includes(`Apple will keep charging you for the ${charge.plan}`) ||
+      log.includes(`Apple will keep charging you for the ${charge.planName}`) ||
       log.includes(`couldn’t confirm payment ${getPaymentId(charge.id)}`) ||
       // The message says to sign in again, which must then help. Payments that the server never got are up to support.
       (log.includes('we couldn’t add it to your account') &&
         !(log.includes('log out and sign in again') && findPaidPlan(charge, plans)));
-    return getChargesOnThisPhone().find((charge) => isMissing(charge) && !isExplained(charge))?.plan;
+    return getChargesOnThisPhone().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;
   },
 
   "doesn't offer services that the user already has": ({ messages, plans }) =>
@@ -178,7 +180,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     return !hasOpenedSheet && !isPaymentDelayed && !hasPlan && !isExplained && planName;
   },
 
-  'finishes App Store purchases that the server knows': ({ step, plans }) =>
+  'finishes App Store purchases that the server has recorded': ({ step, plans }) =>
     step === 'restart the app' &&
     !simulation.mayHaveHadFault &&
     !!simulation.applePlan &&
@@ -208,20 +210,20 @@ const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undef
     /been able to activate (\w+ Pack)/,
     (planName, { plans }) =>
       simulation.charges.some(
-        (charge) => charge.plan === planName && !findPaidPlan(charge, getPlansOfCurrentUser(plans)),
+        (charge) => charge.planName === planName && !findPaidPlan(charge, getPlansOfCurrentUser(plans)),
       ),
   ],
   [
     /Apple will keep charging you for the (\w+ Pack)/,
     // The user may have bought another plan since, which ends this one.
     (planName, { charges }) =>
-      simulation.hasRefusedPayment || charges.length > 0 || simulation.applePlan?.plan === planName,
+      simulation.hasRefusedPayment || charges.length > 0 || simulation.applePlan?.planName === planName,
   ],
   [
     /(\w+ Pack) is cancelled/,
     (planName, { plans }) => !plans.some(({ name, status }) => name === planName && status === 'live'),
   ],
-  [/(\w+ Pack) is stillRenewing/, (planName) => simulation.applePlan?.plan === planName],
+  [/(\w+ Pack) still renews/, (planName) => simulation.applePlan?.planName === planName],
   [/couldn’t (?:confirm payment|add it to your account)/, () => simulation.hasRefusedPayment],
 ];
 

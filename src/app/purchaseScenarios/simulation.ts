@@ -6,7 +6,7 @@ import type { UserSubscription } from '@/constants/records';
 import type { AppStore } from '@/platform/buying/appStorePurchase';
 import type { PaymentGateway } from '@/platform/buying/payment';
 import { DAY } from '@/utils/dates';
-import { plans as catalogue } from '../../../sample-server/catalogue/plans.mjs';
+import { plans as plansOnSale } from '../../../sample-server/catalogue/plans.mjs';
 import { createId } from '../../../sample-server/catalogue/random.mjs';
 import { createSubscription } from '../../../sample-server/content/plans.mjs';
 import { startSampleServer } from '../../../sample-server/server.mjs';
@@ -25,8 +25,8 @@ export const EMAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';
 
 export type Plan = UserSubscription & { owner: string };
-/** A payment for the plan with this name. The server gives the user's plan the same `id`. */
-export type Charge = { id: string; plan: string; buyer: string; phoneName: string };
+/** A payment. `id` is also the `subscription_id` of the plan it pays for. */
+export type Charge = { id: string; planName: string; buyer: string; phoneName: string };
 
 /** How a purchase can end, besides `paid`. */
 export const PAYMENT_OUTCOMES = [
@@ -48,7 +48,7 @@ const createSimulation = () => ({
   hasAppQuit: false,
   openedSheetCount: 0,
   charges: [] as Charge[],
-  /** The Apple ID's only plan. Until its purchase is finished, the store returns that instead of selling another. */
+  /** The Apple ID's only plan. Until its purchase is finished, the App Store returns that instead of selling another. */
   applePlan: undefined as (Charge & { isFinished: boolean }) | undefined,
   /** The purchase covered by the receipt on the iPhone. */
   receiptTransactionId: undefined as string | undefined,
@@ -108,7 +108,7 @@ export function restartApp(phoneName = phone.name): Promise<void> {
       simulation.hasRefusedPayment ||= simulation.paymentFault === 402;
       return new Response('{}', { status: simulation.paymentFault });
     }
-    // A purchase that Apple has ended since then doesn't bring a plan.
+    // The server ignores receipts for purchases that Apple has since ended.
     const { transaction_id: transactionId } = JSON.parse(String(options.body ?? '{}'));
     if (transactionId && `sub_apple_${transactionId}` !== simulation.applePlan?.id) return new Response('{}');
     return fastFetch(String(url), options);
@@ -136,8 +136,8 @@ async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | u
 
 // ---- Payment providers
 
-export const getPlanByName = (name: string) => catalogue.find((plan) => plan.name === name)!;
-const getPlanByCode = (code: string) => catalogue.find(({ plan_code }) => plan_code === code)!;
+export const getPlanByName = (name: string) => plansOnSale.find((plan) => plan.name === name)!;
+const getPlanByCode = (code: string) => plansOnSale.find(({ plan_code }) => plan_code === code)!;
 const getPrice = (code: string) => getPlanByCode(code).plan_discount.price_after_discount;
 export const getCurrentBuyer = () => phone.app.getCurrentClientId() || GUEST_ID;
 
@@ -147,7 +147,7 @@ function recordCharge(
   phoneName: string,
   buyer = getCurrentBuyer(),
 ): Charge {
-  const charge = { id: `sub_${paymentId}`, plan: getPlanByCode(planCode).name, buyer, phoneName };
+  const charge = { id: `sub_${paymentId}`, planName: getPlanByCode(planCode).name, buyer, phoneName };
   simulation.charges.push(charge);
   return charge;
 }
@@ -204,9 +204,11 @@ async function sellApplePlan(planCode: string, buyer = getCurrentBuyer()): Promi
 
 /** Returns the ID of the payment behind a subscription ID. */
 export const getPaymentId = (subscriptionId = '') => subscriptionId.replace(/sub_(apple_)?/, '');
-const isCurrentApplePlan = (planCode: string) => simulation.applePlan?.plan === getPlanByCode(planCode).name;
+const isCurrentApplePlan = (planCode: string) =>
+  simulation.applePlan?.planName === getPlanByCode(planCode).name;
 const costsMoreThanApplePlan = (planCode: string) =>
-  !simulation.applePlan || getPrice(planCode) > getPrice(getPlanByName(simulation.applePlan.plan).plan_code);
+  !simulation.applePlan ||
+  getPrice(planCode) > getPrice(getPlanByName(simulation.applePlan.planName).plan_code);
 
 const appStore: AppStore = {
   async buy(planCode) {
@@ -215,7 +217,7 @@ const appStore: AppStore = {
       return { status: 'bought', transactionId: getPaymentId(applePlan!.id) };
     simulation.openedSheetCount += 1;
     if (!costsMoreThanApplePlan(planCode))
-      simulation.refusedSales.push(`${getPlanByCode(planCode).name}, on top of ${applePlan!.plan}`);
+      simulation.refusedSales.push(`${getPlanByCode(planCode).name}, on top of ${applePlan!.planName}`);
     if (!costsMoreThanApplePlan(planCode) || paymentOutcome === 'cancelled')
       return { status: 'cancelled', error: 'Not sold' };
     if (paymentOutcome === "needs a parent's approval") {
@@ -234,10 +236,10 @@ const appStore: AppStore = {
   async getReceipt(transactionId, shouldRefresh) {
     // The receipt stays that of the first purchase until the user enters the password for a newer one.
     if (shouldRefresh || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
-    const { plan } = simulation.charges.find(
+    const { planName } = simulation.charges.find(
       ({ id }) => getPaymentId(id) === simulation.receiptTransactionId,
     )!;
-    return btoa(`${getPlanByName(plan).plan_code}:${simulation.receiptTransactionId}`);
+    return btoa(`${getPlanByName(planName).plan_code}:${simulation.receiptTransactionId}`);
   },
   async finish(transactionId) {
     if (simulation.applePlan && getPaymentId(simulation.applePlan.id) === transactionId)
@@ -257,7 +259,7 @@ export const getChargesOnThisPhone = (): Charge[] =>
       (buyer === getCurrentBuyer() || phone.app.isSignedIn()),
   );
 
-/** The App Store plan, if the server knows of it. */
+/** The App Store plan, if the server has recorded it. */
 const findApplePlanOnServer = async () =>
   (await fetchServerPlans()).find(({ subscription_id: id }) => id === simulation.applePlan?.id);
 
@@ -265,7 +267,8 @@ export async function approveAsParent(): Promise<void> {
   const { pendingApproval } = simulation;
   simulation.pendingApproval = undefined;
   if (!pendingApproval || !costsMoreThanApplePlan(pendingApproval.planCode)) return;
-  // Skip a case that is too rare to fix: if the server knows neither purchase, the first can delay the second by a day.
+  // Skip a case that is too rare to fix: if the server has recorded neither purchase, the first can delay the second by a
+  // day.
   if (simulation.applePlan && !(await findApplePlanOnServer())) return;
   await sellApplePlan(pendingApproval.planCode, pendingApproval.buyer);
   notifyLatePayment();

@@ -84,7 +84,9 @@ export async function cancelPlan(): Promise<void> {
   let result = '';
   const cancelFirstPlan = async () => {
     const [plan] = (await app.refreshPlans()) ?? [];
-    result = plan ? `${plan.name} is ${await app.cancelPlan(plan)}` : 'No plan to cancel';
+    if (!plan) result = 'No plan to cancel';
+    else if ((await app.cancelPlan(plan)) === 'cancelled') result = `${plan.name} is cancelled`;
+    else result = `${plan.name} still renews`;
   };
   void cancelFirstPlan();
   await waitUntil(() => !!result);
@@ -92,8 +94,8 @@ export async function cancelPlan(): Promise<void> {
 }
 
 /** Looks up the plans that include a service. */
-export async function browsePlansWith(service: string): Promise<void> {
-  openPage('MySubscription', { partnerDetails: findService(service) });
+export async function browsePlansWith(serviceName: string): Promise<void> {
+  openPage('MySubscription', { partnerDetails: findService(serviceName) });
   await waitUntil(() => !!findButton('View All Plans'));
   seenMessages.push(getVisibleText());
 }

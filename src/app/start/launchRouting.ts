@@ -19,7 +19,7 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** The launch screen covers all pages. If no page has hidden it by then, it disappears this long after the startup. */
+/** The launch screen covers all pages until one of them hides it. If none does, it disappears this long after startup. */
 const MAX_LAUNCH_SCREEN_TIME = 10_000;
 
 /** Gives any tabs below the launch link's page time to render before that page opens. */
@@ -30,7 +30,7 @@ function getLinkUser(): LinkUser {
   const plan = getActivePlan(state);
   return {
     hasPlan: hasActivePlan(state),
-    hasProfile: !!getCurrentClientId(),
+    hasClientId: !!getCurrentClientId(),
     hasFreePack: isFreePack(plan),
     isOverdue: plan?.isOverdue,
   };
@@ -43,7 +43,7 @@ const needsPlans = (link: string) =>
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
-  // The phone only stores that the user has a plan, not which one. Free pack users may still buy another.
+  // The device only saves that the user has a plan, not which one. Free pack users may still buy another.
   if (needsPlans(link)) await loadMissingPlans();
   performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }

@@ -10,7 +10,7 @@ import {
 import { getPushToken, requestPushPermission } from '@/platform/pushMessaging';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
-/** Without a pause, the tracking prompt would cover the one for notifications. */
+/** iPhones only show the tracking prompt while the app is active. The prompt for notifications makes it inactive. */
 const PAUSE_BETWEEN_PROMPTS = 2000;
 
 /** Applies the user's consent to every analytics service. */

@@ -24,12 +24,12 @@ export async function selectRegionLanguages(userId: string, reportedOutcomes: Se
   if (!region && (await loadRegionalLanguages()).length > 0) return checkIfLanguagesSelected();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
-  const catalogue = body?.languages ?? [];
-  const { selected, remembered } = getInitialLanguages(catalogue, region);
-  // A list without even English isn't usable.
+  const allLanguages = body?.languages ?? [];
+  const { selected, remembered } = getInitialLanguages(allLanguages, region);
+  // For a region without languages of its own, the list must at least have English.
   if (!body || !remembered) return false;
 
-  dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
+  dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: allLanguages, response: { ...body } });
   // These also apply to the phone's next user.
   void saveOnDevice([['regionalLanguages', JSON.stringify(remembered)]]);
   // In the meantime, the user may have selected languages, or signed in to an account that has some.

@@ -1,4 +1,4 @@
-import { fetchCountry } from '@/account/preferences/countryLookup';
+import { fetchLocation } from '@/account/preferences/countryLookup';
 import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
 import { getCurrentClientId, getSignedInUserId } from '@/account/currentUser';
 import { copyUserToContextStore } from '@/account/userDetails';
@@ -6,7 +6,7 @@ import { loadOptions } from '@/account/preferences/optionLists';
 import { refreshPreferences } from '@/account/preferences/userPreferences';
 import { setExpiredSignInHandler } from '@/account/loginRequired';
 import { loadUserData } from '@/account/markSignedIn';
-import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
+import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { refreshPlansWithRetry } from '@/account/plans/userPlans';
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { resumeOpeningSession } from '@/account/session';
@@ -154,8 +154,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
-  retryRegionLookup(async () => !!(await fetchCountry()));
-  const plansLoaded = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForSplashTimeout()]);
+  retryRegionLookup(async () => !!(await fetchLocation()));
+  const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForSplashTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');
 
@@ -168,6 +168,6 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   // Done while the plans are loading.
   runInBackground(prefetchFirstTab());
   loadFirstTab();
-  await Promise.all([plansLoaded, loadFonts()]);
+  await Promise.all([plansOrTimeout, loadFonts()]);
   if (isWindowOpen()) await routeAfterLaunch(onboardingCheck, isWindowOpen);
 }

@@ -75,6 +75,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   );
 }
 
+/** iPhones with a home indicator are taller than all others. */
 const isTallScreen = Scale.screenHeight > 736;
 const BAR_HEIGHT = moderateScale(64);
 const BAR_HEIGHT_WITH_INDICATOR = moderateScale(84);

@@ -61,7 +61,7 @@ export function TabNavigator() {
         sceneStyle: !isCurrent(route, navigation.getState()) && hiddenTabStyle,
       })}
       screenLayout={screenLayout}
-      tabBar={(bar) => <AppTabBar {...bar} />}
+      tabBar={(props) => <AppTabBar {...props} />}
     >
       {TABS.map(({ name, getComponent }) => (
         <Tab.Screen key={name} name={name} getComponent={getComponent} />

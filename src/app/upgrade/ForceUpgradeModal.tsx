@@ -15,7 +15,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 
 type ForceUpgradeModalProps = {
   messageForUpdate?: string;
-  /** Optional upgrades have a close button. */
+  /** Shows a close button, as for optional upgrades. */
   cancelable: boolean;
   onPressClose: () => void;
 };

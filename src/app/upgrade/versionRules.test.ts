@@ -2,15 +2,15 @@ import { expect, test } from 'vitest';
 import { compareVersions, getRequestedUpgrade } from './versionRules';
 
 test.each([
-  ['3.1.0', '3.1.0', 0],
-  ['3.1.0', '3.2.0', -1],
-  ['3.10.0', '3.9.0', 1],
-  ['3.1.0', '3.1', 1],
-  ['3.1', '3.2.0', -1],
-  ['3.1', '3.1.0', undefined],
-  ['3.1.0', '3.1.0.1', undefined],
-  ['0.31.25(2)', '0.31.26', -1],
-])('compares %s with %s: %s', (installed, other, result) =>
+  ['3.1.0', 'the same as', '3.1.0', 0],
+  ['3.1.0', 'older than', '3.2.0', -1],
+  ['3.10.0', 'newer than', '3.9.0', 1],
+  ['3.1.0', 'newer than', '3.1', 1],
+  ['3.1', 'older than', '3.2.0', -1],
+  ['3.1', 'not comparable with', '3.1.0', undefined],
+  ['3.1.0', 'not comparable with', '3.1.0.1', undefined],
+  ['0.31.25(2)', 'older than', '0.31.26', -1],
+])('treats version %s as %s %s', (installed, _relation, other, result) =>
   expect(compareVersions(installed, other)).toBe(result),
 );
 

@@ -1,5 +1,5 @@
 import { countTitleClick } from '@/account/engagementCounter';
-import { reportEngineEvent, reportTitleEvent } from '@/account/engineEvents';
+import { logREAnalyticsWithPreferences, reportTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -112,7 +112,7 @@ export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLoca
     eventLabel: `/${pageCount}`,
     eventValue: `/${lastFilter}`,
   });
-  reportEngineEvent(EXIT_EVENT, {
+  logREAnalyticsWithPreferences(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,

@@ -1,4 +1,4 @@
-import { reportEngineEvent } from '@/account/engineEvents';
+import { logREAnalyticsWithPreferences } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
@@ -16,7 +16,7 @@ type ServiceClick = { provider_name: string; event_location: string; title_name:
 /** Reports to analytics and to the recommendation engine that the user opened a streaming service. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
-  reportEngineEvent(PROVIDER_CLICK, {
+  logREAnalyticsWithPreferences(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),
     page_name: 'search',

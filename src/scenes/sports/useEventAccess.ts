@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
-import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
+import { loadMissingPlansOnSale } from '@/account/plans/plansOnSale';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';

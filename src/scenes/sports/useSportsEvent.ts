@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useReducer, useState } from 'react';
-import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, createTitleFromCard } from '@/account/titles/markTitleFlags';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { sendSportsRequest } from '@/account/sportsRequest';
 import { parseBody, isNotFound } from '@/api/plainRequest';
@@ -49,7 +49,7 @@ export function useSportsEvent(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same event.
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenInFront } = useAppNavigation();
-  const card = useMemo(() => params.item && titleFromCard(params.item), [params]);
+  const card = useMemo(() => params.item && createTitleFromCard(params.item), [params]);
   const [loadTracker] = useState(createRunTracker);
   const [failure, setFailure] = useState<{ for: object; kind: 'failed' | 'gone' }>();
   const [loadResult, setLoadResult] = useState<{ for: object; event: SportsRecord }>();

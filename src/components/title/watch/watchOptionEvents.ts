@@ -1,4 +1,4 @@
-import { reportEngineEvent } from '@/account/engineEvents';
+import { logREAnalyticsWithPreferences } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -64,7 +64,7 @@ const reportWatchOptionEvent = (
   watchOption: WhereToWatchEntry,
   location: WatchOptionLocation,
 ) =>
-  reportEngineEvent(eventName, {
+  logREAnalyticsWithPreferences(eventName, {
     ott_provider: watchOption.provider?.name,
     formatted_id: getFormattedMovieId(title),
     page_name: location.routeName,

@@ -1,6 +1,6 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/userPlans';
-import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
+import { loadMissingPlansOnSale } from '@/account/plans/plansOnSale';
 import { hasUnknownPlan } from '@/account/plans/useActivePlan';
 import { isIncludedInPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';

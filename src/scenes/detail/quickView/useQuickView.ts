@@ -12,7 +12,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags, titleFromCard } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, createTitleFromCard } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatch } from './quickViewEvents';
 import { loadSimilarTitlesIntoStore } from './similarTitles';
 import { getContentTypeToLoad } from '../titleParams';
@@ -29,7 +29,7 @@ export function useQuickView() {
   /** Runs once the sheet has closed, because an iPhone would close the service together with it. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
-  const cardTitle = useMemo(() => titleFromCard(clickedData ?? {}), [clickedData]);
+  const cardTitle = useMemo(() => createTitleFromCard(clickedData ?? {}), [clickedData]);
   const [{ loadStatus, title = cardTitle }, setLoadState] = useState<QuickViewLoadState>({
     loadStatus: 'loading',
   });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { constUrls } from '@/api/constUrls';
 import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { getAccountHeaders } from '@/account/accountHeaders';
-import { correctPrice } from '@/account/plans/planCatalogue';
+import { correctPrice } from '@/account/plans/plansOnSale';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { parseBody, isRefused, plainRequest, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useSelector } from 'react-redux';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
+import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import { planIncludes } from '@/account/plans/planCoverage';
 import { findFreePacks, isFreePackOffered } from '@/account/purchase/planExchange';

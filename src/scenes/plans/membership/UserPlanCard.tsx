@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '@/account/plans/planStatus';
-import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import { findRenewingPlan } from '@/account/purchase/planExchange';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';

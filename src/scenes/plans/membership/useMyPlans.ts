@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
-import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { hasService, findPlansWithService, getPlanCoverage } from '@/account/plans/planCoverage';
 import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
 import { resumeOpenPayment } from '@/account/purchase/purchase';

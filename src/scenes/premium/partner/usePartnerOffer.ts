@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { useActivePlan, useHasActivePlan, useHasService } from '@/account/plans/useActivePlan';
 import { openPlan, openServiceUpgrade } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/reportPlanChoice';

@@ -13,11 +13,11 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { isFreePack } from './isFreePack';
 import { getPlanPrice } from './planCoverage';
 
-const planCatalogue = pagedNonEmpty({ subscriptionplans: listOf(subscriptionPlan) });
+const plansResponse = pagedNonEmpty({ subscriptionplans: listOf(subscriptionPlan) });
 
 async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
   const { subscriptionplans = [] } = await getBodyOrThrow(
-    planCatalogue,
+    plansResponse,
     plainRequest.get(constUrls.getPlans()),
   );
   return subscriptionplans;
@@ -48,7 +48,7 @@ let runningLoad: Promise<boolean> | undefined;
  * one request.
  */
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
-  (runningLoad ??= loadIntoStores().finally(() => (runningLoad = undefined)));
+  (runningLoad ??= fetchAndStorePlans().finally(() => (runningLoad = undefined)));
 
 /** Loads the plans on sale if startup couldn't. */
 export const loadMissingPlansOnSale = async (): Promise<boolean> =>
@@ -65,7 +65,7 @@ function storePlansOnSale(plans: SubscriptionPlan[]): void {
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPlan(plans) ?? []);
 }
 
-/** Corrects a price in the catalogue when the server charges another one, so that all pages show what the user pays. */
+/** Corrects a plan's price when the server charges another one, so that all pages show what the user pays. */
 export function correctPrice(planCode: string, price: number): void {
   const withNewPrice = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;
@@ -77,7 +77,7 @@ export function correctPrice(planCode: string, price: number): void {
   storePlansOnSale(getPlansOnSale(store.getState()).map(withNewPrice));
 }
 
-async function loadIntoStores(): Promise<boolean> {
+async function fetchAndStorePlans(): Promise<boolean> {
   const request = prefetchedPlans ?? fetchPlansOnSale();
   prefetchedPlans = undefined;
   try {
