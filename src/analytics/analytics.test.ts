@@ -80,7 +80,7 @@ test.each([
   [{ id: '5', _id: 'a', primary_language: { name: 'Hindi' } }, 'Hindi_5'],
   [{ id: '', _id: 'a' }, 'English_a'],
   [{}, 'English_'],
-])('formats the ID of %o as %s', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
+])('formats the ID of %j as %s', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
 
 test('returns the names of the first five services', () => {
   const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));

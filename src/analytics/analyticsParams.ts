@@ -24,6 +24,7 @@ export const getContextParamsForREAnalytics = (userId: string) => ({
 
 export const getUserType = (isSignedIn: boolean) => (isSignedIn ? 'logged in' : 'guest');
 
+// Each of these returns a comma-separated list: of names for languages, and of IDs for everything else.
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
 const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
@@ -58,7 +59,7 @@ export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
 export const getFormattedMovieId = (title: TitleRecord) =>
   `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id || ''}`;
 
-/** Reports a press of "Try Again". The key names the page's area, such as "homeerror". */
+/** Reports a tap on "Try Again". `errorKey` names the part of the app that failed, such as "homeerror". */
 export function trackErrorEvent(errorKey: string, title: string, message: string): void {
   const deviceName = deviceInfo.deviceName();
   if (!deviceName) return;

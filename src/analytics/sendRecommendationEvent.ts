@@ -3,7 +3,7 @@ import { getContextParamsForREAnalytics } from './analyticsParams';
 
 /**
  * Reports a user action to the recommendation engine. Never rejects. `userId` is "" for guests. Screens use
- * `logREAnalytics`, which knows the user.
+ * `logREAnalytics`, which adds the user's ID.
  */
 export const sendRecommendationEvent = (
   event: string,

@@ -42,7 +42,7 @@ export function createSameUserCheck(): () => boolean {
 }
 
 /**
- * Stores a sign-in. Reserve its `sessionNumber` before you call the server. Rejects if a later sign-in or sign-out has
+ * Saves a sign-in. Reserve its `sessionNumber` before you call the server. Rejects if a later sign-in or sign-out has
  * finished in the meantime.
  */
 async function setAuthData(
@@ -50,7 +50,8 @@ async function setAuthData(
   authToken = '',
   sessionNumber = reserveSessionNumber(),
 ): Promise<void> {
-  if (sessionNumber < currentSessionNumber) throw new Error('The sign-in comes too late');
+  if (sessionNumber < currentSessionNumber)
+    throw new Error('A newer sign-in or sign-out has replaced this one');
   currentSessionNumber = sessionNumber;
   await writeStoredSignIn({ authData, authToken });
 }
@@ -60,7 +61,7 @@ function removeAuthData(): Promise<void> {
   return deleteStoredSignIn();
 }
 
-/** The sign-in stored on this phone, and the constants of the sign-on service. Guests have no stored sign-in. */
+/** The sign-in saved on this phone, and the constants of the sign-on service. Guests have no saved sign-in. */
 export const authStorage = {
   REFERRER: config.SSO_REFERRER,
   SOURCE_TYPE: { FACEBOOK: 'F', GMAIL: 'G', APPLE: 'A', SELF: 'S' },

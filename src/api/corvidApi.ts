@@ -68,8 +68,8 @@ const onboardCrew = record(
   },
   'crew',
 );
-const movies = { movies: listOf(titleRecord) };
-const shows = { shows: listOf(titleRecord) };
+const moviesField = { movies: listOf(titleRecord) };
+const showsField = { shows: listOf(titleRecord) };
 
 export type TitlePreferenceEntry = ValueOf<typeof userListEntry>;
 
@@ -94,27 +94,30 @@ const preferencesResponse = record({ data: listOf(storedUserPreferences) });
 const sessionResponse = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionResponse = ValueOf<typeof sessionResponse>;
 
-// These helpers create the functions of `corvidApi`. `body` is the expected shape of the response body.
+// These helpers create the functions of `corvidApi`. `responseShape` describes the expected response body.
 
 /** GET with the caller's record as the query. `path` is a function if each call needs a new URL. */
 const getWithQuery =
-  <Body>(path: string | (() => string), body?: Shape<Body>) =>
+  <Body>(path: string | (() => string), responseShape?: Shape<Body>) =>
   (params?: QueryRecord): Promise<ApiResult<Body>> =>
-    callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), body);
+    callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), responseShape);
 
 /** GET with a URL built from the arguments. Invalid arguments reject before anything is sent. */
 const getWithArguments =
-  <Body, Args extends unknown[]>(path: (...args: Args) => string, body?: Shape<Body>) =>
+  <Body, Args extends unknown[]>(path: (...args: Args) => string, responseShape?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {
     const url = path(...args);
-    return callApi(() => contentApiClient.get(url), body);
+    return callApi(() => contentApiClient.get(url), responseShape);
   };
 
 /** POST with the caller's record as the body. */
 const post =
-  <RequestBody extends object, Body = unknown>(path: string | (() => string), body?: Shape<Body>) =>
+  <RequestBody extends object, Body = unknown>(path: string | (() => string), responseShape?: Shape<Body>) =>
   (data: RequestBody, options?: RequestOptions): Promise<ApiResult<Body>> =>
-    callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
+    callApi(
+      () => contentApiClient.post(typeof path === 'string' ? path : path(), data, options),
+      responseShape,
+    );
 
 /** PUT that accepts any successful response. */
 const put = (path: string) => (data: object) =>
@@ -177,14 +180,14 @@ export const corvidApi = {
   // Titles and people
   getMovieDetailsBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
-    record(movies),
+    record(moviesField),
   ),
   getShowDetailsBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
-    record(shows),
+    record(showsField),
   ),
-  getMovieDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/movie/${id}`, record(movies)),
-  getShowDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/show/${id}`, record(shows)),
+  getMovieDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/movie/${id}`, record(moviesField)),
+  getShowDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/show/${id}`, record(showsField)),
   getCastORCrewBySeoURL: getWithArguments(
     (seoUrl: string) => encodeUrl`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
@@ -196,8 +199,8 @@ export const corvidApi = {
   ),
 
   // Catalogue
-  getAllMovies: getWithQuery('/v3.1/mobile/movie', paged(movies)),
-  getAllShows: getWithQuery('/v3.1/mobile/show', paged(shows)),
+  getAllMovies: getWithQuery('/v3.1/mobile/movie', paged(moviesField)),
+  getAllShows: getWithQuery('/v3.1/mobile/show', paged(showsField)),
   getAllGenres: getWithQuery('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
   getAllLanguages: getWithQuery('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
   getOTTProviders: getWithQuery('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),

@@ -76,6 +76,6 @@ export function getEffectiveStatus(status: number, body: unknown, isGet: boolean
   if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(anyBody && refusal)) return status;
   if (refusal || flag(content.success) || !filledFields.some((name) => ERROR_FIELD.test(name)))
     return refusal ?? status;
-  // If the request wasn't a GET, the message beside the error says why it was refused.
+  // If the request wasn't a GET, the message alongside the error says why it was refused.
   return !isGet && content.message ? AMBIGUOUS_REFUSAL : UNAVAILABLE;
 }

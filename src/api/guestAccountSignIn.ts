@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
 import { HttpError, isRefused, plainRequest } from './plainRequest';
-import { message, getSsoClientNumber, type SsoResult } from './signOnClient';
+import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
 // Guests who buy in the App Store get a separate account. These sign-ins go to the content API, which merges that
 // account with the user's. Its responses have the same format as those of the sign-on service.
@@ -20,7 +20,7 @@ type SignInBody = {
 
 const signInOutcome = record({
   success: flag,
-  message,
+  message: ssoMessage,
   data: ssoUserData,
   headers: record({ authorization: text }),
 });
@@ -53,7 +53,8 @@ async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
     const { success, message: serverMessage, data, headers } = await sendSignIn(path, body);
     if (success === false)
       return { data: { data: { success: false, message: serverMessage }, headers: {} }, error: null };
-    if (!data?.clientId || !headers?.authorization) throw new HttpError('The answer has no user or no token');
+    if (!data?.clientId || !headers?.authorization)
+      throw new HttpError('The response has no user or no token');
     const { authorization } = headers;
     await authStorage.setAuthData(data, authorization, sessionNumber);
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };

@@ -31,9 +31,9 @@ test.each([
 const HTML_PAGE = '<!doctype html><title>Welcome</title>';
 
 test.each([
-  ['GET', 'title', HTML_PAGE, ['GET /title: nothing readable. Looked for: JSON; came: a web page.']],
-  ['GET', 'plans', 'Done', ['GET /plans: nothing readable. Looked for: JSON; came: a text.']],
-  ['PUT', 'taste', HTML_PAGE, ['PUT /taste: nothing readable. Looked for: JSON; came: a web page.']],
+  ['GET', 'title', HTML_PAGE, ['GET /title: no readable content. Expected: JSON. Received: a web page.']],
+  ['GET', 'plans', 'Done', ['GET /plans: no readable content. Expected: JSON. Received: plain text.']],
+  ['PUT', 'taste', HTML_PAGE, ['PUT /taste: no readable content. Expected: JSON. Received: a web page.']],
   ['PUT', 'taste/new', 'Done', []],
 ])('logs warnings about a response to %s %s with the body "%s": %j', async (method, path, body, warnings) => {
   vi.stubGlobal('fetch', async () => new Response(body));
@@ -48,12 +48,13 @@ test.each([
 test.each([
   ['{"message":"Sold out"}', 'Sold out'],
   ['{"message":{"text":"Sold out"}}', 'Sold out'],
-  ['{"message":{"code":7}}', undefined],
-  ['null', undefined],
-  ['Bad gateway', undefined],
+  ['{"message":{"code":7}}', 'none'],
+  ['null', 'none'],
+  ['Bad gateway', 'none'],
 ])('finds the message for the user in a refusal with body %s: %s', async (body, message) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
-  expect(await plainRequest.post('https://api.example/order').catch(getRefusalMessage)).toBe(message);
+  const refusalMessage = await plainRequest.post('https://api.example/order').catch(getRefusalMessage);
+  expect(refusalMessage ?? 'none').toBe(message);
 });
 
 test.each([
@@ -80,7 +81,7 @@ test.each([
   [408, false],
   [429, false],
   [503, false],
-])('treats status %i as a final refusal: %s', async (status, expected) => {
+])('checks whether status %i is a final refusal: %s', async (status, expected) => {
   vi.stubGlobal('fetch', async () => new Response('', { status }));
   expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
 });

@@ -1,5 +1,5 @@
 import { isRecord, parseFromServer, text as toText, type Shape } from '@/constants/shapes';
-import { trackRequest, warnNotJson } from '@/constants/unreadableResponses';
+import { linkBodyToRequest, warnNotJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
 import { hasServerBeenUp, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
 import { logIfBug } from '@/utils/caughtErrors';
@@ -19,8 +19,8 @@ export type HttpResponse<Body> = {
 type ErrorBody = { status?: unknown; message?: unknown };
 
 /**
- * A failed request. `response` is undefined if the server sent none. Contains nothing from the request, so it's safe to
- * log.
+ * A failed request. `response` is undefined if no usable one arrived. Contains nothing from the request, so it's safe
+ * to log.
  */
 export class HttpError extends Error {
   constructor(
@@ -33,8 +33,8 @@ export class HttpError extends Error {
 }
 
 /**
- * Returns the status of a refusal, or undefined if no server responded. Also logs bugs, because nearly all error
- * handlers call this.
+ * Returns the status of a failed request: that of a refusal, 2xx if the response was unreadable, or undefined if no
+ * server responded. Also logs bugs, because nearly all error handlers call this.
  */
 export function getErrorStatus(error: unknown): number | undefined {
   logIfBug(error);
@@ -61,18 +61,18 @@ export function getRefusalMessage(error: unknown): string | undefined {
 export type RequestOptions = {
   params?: QueryRecord;
   headers?: HeadersInit;
-  /** The body of a DELETE. */
+  /** The body of a DELETE. For POST and PUT, it's an argument of its own. */
   data?: object;
   /** Milliseconds until the request times out. Longer if a response has begun or the connection is slow. */
   timeout?: number;
   /**
-   * Accepts any success, even if the body isn't JSON. If the body reports a refusal, the request fails, even if there is
-   * content beside it.
+   * Accepts any success, even if the body isn't JSON. If the body reports a refusal, the request fails, even if the
+   * body also has content.
    */
   anyBody?: boolean;
 };
 
-/** Phones have no timeout of their own, and users should learn when a server hangs. */
+/** Users should soon learn that a server hangs. The phone itself would wait much longer, or forever. */
 const DEFAULT_TIMEOUT = 10_000;
 /** On slow mobile data, responses do arrive, but take longer than `DEFAULT_TIMEOUT`. */
 const MAX_TIMEOUT = 60_000;
@@ -98,8 +98,8 @@ const HEALTH_CHECK_TTL = 3 * SECOND;
 let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
- * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if it
- * has sent any other response since, or can at least list a genre.
+ * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if
+ * it has sent any other response since, or can at least list a genre.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
   if (hasServerBeenUp(since)) return false;
@@ -165,7 +165,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     warnNotJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, result);
   if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', result);
-  if (__DEV__) trackRequest(body, method, url);
+  if (__DEV__) linkBodyToRequest(body, method, url);
   return result;
 }
 
@@ -199,7 +199,10 @@ export async function getBodyEvenIfFailed<Body>(request: Promise<HttpResponse<Bo
   }
 }
 
-/** Returns the entries of a page. Some servers send no list after the last page. */
+/**
+ * Returns the entries of a page, or undefined if the first page has no list. Some servers send none after the last
+ * page.
+ */
 export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
@@ -222,6 +225,7 @@ export async function emptyIfNotFound<Body>(
 
 /**
  * Returns the response, for `shape` to parse. If the shape can create an empty body, "not found" resolves with that.
+ * For lists that are never empty, an `AMBIGUOUS_REFUSAL` must be a failure, and rejects.
  */
 export async function resolveResponse(
   shape: Shape<unknown>,

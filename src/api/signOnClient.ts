@@ -10,14 +10,14 @@ import { asHttpError, type ApiResult } from './httpClients';
 import { parseBody, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
 
 /** Servers send messages either as a string, or as an object with the string in `text`. */
-export const message: Shape<{ text?: string }> = (value) => ({
+export const ssoMessage: Shape<{ text?: string }> = (value) => ({
   text: text(isRecord(value) ? value.text : value),
 });
 
 const ssoResponse = record({
   success: flag,
   /** Written for the user. */
-  message,
+  message: ssoMessage,
   /** The user, if the response signs them in. */
   data: ssoUserData,
   isMergeable: flag,
@@ -86,7 +86,7 @@ type Endpoint = {
   path: string;
   method?: 'GET';
   /** What to do with the token of a successful response. */
-  onSuccess?: 'keepSignIn' | 'allowNewPassword';
+  onSuccess?: 'saveSignIn' | 'allowNewPassword';
   /** A status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
   refusesWith500?: true;
 };
@@ -96,12 +96,12 @@ const ssoEndpoints = {
   mobileRegister: { path: '/v4/mobile/home' },
   emailGenerateOtp: { path: '/v3/email/generateOtp' },
   mobileGenerateOtp: { path: '/v3/mobile/generateOtp' },
-  emailRegistrationOtpVerification: { path: '/v3/email/registration/verifyOtp', onSuccess: 'keepSignIn' },
-  mobileRegistrationOtpVerification: { path: '/v3/mobile/registration/verifyOtp', onSuccess: 'keepSignIn' },
-  emailLoginViaPassword: { path: '/v3/email/login/viaPassword', onSuccess: 'keepSignIn' },
-  mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', onSuccess: 'keepSignIn' },
-  emailLoginViaOtp: { path: '/v3/email/login/viaOtp', onSuccess: 'keepSignIn' },
-  mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', onSuccess: 'keepSignIn' },
+  emailRegistrationOtpVerification: { path: '/v3/email/registration/verifyOtp', onSuccess: 'saveSignIn' },
+  mobileRegistrationOtpVerification: { path: '/v3/mobile/registration/verifyOtp', onSuccess: 'saveSignIn' },
+  emailLoginViaPassword: { path: '/v3/email/login/viaPassword', onSuccess: 'saveSignIn' },
+  mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', onSuccess: 'saveSignIn' },
+  emailLoginViaOtp: { path: '/v3/email/login/viaOtp', onSuccess: 'saveSignIn' },
+  mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', onSuccess: 'saveSignIn' },
   emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'allowNewPassword' },
   mobileForgotPasswordVerifyOtp: {
     path: '/v3/mobile/forgotPassword/verifyOtp',
@@ -109,17 +109,17 @@ const ssoEndpoints = {
   },
   setPassword: { path: '/v3/setPassword' },
   updatePassword: { path: '/v3/updatePassword' },
-  saveLoginData: { path: '/v3/save', onSuccess: 'keepSignIn' },
+  saveLoginData: { path: '/v3/save', onSuccess: 'saveSignIn' },
   authenticateAppleId: {
     path: '/v3/authenticateAppleId',
     method: 'GET',
-    onSuccess: 'keepSignIn',
+    onSuccess: 'saveSignIn',
     refusesWith500: true,
   },
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
-/** Lets users who forgot their password set a new one. It doesn't sign them in, so it isn't stored. */
+/** Lets users who forgot their password set a new one. It doesn't sign them in, so it isn't saved. */
 let newPasswordToken: string | undefined;
 
 async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
@@ -129,13 +129,13 @@ async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: s
   try {
     const { authorization: token } = data.headers;
     if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
-    if (endpoint.onSuccess !== 'keepSignIn') return { data, error };
-    // A response without a token is no sign-in, and must not replace the stored one.
+    if (endpoint.onSuccess !== 'saveSignIn') return { data, error };
+    // A response without a token is no sign-in, and must not replace the saved one.
     const user = token ? data.data.data : undefined;
     if (user?.clientId) await authStorage.setAuthData(user, token, sessionNumber);
     return { data: { ...data, data: { ...data.data, data: user } }, error };
   } catch (reason) {
-    // Later requests use the stored sign-in, so if it can't be stored, the sign-in has failed.
+    // Later requests use the saved sign-in, so if it can't be saved, the sign-in has failed.
     return { error: asHttpError(reason) };
   }
 }
@@ -149,12 +149,12 @@ const operationsWithBody = Object.fromEntries(
   ]),
 ) as Record<EndpointWithBody, (body: object) => Promise<SsoResult>>;
 
-/** The sign-on service. Operations never reject. Successful sign-ins are stored on this phone. */
+/** The sign-on service. Operations never reject. Successful sign-ins are saved on this phone. */
 export const ssoApi = {
   ...operationsWithBody,
   updatePassword: (body: object) => callEndpoint(ssoEndpoints.updatePassword, body, newPasswordToken),
   authenticateAppleId: (appleId: string) =>
     callEndpoint(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
-  /** Ends the session of a token that is no longer stored on this phone. */
+  /** Ends the session of a token that is no longer saved on this phone. */
   logout: (token: string) => callEndpoint(ssoEndpoints.logout, undefined, token),
 };

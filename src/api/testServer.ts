@@ -14,7 +14,9 @@ type StubResponse = {
   status?: number;
   headers?: Record<string, string>;
   body?: unknown;
+  /** Closes the connection without a response. */
   drop?: boolean;
+  /** In milliseconds. */
   delay?: number;
 };
 

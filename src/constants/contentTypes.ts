@@ -8,7 +8,7 @@ export const CONTENT_TYPE = {
   DOCUMENTARY: 'documentary',
 } as const;
 
-/** Types of editorial and sports items. Servers use both singular and plural. */
+/** Types of editorial content and sports. Servers use both singular and plural. */
 export const CONTENT = {
   NEWS: 'news',
   REVIEW: 'review',

@@ -13,7 +13,7 @@ test.each([
   ['AED', 'AED ', 'AED'],
   ['AED ', 'AED ', 'AED'],
   ['', '', ''],
-])('converts the currency %j to the symbol %j and the code %s', (input, symbol, code) => {
+])('converts the currency %j to the symbol %j and the code %j', (input, symbol, code) => {
   expect(getCurrencySymbol(input)).toBe(symbol);
   expect(getCurrencyCode(symbol)).toBe(code);
 });

@@ -36,7 +36,7 @@ export type TitleDetailParams = DeepLinkParams & {
   providerName?: WhereToWatchEntry | null;
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
-  /** The user has pressed Play for the free video on this page. */
+  /** The user has already tapped Play for the free video on this page. */
   isPlayPressed?: boolean;
   item?: TitleRecord;
   /** The title as shown on the tapped card. */
@@ -84,14 +84,14 @@ export type TrailerParams = {
   selectedIndex2?: number;
 };
 
-/** Parameters for the page of a person. Links only bring `seoUrl`. */
+/** Parameters for the page of a person. In links, only `seoUrl` identifies the person. */
 export type PersonPageParams = DeepLinkParams & {
   id?: string;
   /** "cast" or "crew" */
   type?: string;
   contentType?: string;
   source?: string;
-  /** The person's key in two parts, as in some links. */
+  /** Another way to identify the person: their key in two parts. The app's own pages don't pass it. */
   seoUrl1?: string;
   seoUrl2?: string;
   sourceWidget?: string;
@@ -100,7 +100,7 @@ export type PersonPageParams = DeepLinkParams & {
   item?: PersonRecord;
 };
 
-/** A list to show in full as a grid. Links don't include it. Their other parameters identify the list instead. */
+/** A list to show in full as a grid. Links don't describe it here. Their other parameters identify the list instead. */
 export type SeeAllItem = {
   section_title?: string;
   section?: string;
@@ -110,7 +110,7 @@ export type SeeAllItem = {
   template_name?: string;
   end_point?: string;
   extraParams?: RowFilters;
-  /** The entries are sports items themselves, and the fields below identify the list. */
+  /** The entries themselves are sports records, and the fields below identify the list. */
   isSports?: boolean;
   /** The key of the sport. */
   format?: string;
@@ -128,7 +128,7 @@ type PartnerSeeAllItem = RowFilters & {
   template_name?: string;
 };
 
-/** What a card or link knows about the article that it opens. */
+/** What a card or link passes on about the article that it opens. */
 export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
   /** The article's key on the server, or the URL of its page on our website. */
   seoUrl?: string;
@@ -271,7 +271,7 @@ export interface PageParams {
   SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
   SubscriptionPlanPage: DeepLinkParams &
     TitleToWatch & {
-      /** Show only the plans that play the title. */
+      /** Show only the plans that include the title. */
       filter?: boolean;
       source?: string;
       params?: { seoUrl?: string };
@@ -310,7 +310,7 @@ export interface PageParams {
   RecommendationsLoadingScreen: {
     /** The preferences come from the server, and weren't just chosen on this phone. */
     userPreferences?: boolean;
-    /** "true" after skipping the deck or signing in, "false" after finishing the deck. */
+    /** "true" after skipping the deck, or signing in with a password or code. "false" after finishing the deck. */
     isSkipOnboarding?: 'true' | 'false';
   };
   MyLanguages: PickerParams & { pageName?: string };

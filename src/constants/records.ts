@@ -1,6 +1,6 @@
 // The records that servers, stores and screens exchange: one description for each kind, with its type derived from it.
-// Everything that enters the app passes through these (see shapes.ts). Servers may leave out any field, so all fields
-// are optional. To read another field, describe it here first.
+// Everything that enters the app is parsed with such a description (see shapes.ts). Servers may leave out any field, so
+// all fields are optional. To read another field, describe it here first.
 
 import { getCurrencySymbol, withRupeeSign } from './currency';
 import {
@@ -43,7 +43,7 @@ export const providerRecord = record({
   name: label,
   logo_url: orNull(webUrl),
   icon_url: orNull(webUrl),
-  /** Only services with a truthy status are offered, so "false" has to become false. */
+  /** Inactive services have a falsy status, so "false" has to become false. */
   status: (value) => flag(value) ?? value,
   seourl: text,
   ...titleCounts,
@@ -209,7 +209,7 @@ const criticReviewFields = {
 const criticReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
 export type CriticReviewRecord = ValueOf<typeof criticReviewRecord>;
 
-/** A film, series, short film, documentary or sports item as the content API returns it. */
+/** A film, series, short film, documentary or sports record as the content API returns it. */
 export const titleRecord = record(
   {
     _id: text,
@@ -251,7 +251,7 @@ export const titleRecord = record(
     rating: number,
     recommendation_reason: label,
 
-    // Sports items only.
+    // Sports records only.
     tournament: record({ _id: text }),
     tournament_name: label,
     format: text,
@@ -300,7 +300,7 @@ export type SportsRecord = ValueOf<typeof sportsRecord>;
 /** Search results have genres as strings, all other responses as records. */
 const genreName: Shape<string> = (value) => label(isRecord(value) ? value.name : value);
 
-/** A title, person, article or sports item in search results, all in the same format. */
+/** A title, person, article or sports record in search results, all in the same format. */
 export const searchResultRecord = record(
   { ...titleRecord.fields, genres: listOf(genreName), language: text, published_on: date },
   '_id',
@@ -435,8 +435,8 @@ export const userSubscription = record({
   cancellation_date: date,
   free_plan: flag,
   /**
-   * Set by the app if the server still reports the plan as live days after its expiry. It still plays everything, but
-   * can be paid for again.
+   * Set by the app if the server still reports the plan as live days after its expiry. The user can still watch
+   * everything in it, but also pay for it again.
    */
   isOverdue: flag,
   providers: listOf(providerRecord),
@@ -445,7 +445,7 @@ export type UserSubscription = ValueOf<typeof userSubscription>;
 
 const PAYMENT_ENDPOINTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
 
-/** A purchase as stored on the device, from before the user can pay until the outcome is final. */
+/** A purchase as saved on the device before the user can pay. It usually stays there until the outcome is final. */
 export const paymentRecord = record({
   /** The gateway's or store's ID of the payment. Before there is one, identifies the order. */
   id: text,
@@ -454,7 +454,7 @@ export const paymentRecord = record({
   clientId: text,
   /** Selects the endpoint that receives the receipt. */
   reportTo: (value) => PAYMENT_ENDPOINTS.find((name) => name === value),
-  /** Proof of payment, with the gateway's or store's field names. Without it, nobody knows whether the user paid. */
+  /** Proof of payment, with the gateway's or store's field names. Without it, the user may or may not have paid. */
   receipt: recordOf(text),
   /** The server has accepted the receipt. Only the plan is missing. */
   isAccepted: flag,
@@ -482,7 +482,7 @@ export const paymentRecord = record({
    * app doesn't offer the choice again by itself.
    */
   declinedBy: text,
-  /** The server declined it, not the user. */
+  /** With `declinedBy`: it was the server that refused to move the plan, not the user. */
   isRefused: flag,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
@@ -605,7 +605,7 @@ const bannerRecord = record({
   images: listOf(webUrl),
   custom_text: label,
   custom_cta_text: label,
-  /** The target of a tap: a web page, "/plans" or the code of a plan. */
+  /** The target of a tap: the URL of a title or article, "/plans", or the code of a plan. */
   cta_mobile: text,
 });
 export type BannerRecord = ValueOf<typeof bannerRecord>;

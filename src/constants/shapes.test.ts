@@ -4,14 +4,10 @@ import { date, endDate, flag, kind, listOf, number, orNull, parseFromServer, tex
 
 test.each([
   ['a number as text', text, 1942, '1942'],
-  ['a record instead of text', text, { en: 'Raat Pali' }, undefined],
   ['a numeric string', number, '4.5', 4.5],
-  ['a word instead of a number', number, 'soon', undefined],
-  ['an empty string instead of a number', number, '', undefined],
   ['a date with a time', date, '2023-09-04T21:05:00+05:30', '2023-09-04T21:05:00+05:30'],
   ['a date in milliseconds', date, 1693833600000, '2023-09-04T13:20:00.000Z'],
   ['a year', date, 2023, '2023'],
-  ['an invalid date', date, '0000-00-00', undefined],
   ['an end date without a time', endDate, '2026-12-29', '2026-12-29T23:59:59'],
   ['an end date from a database', endDate, '2026-12-29 00:00:00', '2026-12-29T23:59:59'],
   ['an end date in milliseconds', endDate, 1798502400000, '2026-12-29T23:59:59'],
@@ -19,16 +15,23 @@ test.each([
   ['an end date at midnight in India, in UTC', endDate, '2026-12-28T18:30:00.000Z', '2026-12-29T23:59:59'],
   ['an end date with a time', endDate, '2026-12-29T18:29:59.000Z', '2026-12-29T18:29:59.000Z'],
   ['1 as a flag', flag, 1, true],
-  ['a word instead of a flag', flag, 'maybe', undefined],
   ['a capitalised kind', kind, 'Movie', 'movie'],
   ['an inactive service with the status "0"', providerRecord, { status: '0' }, { status: false }],
   ['null in a field that allows it', orNull(text), null, null],
-  ['a record instead of a list', listOf(text), { 0: 'a' }, undefined],
   ['a URL without "https:"', webUrl, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
   ['a list with empty entries', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
 ])('parses %s: $3', (_case, shape, value, expected) =>
   expect(parseFromServer<unknown>(shape, value)).toEqual(expected),
 );
+
+test.each([
+  ['a record instead of text', text, { en: 'Raat Pali' }],
+  ['a word instead of a number', number, 'soon'],
+  ['an empty string instead of a number', number, ''],
+  ['an invalid date', date, '0000-00-00'],
+  ['a word instead of a flag', flag, 'maybe'],
+  ['a record instead of a list', listOf(text), { 0: 'a' }],
+])('rejects %s', (_case, shape, value) => expect(parseFromServer<unknown>(shape, value)).toBeUndefined());
 
 test('drops invalid entries and fields from a ranking', () => {
   const response = {
@@ -76,21 +79,21 @@ test.each([
   [{ price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
   [{ price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } }, 999, '₹'],
   [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
-  [{}, undefined, undefined],
+  [{}, 'none', undefined],
 ])('finds the price of the plan %j: %s', (sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
     parseFromServer(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
-  expect([plan_discount?.price_after_discount, currency_symbol]).toEqual([price, symbol]);
+  expect([plan_discount?.price_after_discount ?? 'none', currency_symbol]).toEqual([price, symbol]);
 });
 
 test.each([
   ['only `id`', { id: 7 }, '7'],
   ['`id` and an empty `_id`', { id: 'a', _id: null }, 'a'],
   ['different values of `id` and `_id`', { id: 'a', _id: 'b' }, 'b'],
-  ['neither `id` nor `_id`', { name: 'Kadal' }, undefined],
-])('finds the ID of a title with %s: $2', (_case, sent, _id) => {
-  expect(parseFromServer(titleRecord, { ...sent })?._id).toBe(_id);
-  expect(titleRecord({ ...sent })?._id).toBe(_id);
+  ['neither `id` nor `_id`', { name: 'Kadal' }, 'none'],
+])('finds the ID of a title with %s: $2', (_case, sent, id) => {
+  expect(parseFromServer(titleRecord, { ...sent })?._id ?? 'none').toBe(id);
+  expect(titleRecord({ ...sent })?._id ?? 'none').toBe(id);
 });
 
 test('decodes entities in names once, but never in HTML', () => {
@@ -118,13 +121,15 @@ test.each([
   [2, 'only a later last page', { currentPage: '1', nextPage: null, lastPage: 4 }],
   [0, 'the last page', { currentPage: 4, nextPage: null, lastPage: 4 }],
   [0, 'no next page', { nextPage: 0 }],
-  [undefined, 'no counters', {}],
+  ['unknown', 'no counters', {}],
   [2, 'a next page after an empty one', { nextPage: 2, rank: [] }],
   [0, 'no counters and no entries', { rank: [] }],
   [0, 'a next page, but a total of 0', { nextPage: 2, totalDocuments: 0, rank: [] }],
   [0, 'a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
 ])('returns %s as the next page if the server sends %s', (nextPage, _case, response) =>
-  expect(rankingResponse({ rank: [null, { movie: null }], ...response })?.nextPage).toBe(nextPage),
+  expect(rankingResponse({ rank: [null, { movie: null }], ...response })?.nextPage ?? 'unknown').toBe(
+    nextPage,
+  ),
 );
 
 test.each([

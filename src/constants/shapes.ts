@@ -3,7 +3,7 @@
 
 import { decodeHTMLEntities } from './entities';
 import { parseDate } from './parseDate';
-import { trackRecord, warnIfUnreadable } from './unreadableResponses';
+import { checkRecordFields, warnIfUnreadable } from './unreadableResponses';
 
 /**
  * Converts a value to the described type. Returns undefined if that's impossible. Records are changed in place, so only
@@ -134,7 +134,7 @@ export const listOf =
   (value) => {
     if (Array.isArray(value))
       return value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[];
-    if (__DEV__ && isFromServer) trackRecord(value, ['a list']);
+    if (__DEV__ && isFromServer) checkRecordFields(value, ['a list']);
     return undefined;
   };
 
@@ -168,7 +168,7 @@ export function record<FieldShapes extends Fields>(
   // Created on first use: there are over a hundred kinds of records, and the app needs only a few at launch.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
-    if (__DEV__ && isFromServer) trackRecord(value, Object.keys(fields), anyOf as string[]);
+    if (__DEV__ && isFromServer) checkRecordFields(value, Object.keys(fields), anyOf as string[]);
     if (!isRecord(value)) return undefined;
     // Without a prototype, a field called "constructor" finds no shape. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);

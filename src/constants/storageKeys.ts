@@ -1,5 +1,6 @@
 export const ASYNC_STORAGE_KEYS = {
   HOME_WIDGETS: 'HOME_WIDGETS',
+  /** A prefix. The name of the section follows. */
   HOME_WIDGETS_SECTION: 'HOME_WIDGETS_',
 } as const;
 

@@ -25,7 +25,7 @@ const en = {
 
 export type TranslationKey = keyof typeof en;
 
-// Most of the Dutch version is still in English.
+// Most of the Dutch version is still in English. The page shows the English text if one is missing.
 const { now_showing_text: _missing, ...shared } = en;
 const nl: Partial<typeof en> = {
   ...shared,

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { paged, playbackResponse, rankingResponse, titleRecord } from './records';
 import { flag, listOf, parseFromServer, record, text, type Shape } from './shapes';
-import { trackRequest } from './unreadableResponses';
+import { linkBodyToRequest } from './unreadableResponses';
 
 const titles = record({ movies: listOf(titleRecord) });
 const signOn = record({ success: flag, message: text, data: record({ clientId: text }) });
@@ -9,7 +9,7 @@ const signOn = record({ success: flag, message: text, data: record({ clientId: t
 /** Returns the warnings about a response to `GET https://api.example/v2.1/REQUEST?page=1`. */
 function getWarnings(request: string, shape: Shape<unknown>, body: unknown): string[] {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  trackRequest(body, 'GET', `https://api.example/v2.1/${request}?page=1`);
+  linkBodyToRequest(body, 'GET', `https://api.example/v2.1/${request}?page=1`);
   parseFromServer(shape, body);
   const warnings = warn.mock.calls.flat();
   warn.mockRestore();
@@ -23,32 +23,32 @@ test.each([
     'a list under another name',
     rankingResponse,
     { result: [{ movie: film }], total: 1 },
-    'nothing readable. Looked for: rank; came: result, total.',
+    'no readable content. Expected: rank. Received: result, total.',
   ],
-  ['a bare list', titles, [film], 'nothing readable. Looked for: movies; came: a list.'],
+  ['a bare list', titles, [film], 'no readable content. Expected: movies. Received: a list.'],
   [
     'a list nested in another record',
     titles,
     { movies: { items: [film] } },
-    'nothing readable. Looked for: a list; came: items.',
+    'no readable content. Expected: a list. Received: items.',
   ],
   [
     'entries without any expected field',
     playbackResponse,
     { success: true, playback: [{ url: 'https://cdn.example/film.mpd', type: 'dash' }] },
-    'nothing readable. Looked for: playback_url, format; came: url, type.',
+    'no readable content. Expected: playback_url, format. Received: url, type.',
   ],
   [
     'a user under another name',
     signOn,
     { success: true, user: { clientId: 'kx-7' } },
-    'nothing readable. Looked for: data; came: success, user.',
+    'no readable content. Expected: data. Received: success, user.',
   ],
   [
     'the same misspelled field in each entry',
     titles,
     { movies: [film, film].map((title) => ({ ...title, whereToWatch: [] })) },
-    'where_to_watch came as whereToWatch.',
+    'where_to_watch is spelled whereToWatch.',
   ],
 ])('warns about a response with %s', (problem, shape, body, expectedWarning) => {
   const request = problem.replaceAll(' ', '-');

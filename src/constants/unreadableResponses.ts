@@ -1,12 +1,12 @@
-// In development, logs a warning if a response has none of the expected fields, or if a field is spelled differently.
+// In development, logs a warning if a response isn't JSON, has none of the expected fields, or spells one differently.
 // Callers check `__DEV__` first, so production builds leave this file out.
 
-/** Fields around the actual content. A response with only these, or with simple values beside them, is complete. */
+/** Fields around the actual content. A response with only these and simple values is complete. */
 const ENVELOPE_FIELDS =
   /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
 
 /** The request behind each response body. */
-const requests = new WeakMap<object, string>();
+const requestsByBody = new WeakMap<object, string>();
 const warnedRequests = new Set<string>();
 
 // Findings about the response that is being read.
@@ -22,8 +22,8 @@ function getRequestName(method: string, url: string): string {
   return `${method} ${path}`;
 }
 
-export function trackRequest(body: unknown, method: string, url: string): void {
-  if (isObject(body)) requests.set(body, getRequestName(method, url));
+export function linkBodyToRequest(body: unknown, method: string, url: string): void {
+  if (isObject(body)) requestsByBody.set(body, getRequestName(method, url));
 }
 
 /** Logs a finding, but only one for each request. */
@@ -34,8 +34,8 @@ function warnOnce(request: string, finding: string): void {
 }
 
 export function warnNotJson(text: string, method: string, url: string): void {
-  const received = /^\s*</.test(text) ? 'a web page' : 'a text';
-  warnOnce(getRequestName(method, url), `nothing readable. Looked for: JSON; came: ${received}.`);
+  const received = /^\s*</.test(text) ? 'a web page' : 'plain text';
+  warnOnce(getRequestName(method, url), `no readable content. Expected: JSON. Received: ${received}.`);
 }
 
 /** Turns "where_to_watch" into "whereToWatch", and vice versa. */
@@ -47,7 +47,7 @@ const respell = (name: string) =>
 /**
  * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given.
  */
-export function trackRecord(value: unknown, fields: string[], anyOf: string[] = []): void {
+export function checkRecordFields(value: unknown, fields: string[], anyOf: string[] = []): void {
   if (value === null || value === undefined) return;
   const isList = Array.isArray(value);
   const values = isObject(value) && !isList ? value : { [isList ? 'a list' : `a ${typeof value}`]: value };
@@ -62,12 +62,12 @@ export function trackRecord(value: unknown, fields: string[], anyOf: string[] = 
     (name) => !ENVELOPE_FIELDS.test(name) && (!hasEnvelope || isObject(values[name])),
   );
   if (expectedFields.length > 0 && foundFields.length === 0 && hasContent)
-    unreadableWarning ??= `nothing readable. Looked for: ${expectedFields.join(', ')}; came: ${fieldNames.join(', ')}.`;
+    unreadableWarning ??= `no readable content. Expected: ${expectedFields.join(', ')}. Received: ${fieldNames.join(', ')}.`;
 
   for (const name of unknownFields) {
     const field = respell(name);
     if (fields.includes(field) && !fieldNames.includes(field))
-      respelledFields.add(`${field} came as ${name}`);
+      respelledFields.add(`${field} is spelled ${name}`);
   }
 }
 
@@ -78,6 +78,6 @@ export function warnIfUnreadable(body: unknown): void {
   isReadable = false;
   unreadableWarning = undefined;
   respelledFields.clear();
-  const request = isObject(body) && requests.get(body);
+  const request = isObject(body) && requestsByBody.get(body);
   if (finding && request) warnOnce(request, finding);
 }

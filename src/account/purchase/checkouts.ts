@@ -15,7 +15,7 @@ import { getAccountHeaders } from '../accountHeaders';
 import { isGuestAccount, getStoredUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isSamePlan, type NamedPlan } from '../plans/planCoverage';
-import { planFromSelection } from './planExchange';
+import { getSelectedPlan } from './planExchange';
 import type { SheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
 
@@ -28,7 +28,7 @@ type Order = {
   /** The price that the user will pay. Undefined if a store sets it. */
   price?: number;
   currency?: string;
-  /** The app stores this on the device before the user can pay. */
+  /** The app saves this on the device before the user can pay. */
   payment: Payment;
   pay(): Promise<PaymentResult>;
 };
@@ -44,8 +44,9 @@ export type Checkout = {
 };
 
 /**
- * Parses an amount in the smallest currency unit, which the gateway expects. Only text with a decimal point is in whole
- * units: "1799.00". Numbers can have decimals because the server calculates percentages: 26910.000000000004.
+ * Parses an amount in the smallest currency unit, such as paise, which the gateway expects. Only text with a decimal
+ * point is in rupees: "1799.00". Numbers can have decimals because the server calculates percentages:
+ * 26910.000000000004.
  */
 const minorUnits: Shape<number> = (value) => {
   const amount = money(value);
@@ -113,19 +114,20 @@ export function switchToGuestAccount(
   actionDispatch('STORE_USER_INFORMATION', user);
 }
 
-const createAppStoreReceipt = (planCode: string, id: string) => ({
-  id,
-  receipt: { plan_code: planCode, transaction_id: id },
+/** The fields that a payment gets once the App Store has charged the user. */
+const createPaidFields = (planCode: string, transactionId: string) => ({
+  id: transactionId,
+  receipt: { plan_code: planCode, transaction_id: transactionId },
 });
 
 /** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
   // However old the request is, this is the latest purchase: with it, the App Store has ended the other plans.
-  return id ? { ...payment, openAt: Date.now(), ...createAppStoreReceipt(payment.planCode, id) } : undefined;
+  return id ? { ...payment, openAt: Date.now(), ...createPaidFields(payment.planCode, id) } : undefined;
 }
 
-/** Whether the purchase replaces the current plan with a different one. False if that's the free pack. */
+/** Whether the purchase replaces the current plan with a different one. False if the current plan is the free pack. */
 export const replacesPlan = (plan: NamedPlan, currentPlan?: UserSubscription) =>
   !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 
@@ -138,14 +140,14 @@ export const createAppStoreCheckout = (guest?: GuestAccount): Checkout => ({
       planCode: selection.planCode,
       planName: selection.planName,
       clientId: selection.clientId,
-      reportTo: replacesPlan(planFromSelection(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
+      reportTo: replacesPlan(getSelectedPlan(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
       isGuests: !!guest || isGuestAccount(),
     },
     async pay() {
       const result = await appStorePurchase.buy(selection.planCode);
       if (result.status !== 'bought') return { sheet: result.status, error: result.error };
       if (guest) switchToGuestAccount(guest);
-      return { sheet: 'paid', paid: createAppStoreReceipt(selection.planCode, result.transactionId) };
+      return { sheet: 'paid', paid: createPaidFields(selection.planCode, result.transactionId) };
     },
   }),
 });

@@ -27,7 +27,7 @@ import { getFreePackRefusalMessage } from './planExchange';
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
 type FreePackOutcome = {
-  /** The user's plans, as far as the app could load them. */
+  /** The user's plans, as far as the app could load them, and the free pack if they got it. */
   plans: UserSubscription[];
   /** Why the user has no free pack. Undefined if they have it. */
   refusal?: string;

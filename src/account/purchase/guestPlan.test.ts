@@ -13,46 +13,33 @@ test.each([
   ['has more services', 'current', createPlan('SonyLIV', 'ZEE5'), createPlan('ZEE5')],
   ['has the same services', 'current', createPlan('ZEE5'), createPlan('ZEE5')],
   ['has fewer services', 'bought', createPlan('ZEE5'), createPlan('SonyLIV', 'ZEE5')],
-  ['has other services', undefined, createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5')],
-  ["can't be compared, because the guest's plan is discontinued", undefined, createPlan('ZEE5'), undefined],
-])("picks the plan to keep when the account's plan %s: %s", (_case, planToKeep, currentPlan, boughtPlan) =>
-  expect(chooseBetterPlan(currentPlan, boughtPlan)).toBe(planToKeep),
+  ['has other services', 'asks the user', createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5')],
+  ["can't be compared to a discontinued one", 'asks the user', createPlan('ZEE5'), undefined],
+])(
+  "chooses between a guest's plan and the account's, which %s: %s",
+  (_case, choice, currentPlan, boughtPlan) =>
+    expect(chooseBetterPlan(currentPlan, boughtPlan) ?? 'asks the user').toBe(choice),
 );
 
 const LIVE = { plan_code: 'plus', status: 'live' };
 const SHEET_OPEN_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
-  ['has the ID of the guest’s', true, { ...LIVE, subscription_id: 's1' }, 's1'],
+  ['same ID', true, { ...LIVE, subscription_id: 's1' }, 's1'],
+  ['same ID, different code', true, { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' }, 's1'],
+  ['unknown ID, same name', true, { ...LIVE, plan_code: 'plus_in', name: 'Plus' }, ''],
+  ['different ID', false, { ...LIVE, subscription_id: 's2' }, 's1'],
+  ['unknown ID, same code', true, { ...LIVE, subscription_id: 's2' }, ''],
   [
-    'has the ID of the guest’s, but another code',
-    true,
-    { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' },
-    's1',
-  ],
-  [
-    'has the name of the guest’s, whose ID is unknown',
-    true,
-    { ...LIVE, plan_code: 'plus_in', name: 'Plus' },
-    '',
-  ],
-  ['has a different ID than the guest’s', false, { ...LIVE, subscription_id: 's2' }, 's1'],
-  ['has the code of the guest’s, whose ID is unknown', true, { ...LIVE, subscription_id: 's2' }, ''],
-  [
-    'is older than the guest’s, whose ID is unknown',
+    'unknown ID, same code, bought much earlier',
     false,
     { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' },
     '',
   ],
-  [
-    'has the same code, although the guest never got a plan',
-    false,
-    { ...LIVE, subscription_id: 's2' },
-    undefined,
-  ],
-  ['has ended', false, { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1'],
+  ['same code, although the guest never got a plan', false, { ...LIVE, subscription_id: 's2' }, undefined],
+  ['same ID, but ended', false, { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1'],
 ])(
-  "recognises a guest's plan that the server has moved to the user's account: a plan that %s (recognised: %s)",
+  "checks whether the account's plan is the one that the guest bought: %s: %s",
   (_case, isMerged, userPlan, guestsPlan) =>
     expect(
       !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: SHEET_OPEN_AT }, [userPlan]),

@@ -14,7 +14,7 @@ import { tryFetchPlans } from '../plans/userPlans';
 import { loadMissingPlansOnSale } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
-import { combineActivePlans, joinWithAnd, getLostServices } from './planExchange';
+import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
 import { matchesPlanOf, getPlanTerms } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
 import { isTransferredFromGuest, type Payment } from './purchaseState';
@@ -32,7 +32,8 @@ export function findMergedPlan(
   const { guestsPlan, openAt = 0 } = payment;
   // The guest's account never got the plan.
   if (guestsPlan === undefined) return undefined;
-  // If its ID is unknown, don't confuse it with an older plan of the same kind.
+  // If its ID is unknown, don't confuse it with an older plan of the same kind. Allow a day, because the purchase date
+  // may have no time.
   const isGuestPlan = (plan: UserSubscription) =>
     guestsPlan
       ? plan.subscription_id === guestsPlan
@@ -51,8 +52,8 @@ export function chooseBetterPlan(
   boughtPlan?: SubscriptionPlan,
 ): PlanChoice | undefined {
   if (!boughtPlan) return undefined;
-  if (getLostServices(boughtPlan, currentPlan).length === 0) return 'current';
-  return getLostServices(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
+  if (getLostServiceNames(boughtPlan, currentPlan).length === 0) return 'current';
+  return getLostServiceNames(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
 }
 
 async function findPlanOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
@@ -72,8 +73,8 @@ function askWhichPlanToKeep(
     `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
     ...(boughtPlan
       ? [
-          ...getOnlyText(planName, getLostServices(boughtPlan, currentPlan)),
-          ...getOnlyText(currentPlan.name, getLostServices(currentPlan, boughtPlan)),
+          ...getOnlyText(planName, getLostServiceNames(boughtPlan, currentPlan)),
+          ...getOnlyText(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
@@ -107,10 +108,10 @@ function warnOfRedundantPlan(
 ): void {
   if (!isAutoRenewing(mergedPlan)) return;
   const otherPlans = findActivePlans(plans).filter((plan) => plan !== mergedPlan && !isFreePack(plan));
-  const coveringPlan = otherPlans.find((plan) => getLostServices(mergedPlan, plan).length === 0);
+  const coveringPlan = otherPlans.find((plan) => getLostServiceNames(mergedPlan, plan).length === 0);
   if (coveringPlan) return warnOfDoubleCharge(payment, coveringPlan);
   const coveredPlan = otherPlans.find(
-    (plan) => isAutoRenewing(plan) && getLostServices(plan, mergedPlan).length === 0,
+    (plan) => isAutoRenewing(plan) && getLostServiceNames(plan, mergedPlan).length === 0,
   );
   if (!coveredPlan) return;
   whenNoVideoPlays(() =>
@@ -144,8 +145,9 @@ export function forgetOrKeepForGuest(
 }
 
 /**
- * Prepares a guest's payment so that the app can report it for the signed-in user's account. Resolves with undefined if
- * the account won't get the plan, or if there is nothing left to report. Rejects if that can't be decided yet.
+ * Prepares a guest's payment so that the app can report it for the signed-in user's account. Asks the user if they have
+ * to choose between two plans. Resolves with undefined if the account won't get the plan, or if there is nothing left
+ * to report. Rejects if that can't be decided yet.
  */
 export async function transferGuestPayment(
   payment: Payment,
@@ -160,6 +162,7 @@ export async function transferGuestPayment(
     await forgetPayment(payment);
     return undefined;
   }
+  // The app has already reported the payment for this account, but the outcome is still open.
   if (payment.toldAt) return payment;
   if (!plans) throw new Error("The user's plans can't be loaded");
 

@@ -10,6 +10,7 @@ import { isAppStorePayment, type Payment } from './purchaseState';
 // charge the user days later, after they have bought another plan, so its payments have a key for each plan.
 const GUEST_KEY = 'unreportedPayment_guest';
 const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
+/** Leaves out the plan code after the space, if there is one. */
 const getOwnerKey = (key: string) => key.split(' ')[0];
 
 function getStorageKey(payment: Payment): string {
@@ -17,7 +18,7 @@ function getStorageKey(payment: Payment): string {
   return isAppStorePayment(payment) ? `${ownerKey} ${payment.planCode}` : ownerKey;
 }
 
-/** Reads a stored payment. Returns {} if there is none, or if it's corrupt. */
+/** Parses a saved payment. Returns {} if there is none, or if it's corrupt. */
 export function parsePayment(text: string | null): PaymentRecord {
   try {
     return paymentRecord(JSON.parse(text ?? 'null')) ?? {};
@@ -40,15 +41,16 @@ function restorePayment(buyerId: string, text: string | null): Payment | undefin
 
 /**
  * Prepares a guest's payment so that the app can report it for this account. Returns undefined if it shouldn't. The app
- * reports the payment for one account at a time: first the guest's, then that of each user who signs in.
+ * reports the payment for one account at a time: first the guest's, then that of each user who signs in, until one of
+ * them has the plan.
  */
-function prepareGuestPayment(payment: Payment, reportedFor?: string): Payment | undefined {
-  const { clientId, guestId = reportedFor, guestsPlan, toldAt, isAccepted } = payment;
+function prepareGuestPayment(payment: Payment, lastClientId?: string): Payment | undefined {
+  const { clientId, guestId = lastClientId, guestsPlan, toldAt, isAccepted } = payment;
   // The guest has the plan. The payment waits here until they sign in.
   if (clientId === guestId && guestsPlan !== undefined) return undefined;
-  if (clientId === reportedFor) return { ...payment, guestId };
+  if (clientId === lastClientId) return { ...payment, guestId };
   // The plan has reached an account. Another report would take it away from there.
-  if (reportedFor !== guestId && isAccepted) return undefined;
+  if (lastClientId !== guestId && isAccepted) return undefined;
   // If the response to the guest's report was lost, the ID of their plan is unknown.
   return { ...payment, guestId, guestsPlan: guestsPlan ?? (toldAt ? '' : undefined), ...NOT_REPORTED };
 }
@@ -68,7 +70,7 @@ export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   const payments = (await storage.getMany(userKeys))
     .flatMap(([, text]) => restorePayment(buyerId, text) ?? [])
     .sort((a, b) => (b.openAt ?? 0) - (a.openAt ?? 0));
-  // Each purchase in the App Store ends the previous plan.
+  // Each purchase in the App Store ends the previous plan, so only the latest one can still move to an account.
   const latestGuestPayment = payments.find(({ isGuests, receipt }) => isGuests && receipt);
   return payments.filter((payment) => payment.guestsPlan === undefined || payment === latestGuestPayment);
 }
@@ -105,7 +107,8 @@ async function loadGuestPayments(): Promise<{ key: string; stored: PaymentRecord
 }
 
 /**
- * The guest account that bought a plan on this phone. Undefined if an account has the plan, or the user declined it.
+ * The ID of the guest account that bought a plan on this phone. Undefined if an account has the plan, or if the user
+ * declined it.
  */
 export async function findBuyingGuestId(): Promise<string | undefined> {
   const payments = await loadGuestPayments().catch(fallbackTo([]));

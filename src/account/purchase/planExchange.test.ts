@@ -145,7 +145,7 @@ test.each<[PlatformName, string, UserSubscription[]]>([
 test.each<[string, isOffered: boolean, UserSubscription[], service: string, PlatformName?]>([
   ['a guest', true, [], 'ShortsTV'],
   ['a user with a cancelled plan', true, [{ ...MINI, status: 'cancelled' }], 'ShortsTV'],
-  ["a user who wants a title that it doesn't play", false, [], 'ZEE5'],
+  ["a user who wants a title that it doesn't include", false, [], 'ZEE5'],
   ['a user who has had it before', false, [{ ...FREE, status: 'cancelled' }], 'ShortsTV'],
   ['a user with a plan', false, [MINI], 'ShortsTV'],
   ['a guest on an iPhone', false, [], 'ShortsTV', 'ios'],
@@ -159,10 +159,11 @@ test.each<[string, isOffered: boolean, UserSubscription[], service: string, Plat
 );
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
+const CAN_BUY = 'can buy it';
 const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
-test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFilm: boolean]>([
-  ['no plan', 'android', undefined, [], true],
+test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]>([
+  ['no plan', 'android', CAN_BUY, [], true],
   ['the same plan', 'android', 'You already have sports.', [createUserPlan('sports', 999, 'SonyLIV')], false],
   [
     'the same plan with the status "active"',
@@ -171,8 +172,8 @@ test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFi
     [{ ...SPORTS, status: 'active' }],
     false,
   ],
-  ['the same plan, whose renewal has failed', 'android', undefined, [{ ...SPORTS, isOverdue: true }], false],
-  ['the same plan, whose renewal has failed', 'ios', undefined, [{ ...SPORTS, isOverdue: true }], false],
+  ['the same plan, whose renewal has failed', 'android', CAN_BUY, [{ ...SPORTS, isOverdue: true }], false],
+  ['the same plan, whose renewal has failed', 'ios', CAN_BUY, [{ ...SPORTS, isOverdue: true }], false],
   [
     'the same plan under another code',
     'android',
@@ -190,42 +191,42 @@ test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFi
   [
     'the same plan for another term',
     'android',
-    undefined,
+    CAN_BUY,
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
     false,
   ],
   [
     'an older plan of that name with fewer services',
     'android',
-    undefined,
+    CAN_BUY,
     [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
     false,
   ],
-  ['a plan that plays the film', 'android', 'Chai is included in your mini.', [MINI], true],
-  ['a plan that plays the film', 'ios', 'Chai is included in your max.', [MAX], true],
+  ['a plan that includes the film', 'android', 'Chai is included in your mini.', [MINI], true],
+  ['a plan that includes the film', 'ios', 'Chai is included in your max.', [MAX], true],
   [
-    'two plans, the cheaper of which plays the film',
+    'two plans, the cheaper of which includes the film',
     'android',
     'Chai is included in your mini.',
     [createUserPlan('big', 1799, 'SonyLIV'), MINI],
     true,
   ],
-  ['a cancelled plan', 'android', undefined, [{ ...MAX, status: 'cancelled' }], true],
-  ['a free pack that plays the film', 'ios', undefined, [createUserPlan('free', 0, 'ZEE5')], true],
-  ['a cheaper plan', 'ios', undefined, [MINI], false],
-  ['a more expensive plan', 'android', undefined, [MAX], false],
+  ['a cancelled plan', 'android', CAN_BUY, [{ ...MAX, status: 'cancelled' }], true],
+  ['a free pack that includes the film', 'ios', CAN_BUY, [createUserPlan('free', 0, 'ZEE5')], true],
+  ['a cheaper plan', 'ios', CAN_BUY, [MINI], false],
+  ['a more expensive plan', 'android', CAN_BUY, [MAX], false],
   ['a more expensive plan, which the App Store lets expire first', 'ios', ALREADY_SUBSCRIBED, [MAX], false],
   ['a more expensive plan and a cheaper one', 'ios', ALREADY_SUBSCRIBED, [MINI, MAX], false],
   [
     'a more expensive plan with fewer services',
     'ios',
-    undefined,
+    CAN_BUY,
     [createUserPlan('match', 1999, 'SonyLIV')],
     false,
   ],
 ])(
-  'sells a plan only to users who need it: a user with %s (%s), message %j',
-  (_case, platform, message, userPlans, wantsFilm) => {
+  'sells a plan only to users who need it: a user with %s (%s): %s',
+  (_case, platform, response, userPlans, wantsFilm) => {
     phone.name = platform;
     const selection = {
       planCode: 'sports',
@@ -235,9 +236,11 @@ test.each<[string, PlatformName, string | undefined, UserSubscription[], wantsFi
       duration: '12 months',
       services: createServices('SonyLIV', 'Fuse+'),
     };
-    expect(getAlreadyCoveredMessage(userPlans, { ...selection, title: wantsFilm ? film : undefined })).toBe(
-      message,
-    );
+    const message = getAlreadyCoveredMessage(userPlans, {
+      ...selection,
+      title: wantsFilm ? film : undefined,
+    });
+    expect(message ?? CAN_BUY).toBe(response);
   },
 );
 

@@ -21,7 +21,7 @@ import type { PlanSelection } from './purchaseState';
 
 // What happens to the user's plan when they buy another one. Normally, the new plan replaces it.
 
-/** Whether the server renews the plan automatically. After a failed renewal, the user has to pay. */
+/** Whether the plan continues without another purchase. After a failed renewal, the user has to pay. */
 const isOngoing = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
@@ -39,7 +39,7 @@ export const canHaveFreePack = (userPlans: UserSubscription[]): boolean =>
 export const isFreePackOffered = (userPlans: UserSubscription[]): boolean =>
   platformName() === 'android' && canHaveFreePack(userPlans);
 
-/** The free packs that play a title or match. Empty if the user can't have one. */
+/** The free packs that include a title or match. Empty if the user can't have one. */
 export const findFreePacks = (
   watchable: Watchable,
   userPlans: UserSubscription[],
@@ -56,7 +56,7 @@ export const getFreePackRule = (name = 'the free pack') =>
 export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
   isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRule(name);
 
-/** The plan that ends if the user buys the new one. It may be the same plan, if they have cancelled it. */
+/** The plan that ends if the user buys the new one. It may be the same plan, if it won't renew. */
 export function findPlanToReplace(
   userPlans: UserSubscription[],
   newPlan: Plan,
@@ -69,7 +69,7 @@ export function findPlanToReplace(
 const findPlanThatEnds = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : withoutServicesInOtherPlans(userPlans);
 
-/** Leaves out services that the user keeps: a plan from the App Store continues beside a purchase on Android. */
+/** Leaves out services that the user keeps: a plan from the App Store continues alongside a purchase on Android. */
 function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscription | undefined {
   const currentPlan = findActivePlan(userPlans);
   const otherPlans = userPlans.filter((plan) => plan !== currentPlan && !isFreePack(plan));
@@ -93,7 +93,7 @@ const combineTwoPlans = (currentPlan: UserSubscription, other: UserSubscription)
 });
 
 /** Returns the selected plan as a record, to compare it with others. */
-export const planFromSelection = ({
+export const getSelectedPlan = ({
   planCode,
   planName,
   price,
@@ -108,43 +108,43 @@ export const planFromSelection = ({
 });
 
 /**
- * Returns a message for users who don't need the selected plan: they already have it, or another plan that plays the
- * title they want. The app may only find out when they sign in during the purchase. Returns undefined if they can buy
- * the plan.
+ * Returns a message for users who don't need the selected plan: they already have it, or another plan that includes the
+ * title they want, or one that the App Store would let expire first. The app may only find out when they sign in during
+ * the purchase. Returns undefined if they can buy the plan.
  */
 export function getAlreadyCoveredMessage(
   userPlans: UserSubscription[],
   selection: PlanSelection,
 ): string | undefined {
   const { title } = selection;
-  const plan = planFromSelection(selection);
+  const plan = getSelectedPlan(selection);
   if (findRenewingPlan(userPlans, plan)) return `You already have ${plan.name}.`;
   const currentPlan = findActivePlan(userPlans);
-  // A free pack ends soon, so sell a plan even if the pack plays the title.
+  // A free pack ends soon, so sell a plan even if the pack includes the title.
   if (!currentPlan || isFreePack(currentPlan)) return undefined;
-  const playingPlan =
+  const coveringPlan =
     title &&
     findActivePlans(userPlans).find(
       (userPlan) =>
         !isFreePack(userPlan) && !userPlan.isOverdue && getPlanCoverage(title, [userPlan]).isInPlan,
     );
-  if (playingPlan) return `${title.name} is included in your ${playingPlan.name}.`;
+  if (coveringPlan) return `${title.name} is included in your ${coveringPlan.name}.`;
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
 }
 
 /** The names of the services that the user loses by switching to the new plan. */
-export const getLostServices = ({ providers = [] }: Plan, newPlan: Plan): string[] =>
+export const getLostServiceNames = ({ providers = [] }: Plan, newPlan: Plan): string[] =>
   providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
 
 /** Whether the purchase only renews an overdue plan. On an iPhone, it may also end other plans, with their services. */
 export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: PlanSelection): boolean =>
   !!currentPlan.isOverdue &&
-  isSamePlan(currentPlan, planFromSelection(selection)) &&
-  getLostServices(currentPlan, planFromSelection(selection)).length === 0;
+  isSamePlan(currentPlan, getSelectedPlan(selection)) &&
+  getLostServiceNames(currentPlan, getSelectedPlan(selection)).length === 0;
 
 /** Returns a check whether a new plan has all services that the user pays for. A free pack has none of these. */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
-  !currentPlan || isFreePack(currentPlan) || getLostServices(currentPlan, newPlan).length === 0;
+  !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
 
 /** Leaves out services that none of these plans have, because the user loses them in any case. */
 const withoutDiscontinuedServices = (
@@ -175,9 +175,9 @@ export function findUpgrades(
   const planWithServicesOnSale = withoutDiscontinuedServices(currentPlan, plansOnSale);
   const renewingPlans = userPlans.filter(isAutoRenewing);
   const isWorthwhile = (plan: SubscriptionPlan) => {
-    const lostServices = isFreePack(currentPlan) ? [] : getLostServices(currentPlan, plan);
+    const lostServiceNames = isFreePack(currentPlan) ? [] : getLostServiceNames(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
-    if (lostServices.length > 0 && addedServices.length <= lostServices.length) return false;
+    if (lostServiceNames.length > 0 && addedServices.length <= lostServiceNames.length) return false;
     // Another plan that renews may already have everything that the upgrade would add.
     return (
       addedServices.length === 0 || !addedServices.every((service) => hasService(renewingPlans, service))
@@ -207,6 +207,6 @@ export function getExchangeText(currentPlan: UserSubscription, newPlan: Plan): s
 
 /** A sentence to add to another one, or "" if nothing is lost. */
 export function getLostServicesText(currentPlan: Plan, newPlan: Plan): string {
-  const lostServices = getLostServices(currentPlan, newPlan);
-  return lostServices.length > 0 ? ` You will no longer have ${joinWithAnd(lostServices)}.` : '';
+  const lostServiceNames = getLostServiceNames(currentPlan, newPlan);
+  return lostServiceNames.length > 0 ? ` You will no longer have ${joinWithAnd(lostServiceNames)}.` : '';
 }

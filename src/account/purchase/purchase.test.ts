@@ -264,26 +264,29 @@ test("warns about Apple's charges only for the latest of a guest's plans", async
 test.each([
   ['live', 1],
   ['non_renewing', 0],
-])("warns about Apple's charges only if the guest's plan renews: %s", async (status, alertCount) => {
-  const createUserPlan = (plan_code: string) => ({
-    ...NEW_TERM,
-    plan_code,
-    providers: [{ name: 'SonyLIV' }],
-  });
-  server.respondWith(({ headers }) => ({
-    body: {
-      plans:
-        headers.client_id === 'asha'
-          ? [createUserPlan('max')]
-          : [{ ...OLD_TERM, subscription_id: 's1', status }],
-    },
-  }));
-  store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
-  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
-  await resumeOpenPayment();
-  expect(await getStoredPaymentKeys()).toHaveLength(1);
-  expect(showAlert).toHaveBeenCalledTimes(alertCount);
-});
+])(
+  "warns about Apple's charges only if the guest's plan renews: status %s, %i alerts",
+  async (status, alertCount) => {
+    const createUserPlan = (plan_code: string) => ({
+      ...NEW_TERM,
+      plan_code,
+      providers: [{ name: 'SonyLIV' }],
+    });
+    server.respondWith(({ headers }) => ({
+      body: {
+        plans:
+          headers.client_id === 'asha'
+            ? [createUserPlan('max')]
+            : [{ ...OLD_TERM, subscription_id: 's1', status }],
+      },
+    }));
+    store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
+    await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+    await resumeOpenPayment();
+    expect(await getStoredPaymentKeys()).toHaveLength(1);
+    expect(showAlert).toHaveBeenCalledTimes(alertCount);
+  },
+);
 
 test("sends later reports while the server hasn't responded to an earlier one", async () => {
   let respond = () => {};

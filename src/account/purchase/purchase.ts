@@ -40,7 +40,7 @@ import {
   combineActivePlans,
   isManualRenewal,
   getLostServicesText,
-  planFromSelection,
+  getSelectedPlan,
   findPlanToReplace,
   getAlreadyCoveredMessage,
 } from './planExchange';
@@ -67,8 +67,8 @@ import {
 import { reportPayment } from './reportPayment';
 import { switchToGuestAccount, findAppStorePayment, type Checkout } from './checkouts';
 
-// There is one purchase at a time, whichever page shows it. It continues after its page closes and after a restart.
-// Only `decideOutcome` decides how it ends.
+// There is one purchase at a time, whichever page shows it. Once its payment sheet has opened, it continues after its
+// page closes, and after a restart. `decideOutcome` then decides how it ends.
 
 let purchase = NO_PURCHASE;
 const changeListeners = createListenerList();
@@ -83,14 +83,17 @@ function updatePurchase(event: PurchaseEvent): boolean {
 }
 
 /** The number of purchase pages in front: 0 or 1. */
-let visiblePages = 0;
+let visiblePageCount = 0;
 
-/** The current purchase. Its page shows the outcome. While that page isn't in front, messages and alerts show it. */
+/**
+ * The current purchase. Its page shows the outcome. While that page isn't in front, messages and alerts show it. Only
+ * that page may pass true for `isInFront`.
+ */
 export function usePurchase(isInFront: boolean) {
   useEffect(() => {
     if (!isInFront) return undefined;
-    visiblePages += 1;
-    return () => void (visiblePages -= 1);
+    visiblePageCount += 1;
+    return () => void (visiblePageCount -= 1);
   }, [isInFront]);
   return useSyncExternalStore(changeListeners.add, () => purchase);
 }
@@ -139,7 +142,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
     if (olderPayment.receipt && checkout.guest) switchToGuestAccount(checkout.guest);
     const result = await settle(olderPayment);
     if (!result) return;
-    // If the earlier payment may have brought no plan, show that before the user pays again.
+    // Only start the new purchase if the plan of the older payment has ended. Otherwise, show how that payment ended.
     if (
       result.outcome !== 'past' ||
       !updatePurchase({ type: 'olderPlanEnded', payment: olderPayment, selection })
@@ -190,8 +193,8 @@ const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
 /**
- * The payment awaits approval by a parent or the bank, the app closed while the App Store's sheet was open, or the store
- * reported a failure, but may still charge.
+ * Whether the App Store may still charge the user: a parent or the bank has to approve the payment, the app closed
+ * while the sheet was open, or the store reported a failure.
  */
 const isUnconfirmedAppStorePayment = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
@@ -214,13 +217,15 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
 }
 
 /** Concurrent callers share one run, because it may ask the user a question. */
-const findUsersOpenPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
+const findCurrentUsersPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
 
+/** Buyers without a sign-in aren't the current user yet. They get their guest account once they have paid. */
 const findOpenPayment = (buyerId: string) =>
-  buyerId === getCurrentClientId() ? findUsersOpenPayment() : findPaymentToSettle(buyerId);
+  buyerId === getCurrentClientId() ? findCurrentUsersPayment() : findPaymentToSettle(buyerId);
 
 async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promise<void> {
   const order = await placeOrder(checkout, selection);
+  // Stop if the user has to confirm the order first, or has left the page.
   if (!order || purchase.step !== 'paying' || purchase.selection !== selection) return;
   const payment = { ...order.payment, openAt: Date.now() };
   const wasAwaitingApproval = await checkIfAwaitingApproval(payment);
@@ -252,7 +257,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
       return endWithoutOrder(selection, 'owned', message);
     }
     // The purchase ends the current plan, even a bigger one.
-    const currentPlan = findPlanToReplace(plans, planFromSelection(selection));
+    const currentPlan = findPlanToReplace(plans, getSelectedPlan(selection));
     const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
     await checkout.waitUntilInFront?.();
     if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
@@ -272,12 +277,13 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
 
 const ALREADY_OWNED = 409;
 
+/** Returns why the order failed. If the user already has the plan, also updates the app's copy of their plans. */
 async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
   if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
   if (getErrorStatus(error) !== ALREADY_OWNED) return 'failed';
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];
-  if (!findActivePlans(plans).some((plan) => isSamePlan(plan, planFromSelection(selection)))) return 'failed';
+  if (!findActivePlans(plans).some((plan) => isSamePlan(plan, getSelectedPlan(selection)))) return 'failed';
   applyPlansAndReload(plans);
   return 'owned';
 }
@@ -291,7 +297,7 @@ export async function resumeOpenPayment(): Promise<void> {
   void transferLostPayments().catch(logIfBug);
   const settleOpenPayment = async () => {
     const buyerId = getCurrentClientId();
-    const payment = await findUsersOpenPayment();
+    const payment = await findCurrentUsersPayment();
     // If the user has changed, leave the payment alone. A sign-in starts its own check.
     if (
       !payment ||
@@ -306,13 +312,13 @@ export async function resumeOpenPayment(): Promise<void> {
     return true;
   };
   // Run even offline, so that users who have paid see that their payment is being confirmed.
-  const isSettled = await settleOpenPayment().catch(fallbackTo(false));
-  if (!isSettled) await retryUntilDone(settleOpenPayment);
+  const isDone = await settleOpenPayment().catch(fallbackTo(false));
+  if (!isDone) await retryUntilDone(settleOpenPayment);
 }
 
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
 
-/** The plan that the buyer has got since this payment, if any. */
+/** The buyer's current plan, unless they agreed to give it up. They have probably bought it since this payment. */
 async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
   const currentPlan = combineActivePlans(await fetchPlans(clientId).catch(fallbackTo([])));
   return isFreePack(currentPlan) || currentPlan?.plan_code === givesUp ? undefined : currentPlan;
@@ -367,8 +373,9 @@ async function settle(
   sheetResult: SheetResult = { sheet: 'unknown' },
 ): Promise<PurchaseResult | undefined> {
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
-  // Users who closed the gateway's sheet needn't wait for the server.
+  // Users who closed the gateway's sheet needn't wait for the server. The App Store may have charged them all the same.
   if (outcome !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...sheetResult, outcome };
+  // Without a receipt, the payment may be for a guest account that the buyer hasn't switched to yet.
   const buyerId = payment.receipt ? payment.clientId : getCurrentClientId();
   return new Promise((resolve) => {
     let result: PurchaseResult | undefined;
@@ -379,7 +386,7 @@ async function settle(
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
-      if (updatePurchase({ type: 'outcomeDelayed' }) && visiblePages === 0 && mayBePaid(payment))
+      if (updatePurchase({ type: 'outcomeDelayed' }) && visiblePageCount === 0 && mayBePaid(payment))
         showInfoMessage(getWaitingText(payment));
     };
     const retry = retryUntilLoaded(check, handleCheck, { maxTries: Infinity });
@@ -389,24 +396,26 @@ async function settle(
       if (runningSettlement === settlement) runningSettlement = undefined;
       resolve(isSettling(purchase, payment) ? result : undefined);
     };
-    /** After a sign-out, the next user can buy at once, even if the server is slow to respond. */
-    const finishAfterSignOut = () => {
+    /** After a sign-out, the next user can buy immediately, even if the server is slow to respond. */
+    const finishIfSignedOut = () => {
       if (getCurrentClientId() === buyerId) return;
       updatePurchase({ type: 'abandoned', payment });
       finish();
     };
-    const unsubscribe = store.subscribe(finishAfterSignOut);
+    const unsubscribe = store.subscribe(finishIfSignedOut);
     const settlement = { tryNow: retry.tryNow, finish };
     runningSettlement = settlement;
-    finishAfterSignOut();
+    finishIfSignedOut();
   });
 }
 
-/** Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account. */
+/**
+ * Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account. A
+ * refused payment is saved as lost.
+ */
 function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   const { outcome, sheet } = result;
   if (isAppStorePayment(payment)) {
-    // The store may still charge the user later.
     if (outcome === 'awaitingApproval' || (outcome === 'notPaid' && sheet === 'failed'))
       return listenForLatePayments();
     if (outcome === 'bought') void forgetReplacedGuestPlans(payment);
@@ -433,12 +442,12 @@ function conclude(payment: Payment, result: PurchaseResult): void {
       whenNoVideoPlays(() =>
         showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${lossText}` }),
       );
-    else if (visiblePages === 0) showSuccessMessage(message);
+    else if (visiblePageCount === 0) showSuccessMessage(message);
   } else {
     const { reason, message } = explainMissingPlan(payment, result);
     if (outcome === 'past') applyPlansAndReload(plans);
     updatePurchase({ type: 'notBought', reason, message });
-    const isUserInformed = visiblePages > 0 || !MUST_BE_SHOWN.includes(reason);
+    const isUserInformed = visiblePageCount > 0 || !MUST_BE_SHOWN.includes(reason);
     if (isUserInformed) cleanUpPayment(payment, result);
     // `notReceived` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'notReceived')
@@ -453,7 +462,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
 function applyBoughtPlan(plans: UserSubscription[], payment: Payment): void {
   const [previousPlan] = store.getState().plansReducer.mySubscriptionPlans;
   applyPlansAndReload(plans);
-  // After a restart, `previousPlan` may already be the new plan.
+  // Whether the banner says "upgraded". After a restart, `previousPlan` may already be the new plan.
   const isUpgradable =
     !!previousPlan &&
     !isFreePack(previousPlan) &&
@@ -472,8 +481,8 @@ export function confirmNotPaid(): void {
   runningSettlement?.finish();
 }
 
-/** Checks again at once, without waiting for the next retry. */
+/** Checks again immediately, without waiting for the next retry. */
 export function retryNow(): void {
-  updatePurchase({ type: 'tryNowPressed' });
+  updatePurchase({ type: 'retryRequested' });
   runningSettlement?.tryNow();
 }

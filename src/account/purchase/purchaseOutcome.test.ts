@@ -45,33 +45,33 @@ const PLANS_UNKNOWN = undefined;
 const NO_PLANS: object[] = [];
 
 test.each<
-  [stored: string, SheetStatus, ReportResult, server: string, PurchaseOutcome, Payment, object[] | undefined]
->([
-  ['an order', 'cancelled', undefined, 'has no plan', 'notPaid', order, NO_PLANS],
-  ['an order', 'cancelled', undefined, 'has the old plan', 'notPaid', order, [OLD_TERM]],
-  ['an order', 'cancelled', undefined, 'has the plan', 'bought', order, [NEW_TERM, OLD_TERM]],
-  ['an order', 'cancelled', undefined, 'is unreachable', 'notPaid', order, PLANS_UNKNOWN],
-  ['an order', 'failed', undefined, 'has no plan', 'notPaid', order, NO_PLANS],
-  ['an order', 'failed', undefined, 'has the plan', 'bought', order, [NEW_TERM]],
-  ['an order', 'awaitingApproval', undefined, 'has no plan', 'awaitingApproval', order, NO_PLANS],
-  ['an order', 'awaitingApproval', undefined, 'is unreachable', 'awaitingApproval', order, PLANS_UNKNOWN],
-  ['an order', 'unknown', undefined, 'has no plan yet', 'open', order, NO_PLANS],
-  ['an order', 'unknown', undefined, 'has the plan', 'bought', order, [NEW_TERM]],
   [
-    'an order',
-    'unknown',
-    undefined,
-    'has replaced the plan since',
-    'past',
-    order,
-    [OTHER_PLAN, REPLACED_PLAN],
-  ],
-  ['an old order', 'unknown', undefined, 'has no plan', 'notPaid', oldOrder, NO_PLANS],
-  ['an old order', 'unknown', undefined, 'is unreachable', 'open', oldOrder, PLANS_UNKNOWN],
+    stored: string,
+    SheetStatus,
+    NonNullable<ReportResult> | 'none',
+    server: string,
+    PurchaseOutcome,
+    Payment,
+    object[] | undefined,
+  ]
+>([
+  ['an order', 'cancelled', 'none', 'has no plan', 'notPaid', order, NO_PLANS],
+  ['an order', 'cancelled', 'none', 'has the old plan', 'notPaid', order, [OLD_TERM]],
+  ['an order', 'cancelled', 'none', 'has the plan', 'bought', order, [NEW_TERM, OLD_TERM]],
+  ['an order', 'cancelled', 'none', 'is unreachable', 'notPaid', order, PLANS_UNKNOWN],
+  ['an order', 'failed', 'none', 'has no plan', 'notPaid', order, NO_PLANS],
+  ['an order', 'failed', 'none', 'has the plan', 'bought', order, [NEW_TERM]],
+  ['an order', 'awaitingApproval', 'none', 'has no plan', 'awaitingApproval', order, NO_PLANS],
+  ['an order', 'awaitingApproval', 'none', 'is unreachable', 'awaitingApproval', order, PLANS_UNKNOWN],
+  ['an order', 'unknown', 'none', 'has no plan yet', 'open', order, NO_PLANS],
+  ['an order', 'unknown', 'none', 'has the plan', 'bought', order, [NEW_TERM]],
+  ['an order', 'unknown', 'none', 'has replaced the plan since', 'past', order, [OTHER_PLAN, REPLACED_PLAN]],
+  ['an old order', 'unknown', 'none', 'has no plan', 'notPaid', oldOrder, NO_PLANS],
+  ['an old order', 'unknown', 'none', 'is unreachable', 'open', oldOrder, PLANS_UNKNOWN],
   [
     'an old App Store order',
     'unknown',
-    undefined,
+    'none',
     'is unreachable',
     'notPaid',
     oldAppStorePayment,
@@ -139,25 +139,17 @@ test.each<
     [{ ...NEW_TERM, plan_code: 'strimzo_one' }],
   ],
   ['a payment', 'paid', 'refused', 'has only another plan', 'refused', payment, [PLAN_WITH_OTHER_NAME]],
-  [
-    'an order',
-    'unknown',
-    undefined,
-    'has the plan under another code',
-    'bought',
-    order,
-    [PLAN_WITH_OTHER_CODE],
-  ],
+  ['an order', 'unknown', 'none', 'has the plan under another code', 'bought', order, [PLAN_WITH_OTHER_CODE]],
   ['a payment', 'paid', 'refused', 'has the old plan', 'refused', payment, [OLD_TERM]],
   ['a payment', 'paid', 'refused', 'is unreachable', 'open', payment, PLANS_UNKNOWN],
-  ['a payment', 'unknown', undefined, 'has the plan', 'bought', payment, [NEW_TERM]],
-  ['a payment', 'unknown', undefined, 'has ended the plan since', 'past', payment, [REPLACED_PLAN]],
-  ['a payment', 'unknown', undefined, 'has no plan yet', 'open', payment, NO_PLANS],
+  ['a payment', 'unknown', 'none', 'has the plan', 'bought', payment, [NEW_TERM]],
+  ['a payment', 'unknown', 'none', 'has ended the plan since', 'past', payment, [REPLACED_PLAN]],
+  ['a payment', 'unknown', 'none', 'has no plan yet', 'open', payment, NO_PLANS],
   ['an accepted payment', 'unknown', 'refused', 'has no plan yet', 'open', acceptedPayment, NO_PLANS],
   [
     'an old payment',
     'unknown',
-    undefined,
+    'none',
     'has no plan',
     'refused',
     { ...payment, ...reportedYesterday },
@@ -166,7 +158,7 @@ test.each<
   [
     'an old payment',
     'unknown',
-    undefined,
+    'none',
     'has the plan',
     'bought',
     { ...payment, ...reportedYesterday },
@@ -175,7 +167,7 @@ test.each<
   [
     'an old payment',
     'unknown',
-    undefined,
+    'none',
     'is unreachable',
     'open',
     { ...payment, ...reportedYesterday },
@@ -192,6 +184,8 @@ test.each<
   ],
 ])(
   'decides the outcome of %s (sheet: %s, report: %s) when the server %s: %s',
-  (_stored, sheet, report, _server, outcome, storedPayment, plans) =>
-    expect(decideOutcome({ payment: storedPayment, sheet, report, plans, now: NOW })).toBe(outcome),
+  (_stored, sheet, reportResult, _server, outcome, storedPayment, plans) => {
+    const report = reportResult === 'none' ? undefined : reportResult;
+    expect(decideOutcome({ payment: storedPayment, sheet, report, plans, now: NOW })).toBe(outcome);
+  },
 );

@@ -37,11 +37,11 @@ export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): 
 /** If a receipt hasn't brought a plan by then, it won't. Waiting longer would block other purchases. */
 const SERVER_TIMEOUT = DAY;
 
-/** Distinguishes several terms of the same plan, because users may renew it. */
-const getPlanTerm = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
+/** Identifies one term of a plan. A renewal starts a new term. */
+const getTermKey = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
 /** The terms of the plans that the user already has, for `termBefore`. */
-export const getPlanTerms = (plans: UserSubscription[]): string => plans.map(getPlanTerm).join('\n');
+export const getPlanTerms = (plans: UserSubscription[]): string => plans.map(getTermKey).join('\n');
 
 /** Also compares names, because servers may sell a plan under one code and run it under another. */
 export const matchesPlanOf =
@@ -58,14 +58,15 @@ export function findPaidPlan(
   const { planCode, termBefore = '', isAccepted, givesUp, alsoEnds = {} } = payment;
   const previousTerms = termBefore.split('\n');
   const isActive = (plan: UserSubscription) => isActivePlan(plan, now);
-  const newPlans = plans.filter((plan) => !previousTerms.includes(getPlanTerm(plan)));
+  const newPlans = plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
+  // Once the server has accepted a renewal, the plan counts as bought, even if its expiry date hasn't changed yet.
   const extendedPlan = plans.find(
     (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
   );
   const matchingPlans = newPlans.filter(matchesPlanOf(payment));
   // Once the server has accepted the payment, its plan may have any name. The old plan may have been renewed since.
   const isReplaced = (plan: UserSubscription) =>
-    plan.plan_code === givesUp || getPlanTerm(plan) === getPlanTerm(alsoEnds);
+    plan.plan_code === givesUp || getTermKey(plan) === getTermKey(alsoEnds);
   const otherPlan = newPlans.find(
     (plan) => isAccepted && isActive(plan) && !isFreePack(plan) && !isReplaced(plan),
   );
@@ -75,7 +76,7 @@ export function findPaidPlan(
 /** Whether the user has got any new plan since they paid. Ignores renewals of the plan that they wanted to replace. */
 export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   const previousTerms = payment.termBefore?.split('\n') ?? [];
-  const newPlans = plans.filter((plan) => !previousTerms.includes(getPlanTerm(plan)));
+  const newPlans = plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
   return !!findPaidPlan({ ...payment, isAccepted: true }, newPlans);
 }
 
@@ -89,8 +90,8 @@ type PurchaseFacts = {
 };
 
 /**
- * Decides the outcome of a purchase. It's final when the server says so, or when the payment sheet has reported that
- * the user didn't pay.
+ * Decides the outcome of a purchase from what the payment sheet and the server have reported, and from how long the
+ * user has waited.
  */
 export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFacts): PurchaseOutcome {
   const { receipt, toldAt = now } = payment;

@@ -122,7 +122,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { type: 'outcomeDelayed' },
     delayed,
   ],
-  ['clears the delay when the user retries', delayed, { type: 'tryNowPressed' }, settling],
+  ['clears the delay when the user retries', delayed, { type: 'retryRequested' }, settling],
   ['completes a delayed purchase when the plan arrives', delayed, { type: 'planArrived' }, bought],
   [
     'ends the purchase if the server refuses the payment',

@@ -4,7 +4,7 @@ import type { PaymentRecord, ProviderRecord, TitleRecord, UserSubscription } fro
 export type PlanSelection = {
   planCode: string;
   planName: string;
-  /** The price shown on the page, in whole currency units. Undefined if a store sets its own. */
+  /** The price shown on the page, in the main currency unit: rupees, not paise. Undefined if the plan has none. */
   price?: number;
   /** The currency symbol of that price. */
   currency?: string;
@@ -22,8 +22,8 @@ export type PlanSelection = {
 type RequiredPaymentKey = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
 
 /**
- * A purchase that is stored on the device, from before the user can pay until the server has decided. With a receipt,
- * it has been paid. Without one, it may have been.
+ * A purchase as saved on the device before the user can pay. With a receipt, it has been paid. Without one, it may have
+ * been.
  */
 export type Payment = Required<Pick<PaymentRecord, RequiredPaymentKey>> &
   Omit<PaymentRecord, RequiredPaymentKey>;
@@ -72,12 +72,15 @@ export type NoPurchaseReason =
   | 'awaitingApproval'
   /** The user has paid, but the server doesn't accept it or has no plan for it. */
   | 'refused'
-  /** The server doesn't move a plan that was bought without an account. */
+  /** The server refuses to add a plan that was bought without signing in to the user's account. */
   | 'leftWithGuest'
   /** The payment sheet closed without a result, and no payment was reported in time. */
   | 'notReceived';
 
-/** Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. */
+/**
+ * Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. If no price was
+ * shown, any price counts as higher.
+ */
 export const costsMore = (selection: PlanSelection, price?: number, currency = selection.currency): boolean =>
   currency !== selection.currency || (price !== undefined && price > (selection.price ?? -1));
 
@@ -96,7 +99,7 @@ export type PurchaseEvent =
   | { type: 'olderPlanEnded'; payment: Payment; selection: PlanSelection }
   | { type: 'notOrdered'; selection: PlanSelection; reason: NoPurchaseReason; message: string }
   | { type: 'outcomeDelayed' }
-  | { type: 'tryNowPressed' }
+  | { type: 'retryRequested' }
   | { type: 'planArrived' }
   | { type: 'notBought'; reason: NoPurchaseReason; message: string }
   /** The buyer has signed out, or says they haven't paid. */
@@ -129,7 +132,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return { step: 'settling', payment: event.payment, isDelayed: false };
     case 'olderPaymentFound':
       // Settle it before a new order, so that the user doesn't pay twice for one plan.
-      return isOver(purchase) || purchase.step === 'ordering'
+      return isPurchaseOver(purchase) || purchase.step === 'ordering'
         ? { step: 'settling', payment: event.payment, isDelayed: false }
         : purchase;
     case 'olderPlanEnded':
@@ -145,7 +148,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return purchase.step === 'settling' && !purchase.isDelayed
         ? { ...purchase, isDelayed: true }
         : purchase;
-    case 'tryNowPressed':
+    case 'retryRequested':
       return purchase.step === 'settling' ? { ...purchase, isDelayed: false } : purchase;
     case 'planArrived':
       return purchase.step === 'settling' ? { step: 'bought', payment: purchase.payment } : purchase;
@@ -173,7 +176,8 @@ type Settling = Extract<Purchase, { step: 'settling' }>;
 export const isSettling = (purchase: Purchase, payment: Payment): purchase is Settling =>
   purchase.step === 'settling' && purchase.payment === payment;
 
-export const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
+export const isPurchaseOver = ({ step }: Purchase) =>
+  step === 'none' || step === 'bought' || step === 'ended';
 
 /** Whether the user is paying, or may have paid. */
 const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';

@@ -13,14 +13,14 @@ const REPORT_URLS = {
   appStoreUpgrade: constUrls.upgradePlanApple,
 };
 
-/** Statuses with which the server refuses a payment for good. After other errors, it may accept it next time. */
-const REFUSALS = [402, 422];
-/** Statuses that may also mean that the gateway hasn't captured the payment yet. */
+/** Statuses with which the server refuses any payment for good. */
+const FINAL_REFUSALS = [402, 422];
+/** For payments through the gateway, these may also mean that it hasn't captured the money yet. */
 const UNCERTAIN_REFUSALS = [400, 409];
 
 function getResultFromError(error: unknown, payment: Payment): ReportResult {
   const status = getErrorStatus(error) ?? 0;
-  if (REFUSALS.includes(status)) return 'refused';
+  if (FINAL_REFUSALS.includes(status)) return 'refused';
   if (!UNCERTAIN_REFUSALS.includes(status)) return undefined;
   // When the App Store issues a receipt, it already has the money.
   return isAppStorePayment(payment) ? 'refused' : 'uncertain';

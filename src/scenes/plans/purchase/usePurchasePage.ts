@@ -11,7 +11,7 @@ import {
   usePurchase,
 } from '@/account/purchase/purchase';
 import { getWaitingText } from '@/account/purchase/purchaseMessages';
-import { isOver, NO_PURCHASE, type NoPurchaseReason, type Purchase } from '@/account/purchase/purchaseState';
+import { isPurchaseOver, NO_PURCHASE, type NoPurchaseReason, type Purchase } from '@/account/purchase/purchaseState';
 import { createAppStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
 import { useLogout } from '@/account/useLogout';
 import { createSameUserCheck } from '@/api/authStorage';
@@ -59,7 +59,7 @@ export function usePurchasePage() {
    */
   const [initialPurchase] = useState(currentPurchase);
   const purchase =
-    currentPurchase === initialPurchase && isOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
+    currentPurchase === initialPurchase && isPurchaseOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
   const guest = isDummy ? dummydata : undefined;
   /** The service on which the user wants to watch the title. Other pages may change the store's copy in the meantime. */
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
