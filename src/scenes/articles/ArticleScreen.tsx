@@ -26,7 +26,7 @@ import { ArticleTitleRow } from './ArticleTitleRow';
 import { ListEntries } from './ListEntries';
 import { useArticle } from './useArticle';
 
-/** The page for articles of all kinds: news, quizzes, interviews, videos, reviews and listicles. */
+/** The page for articles of all kinds, such as news, interviews, reviews and listicles. */
 export function ArticleScreen() {
   // Remount for another article, because a link can open it on the same page.
   return <ArticlePage key={usePageParams<'NewsDetails'>().seoUrl} />;

@@ -16,6 +16,7 @@ import { EntryRow } from './EntryRow';
 
 type Entries = NonNullable<FullArticleRecord['list']>;
 
+/** Stands in for people in the list of titles, so that both lists have the same indexes. */
 const NOT_A_TITLE: TitleRecord = {};
 const getEntryRecord = (entry: Entries[number]) =>
   entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;

@@ -4,7 +4,10 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 
 const TITLE_PATHS = ['movie', 'show', 'web-series', 'short-film', 'documentary', 'tv-shows'];
 
-/** Returns a function that opens a link from an article: in the app if it has that page, or else on the web. */
+/**
+ * Returns a function that opens a link from an article. Links to titles, people and reviews on our website open in the
+ * app, and all others in the browser.
+ */
 export function useOpenArticleLink(): (url: string) => void {
   const navigation = useAppNavigation();
   return (url) => {
@@ -12,7 +15,7 @@ export function useOpenArticleLink(): (url: string) => void {
   };
 }
 
-/** Pushes the page on top of the article. Returns false if the app has no such page. */
+/** Pushes the page on top of the article. Returns false if the link must open in the browser. */
 function openInApp(url: string, { push }: AppNavigation): boolean {
   if (!url.startsWith(config.WEB_SITE_ROOT)) return false;
   const [seoUrl] = url.split(/[?#]/);

@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 
-// Pressing a button in the bar may blur the field. Delay the new layout, so that the button doesn't move before it is
+// Tapping a button in the bar may blur the field. Delay the new layout, so that the button doesn't move before it is
 // released.
 const BLUR_DELAY = 200;
 

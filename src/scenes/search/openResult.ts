@@ -8,8 +8,8 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { lastQuery } from './lastQuery';
 import {
   toTitleRecord,
-  reportResultOpened,
-  reportContentClick,
+  reportClickToEngine,
+  reportTitleOrMatchClick,
   reportResultClick,
   reportSearchView,
 } from './searchEvents';
@@ -81,17 +81,17 @@ export function openContent(item: SearchResultItem, context: ResultContext): voi
     });
   } else if (kind === CONTENT.SPORTS) {
     analyticsTracker.trackAppsFlyerEvents('sport_clicked');
-    reportContentClick('sports_click', item);
+    reportTitleOrMatchClick('sports_click', item);
     navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: toTitleRecord(item) });
   } else {
     openTitle(item, context);
   }
-  reportResultOpened(item, routeName);
+  reportClickToEngine(item, routeName);
 }
 
 function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultContext) {
   actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', true);
-  reportContentClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
+  reportTitleOrMatchClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
   navigation.push('MovieDetail', {
     ...getTitleDetailParams(toTitleRecord(item), 'Search'),
     sourceWidget,

@@ -68,7 +68,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
 }
 
 /** Reports the opened title or match with its details. */
-export function reportContentClick(
+export function reportTitleOrMatchClick(
   event: 'movie_click' | 'show_click' | 'sports_click',
   item: SearchResultItem,
 ): void {
@@ -86,10 +86,10 @@ export function reportContentClick(
 }
 
 /** Reports the opened result to the recommendation engine. */
-export function reportResultOpened(item: SearchResultItem, routeName: string): void {
+export function reportClickToEngine(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
     reportTitleEvent(event, toTitleRecord(item), routeName, { event_location: routeName });
 }
 
-/** Leaves out the genres. The title page loads them itself, as records. */
+/** Leaves out the genres, which may be names instead of records. The title page loads them itself. */
 export const toTitleRecord = (item: SearchResultItem): TitleRecord => ({ ...item, genres: [] });

@@ -3,8 +3,7 @@ import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import type { SearchQuery } from '@/store/requests/searchRequests';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { StoryFilter } from './stories/storyFilter';
-import { STORY_KINDS, STORY_SOURCES } from './stories/storyFilter';
+import { STORY_KINDS, STORY_SOURCES, type StoryFilter } from './stories/storyFilter';
 
 export const RESULT_TABS = [
   { label: 'All', type: 'all' },

@@ -10,7 +10,7 @@ import type { EventOffer } from './watchOffer';
 
 type PlanOfferProps = { event: SportsRecord; offer: EventOffer; plans: SubscriptionPlan[] };
 
-/** The button to get a plan that includes the event. Until the app knows whether the user needs one, a placeholder. */
+/** The button to get a plan that includes the event, or a placeholder until it's clear which button the user needs. */
 export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
   if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;

@@ -27,7 +27,7 @@ async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsR
 type FoundEvent = { event: SportsRecord; correctPage: SportsPage };
 
 /**
- * Fetches an event that may be a match or a tournament. Cards, push notifications and the search don't always know
+ * Fetches an event that may be a match or a tournament. Cards, push notifications and the search don't always say
  * which, and the server has a separate request for each. So this tries both.
  */
 async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
@@ -51,9 +51,9 @@ export function useSportsEvent(page: SportsPage) {
   const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && createTitleFromCard(params.item), [params]);
   const [loadTracker] = useState(createRunTracker);
-  const [failure, setFailure] = useState<{ for: object; kind: 'failed' | 'gone' }>();
-  const [loadResult, setLoadResult] = useState<{ for: object; event: SportsRecord }>();
-  const loadedEvent = loadResult?.for === params ? loadResult.event : undefined;
+  const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'gone' }>();
+  const [loadResult, setLoadResult] = useState<{ params: object; event: SportsRecord }>();
+  const loadedEvent = loadResult?.params === params ? loadResult.event : undefined;
 
   const load = useCallback(async () => {
     const isLatest = loadTracker.begin();
@@ -65,11 +65,11 @@ export function useSportsEvent(page: SportsPage) {
       const event = { ...foundEvent, disliked: card?.disliked };
       if (correctPage !== page)
         return whenInFront(() => replace(correctPage.route, { strimzo_id: event.strimzo_id, item: event }));
-      setLoadResult({ for: params, event });
+      setLoadResult({ params, event });
       if (page.shouldReportNotificationVisits && params.pageName === 'notification')
         reportNotificationVisit(params, event);
     } catch (error) {
-      if (isLatest()) setFailure({ for: params, kind: isNotFound(error) ? 'gone' : 'failed' });
+      if (isLatest()) setFailure({ params, kind: isNotFound(error) ? 'gone' : 'failed' });
     }
   }, [page, params, card, loadTracker, replace, whenInFront]);
 
@@ -85,7 +85,8 @@ export function useSportsEvent(page: SportsPage) {
     setLoadResult((current) =>
       current?.event === loadedEvent ? { ...current, event: updatedEvent } : current,
     );
-    return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveOnSchedule(updatedEvent);
+    // Retry until the match's live flag has caught up with the schedule.
+    return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveFlagUpToDate(updatedEvent);
   }, reloadCount);
 
   useEffect(() => {
@@ -100,13 +101,13 @@ export function useSportsEvent(page: SportsPage) {
     event,
     name: event && page.getName(event, card),
     loadedEvent,
-    failure: failure?.for === params ? failure.kind : undefined,
+    failure: failure?.params === params ? failure.kind : undefined,
     retry: load,
   };
 }
 
 /** Whether the live flag matches the schedule. Servers may update the flag a little late. */
-function isLiveOnSchedule({
+function isLiveFlagUpToDate({
   is_live_match: isLive = false,
   event_schedule_start_date: start,
   event_schedule_end_date: end,
@@ -128,7 +129,7 @@ function useHasMomentPassed(moment: SportsRecord['event_schedule_start_date']): 
   return minutes > 0 && !isInFuture(moment);
 }
 
-/** Many users wait for the same match. Random delays keep their phones from sending requests all at once. */
+/** Many users wait for the same match. Random delays keep their phones from sending requests at the same time. */
 const MAX_RANDOM_DELAY = MINUTE;
 
 /** Returns the value, with a random delay after each change. */

@@ -23,7 +23,7 @@ const withoutPlan: EventAccess = {
 const withPlan = { ...withoutPlan, isInPlan: true };
 const withOtherPlan = { ...withoutPlan, isUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
-const withoutPartner = { ...withoutPlan, watchOption: undefined };
+const eventInNoPlan = { ...withoutPlan, watchOption: undefined };
 
 const USERS = [
   ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', undefined],
@@ -31,19 +31,20 @@ const USERS = [
   ['a subscriber', true, withPlan, undefined, 'in your plan', 'in your plan'],
   ['a subscriber whose plan lacks the event', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
   ['a user whose plans are still loading', true, withUnknownPlans, 'wait', undefined, undefined],
-  ['a user if no partner shows the event', true, withoutPartner, undefined, undefined, undefined],
+  ['a user if no plan includes the event', true, eventInNoPlan, undefined, undefined, undefined],
 ] as const;
 
-test.each(USERS)('plan offer for %s: $3', (_case, _isSignedIn, access, offer) =>
+test.each(USERS)('returns the right plan offer for %s', (_case, _isSignedIn, access, offer) =>
   expect(getPlanOffer(access)).toBe(offer),
 );
 
-test.each(USERS)("badge on a match's highlights for %s: $4", (_case, _isSignedIn, access, _offer, badge) =>
-  expect(getMatchPlanBadge(access)).toBe(badge),
+test.each(USERS)(
+  "returns the right badge on a match's highlights for %s",
+  (_case, _isSignedIn, access, _offer, badge) => expect(getMatchPlanBadge(access)).toBe(badge),
 );
 
 test.each(USERS)(
-  "badge on a tournament's highlights for %s: $5",
+  "returns the right badge on a tournament's highlights for %s",
   (_case, isSignedIn, access, _offer, _matchBadge, badge) =>
     expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(badge),
 );
@@ -67,7 +68,7 @@ const MATCHES = [
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)('button that a subscriber sees for a match %s: $3', (_case, match, playback, offer) =>
+test.each(MATCHES)('shows subscribers the right button for a match %s', (_case, match, playback, offer) =>
   expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
 );
 

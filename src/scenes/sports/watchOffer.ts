@@ -9,14 +9,14 @@ import { getTimeSinceStart } from './eventDates';
 export type EventAccess = PlanCoverage & {
   /** The event or the user's plans haven't loaded yet. */
   isUnknown?: boolean;
-  /** No plan includes the event, so its services are listed instead. */
+  /** None of the loaded plans includes the event, so the page lists its services instead. */
   isInNoPlan: boolean;
 };
 
 /** `wait` shows a placeholder for the button. */
 export type EventOffer = 'wait' | 'upgrade' | 'subscribe';
 
-/** Returns the offer on the page of a tournament. There is no Play button, because users watch its matches. */
+/** Returns which plan button to show. A tournament has no other button, because users watch its matches. */
 export function getPlanOffer({
   watchOption,
   isUnknown,
@@ -31,7 +31,7 @@ export function getPlanOffer({
 
 /** `canPressPlay` and `hasStartedWatching` are undefined until the servers have responded. */
 export type MatchPlaybackState = {
-  /** Pressing Play does something: it opens the partner's app, or explains a refusal. */
+  /** Tapping Play does something: it opens the partner's app, or explains a refusal. */
   canPressPlay?: boolean;
   /** The user has a plan, but no account yet. */
   needsSignIn?: boolean;
@@ -48,8 +48,8 @@ export function getMatchOffer(
 ): MatchOffer | undefined {
   if (access.isUnknown || !access.isInPlan) return getPlanOffer(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
-  // Check the live flag as well, because the phone's clock may be wrong. Without a date, only the partner knows whether
-  // the match is on.
+  // Check the live flag as well, because the phone's clock may be wrong. Without a date, only the partner can tell
+  // whether the match is on.
   const hasStarted = isLive || !start || getTimeSinceStart(start, now) > 0;
   if (!hasStarted || canPressPlay === false) return undefined;
   if (needsSignIn) return 'signIn';

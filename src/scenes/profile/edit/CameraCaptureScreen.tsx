@@ -18,7 +18,8 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-async function requestCameraPermissions(): Promise<PermissionResult> {
+/** Returns the answer for the camera. The one for the microphone doesn't matter, because photos have no sound. */
+async function requestCapturePermissions(): Promise<PermissionResult> {
   const permission = await requestCameraPermission({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
@@ -40,7 +41,7 @@ export function CameraCaptureScreen() {
   const camera = useRef<CameraPreviewHandle>(null);
   const oneAtATime = useOneAtATime();
   useEffect(() => {
-    void requestCameraPermissions().then(setPermission);
+    void requestCapturePermissions().then(setPermission);
   }, []);
 
   const takePicture = async () => {

@@ -13,6 +13,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { getLargestSquare, type CropArea, type PhotoSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
+/** In pixels. No page shows the photo wider than half the screen. */
 const CROPPED_PHOTO_SIZE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
 
 /** Lets the user crop a photo to a square profile photo. */

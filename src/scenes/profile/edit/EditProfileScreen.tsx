@@ -33,7 +33,7 @@ import { PhotoSourceSheet } from './PhotoSourceSheet';
 export function EditProfileScreen() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
-  const hasEmail = useSelector((state: RootState) => !isGeneratedEmail(getUserData(state).emailId));
+  const shouldShowEmail = useSelector((state: RootState) => !isGeneratedEmail(getUserData(state).emailId));
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const saveName = () => changeUserDetails({ userName: name.trim() });
@@ -56,7 +56,7 @@ export function EditProfileScreen() {
         <AppText text={UI_TEXT.mobileNoUpperCaseText} fontStyle="medium" style={styles.label} />
         <AppText text={userNumber || '-'} fontStyle="medium" style={styles.number} />
         <NameField value={name} onChangeText={setName} />
-        {hasEmail && <Field placeholder="Email Id/Mobile" value={userEmail ?? ''} readOnly />}
+        {shouldShowEmail && <Field placeholder="Email Id/Mobile" value={userEmail ?? ''} readOnly />}
         <MainButton
           text="Update Details"
           onPress={() => {

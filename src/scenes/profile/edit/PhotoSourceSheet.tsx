@@ -21,8 +21,11 @@ const ICONS: Record<PhotoAction, ImageSourcePropType> = {
   Camera: IMAGES.camera_icon,
 };
 
-/** Returns false, and keeps the current photo, if the user cancels or denies access. */
-async function pickPhoto(source: PhotoRequest['from']): Promise<boolean> {
+/**
+ * Lets the user choose or take a photo. Returns false, and keeps the current one, if they cancel or deny access, or if
+ * the new one can't be read.
+ */
+async function replacePhoto(source: PhotoRequest['from']): Promise<boolean> {
   const photo = await photoPicker.pick({
     from: source,
     size: layout.SCREEN_WIDTH,
@@ -43,22 +46,22 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
       changeUserPhoto('');
       onClose();
     },
-    Gallery: () => void pickPhoto('library').then((isPicked) => isPicked && onClose()),
+    Gallery: () => void replacePhoto('library').then((isReplaced) => isReplaced && onClose()),
     Camera() {
       shouldOpenCamera.current = true;
       onClose();
     },
   };
   // Runs after the sheet has closed, because iOS can't open the camera over a closing sheet.
-  const openCamera = () => {
-    if (shouldOpenCamera.current) void pickPhoto('camera');
+  const openCameraIfChosen = () => {
+    if (shouldOpenCamera.current) void replacePhoto('camera');
     shouldOpenCamera.current = false;
   };
   return (
     <BottomSheet
       isOpen={isOpen}
       onClose={onClose}
-      onClosed={openCamera}
+      onClosed={openCameraIfChosen}
       height={layout.SCREEN_WIDTH}
       style={styles.sheet}
     >

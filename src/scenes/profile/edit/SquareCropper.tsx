@@ -20,6 +20,8 @@ type SquareCropperProps = {
 
 const FRAME_SIZE = layout.SCREEN_WIDTH;
 const MAX_DOUBLE_TAP_GAP_MS = 300;
+/** Fingers move a little during a tap. */
+const MAX_TAP_MOVEMENT = 5;
 
 /** Lets the user drag and pinch a photo under a square frame. A double tap zooms in, or back out. */
 export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperProps) {
@@ -30,6 +32,7 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
   const gestures = useMemo(() => {
     const move = (change: CropMove) => {
       const { photoSize, area, onChange } = latestProps.current;
+      // Fingers may move again before the next render.
       latestProps.current.area = moveCropArea(area, change, photoSize);
       onChange(latestProps.current.area);
     };
@@ -40,7 +43,7 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
     });
   }, []);
 
-  const { side } = getLargestSquare(photoSize);
+  const fullSide = getLargestSquare(photoSize).side;
   const scale = FRAME_SIZE / area.side;
   return (
     <View
@@ -54,14 +57,14 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
         style={[
           styles.photo,
           {
-            width: (photoSize.width * FRAME_SIZE) / side,
-            height: (photoSize.height * FRAME_SIZE) / side,
+            width: (photoSize.width * FRAME_SIZE) / fullSide,
+            height: (photoSize.height * FRAME_SIZE) / fullSide,
           },
           {
             transform: [
               { translateX: -area.x * scale },
               { translateY: -area.y * scale },
-              { scale: side / area.side },
+              { scale: fullSide / area.side },
             ],
           },
         ]}
@@ -106,7 +109,7 @@ function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: (
       previousFingers = fingers;
     },
     onPanResponderRelease({ timeStamp }, { dx, dy }) {
-      if (Math.hypot(dx, dy) > 5) return;
+      if (Math.hypot(dx, dy) > MAX_TAP_MOVEMENT) return;
       if (timeStamp - lastTapTime < MAX_DOUBLE_TAP_GAP_MS) onDoubleTap();
       lastTapTime = timeStamp;
     },

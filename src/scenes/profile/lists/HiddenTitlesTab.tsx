@@ -33,7 +33,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
     <ProfileTitleList
       list={list}
       entries={list.titles}
-      count={getTitleSize(list.titles)}
+      countText={getTitleSize(list.titles)}
       getKey={getTitleKey}
       renderRow={(title) => (
         <SlidingRow entryKey={getTitleKey(title)}>
@@ -51,7 +51,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
                 item={title}
                 unhide
                 handleUnhide={() => void unhide(title)}
-                style={[profileListStyles.options, profileListStyles.optionsAfterButton]}
+                style={profileListStyles.optionsButton}
               />
             </View>
           </ProfileTitleRow>

@@ -53,6 +53,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   };
   const dislike = async (title: TitleRecord) => {
     showPrompt(title, list.titles.indexOf(title));
+    // Unlike `handleDisLikeAction`, this doesn't report the dislike, because the prompt does.
     await reactions.handleCloseInfoCard(title);
     await list.load();
   };
@@ -69,7 +70,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
       <ProfileTitleList
         list={list}
         entries={entries}
-        count={getTitleSize(list.titles)}
+        countText={getTitleSize(list.titles)}
         getKey={(entry) => (entry === PROMPT ? PROMPT : getTitleKey(entry))}
         renderRow={(entry) =>
           entry === PROMPT ? (

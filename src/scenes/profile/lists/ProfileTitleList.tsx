@@ -17,7 +17,8 @@ import type { UserListState } from './useUserList';
 type ProfileTitleListProps<Entry> = {
   list: UserListState;
   entries: Entry[];
-  count: string;
+  /** Such as "3 Titles". */
+  countText: string;
   getKey: (entry: Entry) => string;
   renderRow: (entry: Entry) => ReactElement;
 };
@@ -26,7 +27,7 @@ type ProfileTitleListProps<Entry> = {
 export function ProfileTitleList<Entry>({
   list,
   entries,
-  count,
+  countText,
   getKey,
   renderRow,
 }: ProfileTitleListProps<Entry>) {
@@ -41,7 +42,7 @@ export function ProfileTitleList<Entry>({
   );
   return (
     <>
-      <AppText text={count} style={profileListStyles.count} />
+      <AppText text={countText} style={profileListStyles.count} />
       <FlashList
         data={entries}
         keyExtractor={getKey}
@@ -61,6 +62,7 @@ export function ProfileTitleList<Entry>({
 export function EmptyList({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;
+  // Shows each sentence on its own line.
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
   // When offline, `isLoading` stays true until the connection returns.
   const hasNotLoaded = list.hasFailed || list.isLoading;

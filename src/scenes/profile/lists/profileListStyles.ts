@@ -19,6 +19,5 @@ export const profileListStyles = StyleSheet.create({
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(16) },
   typeAndGenres: { marginTop: moderateScale(4) },
   actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
-  options: { width: moderateScale(30), height: moderateScale(30) },
-  optionsAfterButton: { marginLeft: moderateScale(20) },
+  optionsButton: { width: moderateScale(30), height: moderateScale(30), marginLeft: moderateScale(20) },
 });

@@ -27,7 +27,10 @@ export type UserListState = ListLoadResult & {
 
 const selectHiddenTitles = (state: RootState) => getUserData(state).hiddenMoviesOrShows;
 
-/** Returns the titles of one of the user's lists, without hidden ones. Includes changes from anywhere in the app. */
+/**
+ * Returns the titles of one of the user's lists, and updates them when they change anywhere in the app. Hidden titles
+ * only appear in their own list.
+ */
 function useListTitles(name: UserListName): TitleRecord[] {
   const watchlist = useContextStore((state) => state.watchlist.data);
   const liked = useSelector((state: RootState) => getUserData(state).likedMoviesOrShows);
@@ -38,7 +41,7 @@ function useListTitles(name: UserListName): TitleRecord[] {
   );
 }
 
-/** Loads one of the user's lists. Those of guests are only stored on the device. */
+/** Loads one of the user's lists. Those of guests are only saved on the device. */
 export function useUserList(name: UserListName): UserListState {
   const titles = useListTitles(name);
   const [state, setState] = useState<Omit<UserListState, 'titles' | 'load' | 'loadMore'>>({
@@ -62,7 +65,7 @@ export function useUserList(name: UserListName): UserListState {
       await waitForAppState();
       const isLatest = loadTracker.begin();
       const loadPage = async () => {
-        // Again for each retry, because other loads may start while this one waits for it.
+        // Each attempt sets this again, because other loads may run between the attempts.
         isBusy.current = true;
         const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
         isBusy.current = false;

@@ -11,7 +11,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate() 
 vi.mock('@react-navigation/native', () => ({}));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('reports a press on "My Subscription" while the plan is still loading', async () => {
+test('reports a tap on "My Subscription" while the plan is still loading', async () => {
   const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
   store.dispatch(setPremiumUser({ isPremiumUser: true }));
   const container = document.createElement('div');

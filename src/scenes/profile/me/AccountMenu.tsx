@@ -18,7 +18,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   // The "My Subscription" page tells users what has happened to their payment.
   const hasPendingPayment = usePendingPaymentMessages().length > 0;
 
-  const signIn: SettingsMenuRow = {
+  const signInRow: SettingsMenuRow = {
     title: 'Sign In',
     icon: IMAGES.signInIcon,
     onPress() {
@@ -26,7 +26,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
       analyticsTracker.track('sso_signin_cta', { eventAction: 'settings' });
     },
   };
-  const subscription: SettingsMenuRow = {
+  const plansRow: SettingsMenuRow = {
     title: 'Subscription',
     icon: IMAGES.subscription,
     onPress() {
@@ -37,7 +37,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
       navigate('SubscriptionPlanPage');
     },
   };
-  const mySubscription: SettingsMenuRow = {
+  const mySubscriptionRow: SettingsMenuRow = {
     title: 'My Subscription',
     icon: IMAGES.subscription,
     onPress() {
@@ -49,7 +49,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
       navigate('MySubscription');
     },
   };
-  const manageDevices: SettingsMenuRow = {
+  const manageDevicesRow: SettingsMenuRow = {
     title: 'Manage Devices',
     icon: IMAGES.manageDevices,
     onPress() {
@@ -64,9 +64,9 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   return hasAccount ? (
     <MenuSection
       title={UI_TEXT.subscription}
-      rows={[hasPlan || hasPendingPayment ? mySubscription : subscription, manageDevices]}
+      rows={[hasPlan || hasPendingPayment ? mySubscriptionRow : plansRow, manageDevicesRow]}
     />
   ) : (
-    <MenuSection title={UI_TEXT.myProfile} rows={[signIn, subscription]} />
+    <MenuSection title={UI_TEXT.myProfile} rows={[signInRow, plansRow]} />
   );
 }

@@ -7,7 +7,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { MenuSection } from './MenuSection';
 
-function reportVideoPlayback(): void {
+function reportVideoPlaybackClick(): void {
   const event = 'myprofile_item_selection';
   const [action, label] = ['video_playback_click', 'Video Playback'];
   analyticsTracker.track(event, { eventAction: action, eventLabel: label });
@@ -48,7 +48,7 @@ export function SettingsMenu() {
     title,
     icon,
     onPress() {
-      if (page === 'VideoSettings') reportVideoPlayback();
+      if (page === 'VideoSettings') reportVideoPlaybackClick();
       if (page === 'EnterNoPage') navigate(page, { routeName: 'EnterNoPage', titleName: title });
       else navigate(page, { routeName: 'settings', titleName: title });
     },

@@ -7,5 +7,6 @@ test.each([
   [' Asha  Rao ', 'AR'],
   ['आशा राव', 'आर'],
   ['😀 Asha', '😀A'],
-  [' ', ''],
 ])('returns the initials of "%s": "%s"', (name, initials) => expect(getInitials(name)).toBe(initials));
+
+test('returns no initials for a blank name', () => expect(getInitials(' ')).toBe(''));

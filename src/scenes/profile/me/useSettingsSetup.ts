@@ -24,6 +24,6 @@ export function useSettingsSetup(signOut: () => void): void {
     if (await loadSupportPages()) void refreshPlans();
   });
   useEffect(() => void setUp(), []);
-  // Other pages use the default handler.
+  // On other pages, the default handler runs, which doesn't end the session on the sign-on service.
   useFocusEffect(useCallback(() => setExpiredSignInHandler(signOut), [signOut]));
 }

@@ -13,7 +13,10 @@ import { showErrorMessage } from '@/utils/flashMessages';
 
 const DEFAULT_ERROR_MESSAGE = 'Errored while logout';
 
-/** Signs the user out of the app, of the sign-on service and of Google, Facebook or Apple. */
+/**
+ * Signs the user out of the app. Unless they have a guest account, also signs them out of the sign-on service and of
+ * Google, Facebook or Apple.
+ */
 export function useSignOut() {
   const { navigate, whenInFront } = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
@@ -38,7 +41,7 @@ export function useSignOut() {
   );
 
   const signOutUser = useCallback(async () => {
-    // Block the page until the response arrives, because the app then leaves this page.
+    // Block the page until the response arrives, because a successful sign-out opens another page.
     setIsSigningOut(true);
     const { isUserDummy: isGuestAccount } = contextStore.getState().userInfo;
     const { loginType } = getUserData(store.getState());

@@ -15,7 +15,7 @@ import { NotificationSectionRow } from './NotificationSectionRow';
 const SECTIONS = [
   {
     kind: 'recommendations',
-    action: 'RECOMMENDATIONS',
+    actionPrefix: 'RECOMMENDATIONS',
     event: 'notifications_recommendations',
     icon: IMAGES.dimond,
     title: 'Recommendations',
@@ -23,7 +23,7 @@ const SECTIONS = [
   },
   {
     kind: 'news',
-    action: 'NEWS',
+    actionPrefix: 'NEWS',
     event: 'notifications_news',
     icon: IMAGES.radio,
     title: 'News',
@@ -31,7 +31,7 @@ const SECTIONS = [
   },
   {
     kind: 'newReleases',
-    action: 'NEWRELEASE',
+    actionPrefix: 'NEWRELEASE',
     event: 'notifications_newreleases',
     icon: IMAGES.callender,
     title: 'New Release',
@@ -44,14 +44,18 @@ const formatOnOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF');
 
 function setAllNotifications(isOn: boolean): void {
   actionDispatch(`TURN_${formatOnOff(isOn)}_ALL_NOTIFICATIONS`, isOn);
-  SECTIONS.forEach(({ action }) => {
-    actionDispatch(`${action}_DAILY_${formatOnOff(isOn)}`, isOn);
-    actionDispatch(`${action}_WEEKLY_${formatOnOff(isOn)}`, isOn);
+  SECTIONS.forEach(({ actionPrefix }) => {
+    actionDispatch(`${actionPrefix}_DAILY_${formatOnOff(isOn)}`, isOn);
+    actionDispatch(`${actionPrefix}_WEEKLY_${formatOnOff(isOn)}`, isOn);
   });
 }
 
-function setNotification({ action, event }: Section, frequency: 'DAILY' | 'WEEKLY', isOn: boolean): void {
-  actionDispatch(`${action}_${frequency}_${formatOnOff(isOn)}`, isOn);
+function setNotification(
+  { actionPrefix, event }: Section,
+  frequency: 'DAILY' | 'WEEKLY',
+  isOn: boolean,
+): void {
+  actionDispatch(`${actionPrefix}_${frequency}_${formatOnOff(isOn)}`, isOn);
   if (!isOn) actionDispatch('TURN_OFF_ALL_NOTIFICATIONS', false);
   analyticsTracker.track(event, { eventAction: frequency.toLowerCase(), eventLabel: String(isOn) });
 }

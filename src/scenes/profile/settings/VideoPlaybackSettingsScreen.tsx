@@ -20,12 +20,12 @@ import { ToggleSwitch } from './ToggleSwitch';
 const TRAILERS = { icon: IMAGES.playbak, description: UI_TEXT.moviesShowsTrailers };
 const NEXT_VIDEO = { icon: IMAGES.for, description: UI_TEXT.autoPlayNext };
 
-function toggleOption(section: string, item: VideoOption): void {
+function toggleOption(sectionTitle: string, option: VideoOption): void {
   analyticsTracker.track('myprofile_videoplayback_settings_changed', {
-    eventAction: section.toLowerCase() === 'trailers' ? 'vid_autoplay_settings' : 'next_vid_settings',
-    eventLabel: `${item.title}/${item.selected ? 'off' : 'on'}`,
+    eventAction: sectionTitle.toLowerCase() === 'trailers' ? 'vid_autoplay_settings' : 'next_vid_settings',
+    eventLabel: `${option.title}/${option.selected ? 'off' : 'on'}`,
   });
-  store.dispatch(videoSettingAction({ item, section }));
+  store.dispatch(videoSettingAction({ item: option, section: sectionTitle }));
 }
 
 /** Lets users choose on which connections videos play automatically. */

@@ -32,8 +32,10 @@ test.each<[description: string, facts: string, item: SearchResultItem]>([
   ['news with an invalid date', 'News', { content_type: 'news', published_on: 'soon' }],
   ['a quiz', 'Quiz', { content_type: 'quiz', published_on: PUBLISHED_ON }],
   ['an actor', 'Cast', { content_type: 'cast' }],
-  ['an item without a type', '', { language: 'Tamil' }],
 ])('describes %s as "%s"', (_case, facts, item) => expect(getRowFacts(item).join(' • ')).toBe(facts));
+
+test('gives no facts about an item without a type', () =>
+  expect(getRowFacts({ language: 'Tamil' })).toEqual([]));
 
 test('lists the cast of films only', () => {
   const casts = [{ cast: { name: 'Asha' } }, { character_name: 'A voice' }, { cast: { name: 'Ravi' } }];

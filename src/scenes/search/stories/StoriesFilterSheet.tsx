@@ -17,7 +17,7 @@ type StoriesFilterSheetProps = {
   onApply: (filter: StoryFilter) => void;
 };
 
-/** The filter takes effect when the user presses "Filter Stories". */
+/** The filter takes effect when the user taps "Filter Stories". */
 export const StoriesFilterSheet = ({ isOpen, onClose, ...formProps }: StoriesFilterSheetProps) => (
   <BottomSheet isOpen={isOpen} onClose={onClose}>
     <StoriesFilterForm {...formProps} onClose={onClose} />

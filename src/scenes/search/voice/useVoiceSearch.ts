@@ -73,7 +73,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     };
     let isSubmitted = false;
     const submitPhrase = (finalPhrase: string) => {
-      // Don't wait for `onEnd`. Some recognisers only end when they are stopped, and `onEnd` is ignored by then.
+      // Report the phrase here, not in `onEnd`. Some recognisers only end when the modal closes, which is too late.
       if (!isSubmitted) reportSpeech(finalPhrase, routeName);
       isSubmitted = true;
       onPhrase(finalPhrase);

@@ -25,7 +25,7 @@ import { createRunTracker } from '@/utils/runTracker';
 // Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
 // switch to another match.
 
-/** Whether pressing Play does something: open the app, or retry and explain why nothing plays. */
+/** Whether tapping Play does something: open the app, or retry and explain why nothing plays. */
 const canPressPlay = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
@@ -129,8 +129,9 @@ function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
 }
 
 /**
- * Returns the links after a press on Play, and requests new ones if necessary. If there are none, shows an error
- * message. Returns undefined if the user has left the page or pressed something else in the meantime.
+ * Returns the links after a tap on Play or Resume, and requests new ones if necessary. If there are none, shows an
+ * error message and returns undefined. Also returns undefined, without a message, if the user has left the page or
+ * tapped something else in the meantime.
  */
 async function waitForPartnerLinks(
   match: SportsRecord,
