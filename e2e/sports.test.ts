@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { isOver, matches, sportItems, tournaments } from '../sample-server/catalogue/sports.mjs';
+import { isOver, matches, sportsRecords, tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
   comeBackAfterHours,
   expect,
@@ -374,7 +374,7 @@ test('keeps the rows of a tournament while one of its matches is open', async ({
   await pressBack(device);
   await text(page, 'See All').last().click();
   await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
-  const otherNames = getNames(sportItems.filter(({ format }) => format !== league.format));
+  const otherNames = getNames(sportsRecords.filter(({ format }) => format !== league.format));
   await scrollTo(page, visibleButton(page, new RegExp(`^${otherNames.at(-1)}`)));
   await expect(visibleButton(page, /, sport/)).toHaveCount(otherNames.length);
   await expect(visibleButton(page, /, sport/)).toContainText(otherNames);

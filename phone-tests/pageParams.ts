@@ -3,12 +3,12 @@ import { actors, toPersonCard } from '../sample-server/catalogue/people.mjs';
 import { plans } from '../sample-server/catalogue/plans.mjs';
 import { partners, toProviderRecord } from '../sample-server/catalogue/services.mjs';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { isOfKind, toTitleCard, toTitleEntry, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfType, toTitleCard, toTitleEntry, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { RouteName } from '../src/constants/routeNames';
 
 function getTitleParams(kind: string) {
-  const item = toTitleCard(titles.find(isOfKind(kind))!);
+  const item = toTitleCard(titles.find(isOfType(kind))!);
   return { id: item.id, seoKey: item.seo_url, contentType: kind, name: item.name, item };
 }
 const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { isOfKind, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfType, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -37,7 +37,7 @@ async function startAppOnPage(
 
 const getWebPagesJson = () => JSON.stringify(app.getWebPages());
 
-const FILM_LINK = `https://www.strimzo.example/${titles.find(isOfKind('movie'))!.permalink}`;
+const FILM_LINK = `https://www.strimzo.example/${titles.find(isOfType('movie'))!.permalink}`;
 const PLOT = 'A firecracker maker';
 
 test('closes the full plot of a title with the screen reader', async () => {

@@ -1,13 +1,13 @@
 import { findTitle } from './catalogue/titles.mjs';
 import { stopAppStoreRenewals } from './content/plans.mjs';
-import { BadRequest } from './http/readRequest.mjs';
+import { RequestError } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
 import { getOrCreateAccount } from './signOn.mjs';
 
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
 /** Controls for tests, described in README.md. They reject requests from other machines. */
-export function createControlRoutes({ overrides, requestLog, state, files }) {
+export function createControlRoutes({ overrides, requestLog, state, forgetWebAppFiles }) {
   /** Returns a 204. Callers can pass in the change itself, whose result is ignored. */
   const replyNoContent = () => reply(204, '');
   const handlers = {
@@ -27,7 +27,7 @@ export function createControlRoutes({ overrides, requestLog, state, files }) {
       const user = state.getUserById(params.id);
       return { ...user, progress: Object.fromEntries(user.progress) };
     },
-    // Tests use this to give a user plans.
+    // Changes the given fields, for example to give the user plans.
     'PUT control/people/:id': ({ params, body }) => {
       const { id: _id, progress, ...fields } = body ?? {};
       const user = Object.assign(state.getUserById(params.id), fields);
@@ -36,7 +36,7 @@ export function createControlRoutes({ overrides, requestLog, state, files }) {
     },
     'DELETE control/people/:id/apple-plans': ({ params }) =>
       replyNoContent(stopAppStoreRenewals(state.getUserById(params.id))),
-    // Creates an account. The address is a phone number starting with "91", or an email address.
+    // Creates or changes an account. The address is a phone number starting with "91", or an email address.
     'PUT control/accounts/:address': ({ params, body }) => getOrCreateAccount(state, params.address, body),
     // The key is an ID, or a name as in URLs: "raat-pali".
     'DELETE control/titles/:key': ({ params }) =>
@@ -47,14 +47,14 @@ export function createControlRoutes({ overrides, requestLog, state, files }) {
       overrides.clear();
       requestLog.clear();
       state.reset();
-      files.forget();
+      forgetWebAppFiles();
       return replyNoContent();
     },
   };
 
   const refuseRemoteRequests = (handler) => (request) => {
     if (!LOOPBACK.test(request.remoteAddress))
-      throw new BadRequest(403, 'Controls only accept requests from this machine');
+      throw new RequestError(403, 'Controls only accept requests from this machine');
     return handler(request);
   };
   return Object.fromEntries(

@@ -22,24 +22,25 @@ for (const line of readProjectFile('docs/servers.md').split('\n')) {
   if (server && method) documentedRequests[`${method} ${normalizePath(`${server}/${path}`)}`] = fields;
 }
 
-const findDocumentedFields = createRouter(documentedRequests);
-const serverPaths = new Set(Object.keys(documentedRequests).map((key) => key.split(/[ /]/)[1]));
-/** Sent with every request. The page describes them above its tables. */
-const SENT_EVERYWHERE = ['randomId', 'referrer', 'authPayload'];
+const findDocumentedRequest = createRouter(documentedRequests);
+const documentedServers = new Set(Object.keys(documentedRequests).map((key) => key.split(/[ /]/)[1]));
+/** Fields of many requests, which the page describes above its tables. */
+const SHARED_FIELDS = ['randomId', 'referrer', 'authPayload'];
 
 /**
  * Returns which parts of a request docs/servers.md leaves out, or "" if it's complete.
  * @param {{ method: string, path: string, query: Record<string, string>, body?: unknown }} request
  */
 export function findUndocumentedParts({ method, path, query, body }) {
-  if (!serverPaths.has(path.split('/')[0])) return '';
-  const fields = findDocumentedFields(method, path)?.handler;
+  if (!documentedServers.has(path.split('/')[0])) return '';
+  // In this router's table, the text about the fields takes the place of the handler.
+  const fields = findDocumentedRequest(method, path)?.handler;
   if (fields === undefined) return `${method} ${path}`;
   // Instead of listing all fields, the page refers to a source file.
   if (fields.includes('`src/')) return '';
   const names = Object.keys({ ...query, ...(typeof body === 'object' && body) });
   const missingNames = names.filter(
-    (name) => !SENT_EVERYWHERE.includes(name) && !fields.includes(`\`${name}\``),
+    (name) => !SHARED_FIELDS.includes(name) && !fields.includes(`\`${name}\``),
   );
   return missingNames.length > 0 ? `${missingNames.join(', ')} in ${method} ${path}` : '';
 }

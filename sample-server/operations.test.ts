@@ -128,8 +128,8 @@ const playback = { activeProvider, strimzoId: 's1', contentType: 'movie', client
 const searchParams = { query: 'a', limit: 5, page: 1, type: 'movie' };
 const removal = { id: 'm1', contentType: 'movie' };
 
-test('the sample server knows all requests of the app', async () => {
-  // Most requests fail because they lack data, but their paths must be known.
+test('the sample server recognises all requests of the app', async () => {
+  // Most requests fail because they lack data, but the server must have a route for each.
   await Promise.allSettled([
     ...PLAIN_REQUESTS.map(([method, url]) => plainRequest[method](url, {})),
     dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
@@ -153,18 +153,23 @@ test('the sample server knows all requests of the app', async () => {
 
 // The end-to-end tests compare the page with what the app sends.
 test('docs/servers.md lists the same requests as the sample server', () => {
-  const knownRequests = { ...contentRoutes, ...signOnRoutes, ...locationRoutes };
-  expect(Object.keys(documentedRequests).sort()).toEqual(Object.keys(knownRequests).sort());
+  const sampleServerRequests = { ...contentRoutes, ...signOnRoutes, ...locationRoutes };
+  expect(Object.keys(documentedRequests).sort()).toEqual(Object.keys(sampleServerRequests).sort());
 });
 
 test.each([
-  ['GET', 'content/v3.1/mobile/movie/m1', {}, ''],
-  ['GET', 'content/v3/mobile/genre', { limit: '35', randomId: '7' }, ''],
-  ['GET', 'content/v3/mobile/genre', { limit: '35', colour: 'red' }, 'colour in GET content/v3/mobile/genre'],
-  ['GET', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
-  ['GET', 'site/faq', {}, ''],
-])('undocumented parts of %s %s with %o: "%s"', (method, path, query, expected) =>
-  expect(findUndocumentedParts({ method, path, query })).toBe(expected),
+  ['accepts a documented path with an ID', 'content/v3.1/mobile/movie/m1', {}, ''],
+  ['accepts documented fields', 'content/v3/mobile/genre', { limit: '35', randomId: '7' }, ''],
+  [
+    'reports an unknown field',
+    'content/v3/mobile/genre',
+    { colour: 'red' },
+    'colour in GET content/v3/mobile/genre',
+  ],
+  ['reports an unknown path', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
+  ['ignores pages of the website', 'site/faq', {}, ''],
+])('the comparison with docs/servers.md %s', (_case, path, query, expected) =>
+  expect(findUndocumentedParts({ method: 'GET', path, query })).toBe(expected),
 );
 
 test('an account works from sign-up to deletion', async () => {

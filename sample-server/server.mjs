@@ -7,7 +7,7 @@ import { contentRoutes } from './content/routes.mjs';
 import { createControlRoutes } from './controls.mjs';
 import { createFileServer } from './http/files.mjs';
 import { createOverrides } from './http/overrides.mjs';
-import { BadRequest, readRequest } from './http/readRequest.mjs';
+import { RequestError, readRequest } from './http/readRequest.mjs';
 import { createRequestLog } from './http/requestLog.mjs';
 import { toReply, createRouter, reply } from './http/router.mjs';
 import { locationRoutes } from './location.mjs';
@@ -24,7 +24,7 @@ const BACK_END =
 /** Whether a path, with or without a query, belongs to one of the servers. All others are files of the web app. */
 export const isBackEndPath = (path) => BACK_END.test(path);
 
-// Tests look for API requests, which images and media would crowd out of the log.
+// Tests look for API requests in the log. Controls, images and media would crowd them out.
 const NOT_LOGGED = /^(control|images|media|youtube)\//;
 const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 
@@ -44,9 +44,8 @@ export async function startSampleServer({
   const state = createState({ onMessage: quiet ? undefined : printMessage });
   const overrides = createOverrides();
   const requestLog = createRequestLog();
-  const media = createFileServer(path.join(FOLDER, 'media/files'), () => 'max-age=3600');
-  const app = webRoot && createFileServer(path.resolve(webRoot), getCacheControl);
-  const files = { forget: () => app?.forget() };
+  const mediaFiles = createFileServer(path.join(FOLDER, 'media/files'), () => 'max-age=3600');
+  const webAppFiles = webRoot && createFileServer(path.resolve(webRoot), getCacheControl);
 
   const findRoute = createRouter({
     ...contentRoutes,
@@ -54,7 +53,7 @@ export async function startSampleServer({
     ...locationRoutes,
     ...siteRoutes,
     ...pictureRoutes,
-    ...createControlRoutes({ overrides, requestLog, state, files }),
+    ...createControlRoutes({ overrides, requestLog, state, forgetWebAppFiles: () => webAppFiles?.forget() }),
   });
 
   async function getResponse(request) {
@@ -69,8 +68,10 @@ export async function startSampleServer({
       );
     }
     if (request.method !== 'GET') return undefined;
-    if (request.path.startsWith('media/')) return media.serve(request.path.slice(6), request.headers);
-    if (!isBackEndPath(request.path)) return app?.serve(request.path || 'index.html', request.headers);
+    if (request.path.startsWith('media/'))
+      return mediaFiles.serve(request.path.slice('media/'.length), request.headers);
+    if (!isBackEndPath(request.path))
+      return webAppFiles?.serve(request.path || 'index.html', request.headers);
   }
 
   async function handleRequest(incoming, outgoing) {
@@ -99,10 +100,10 @@ export async function startSampleServer({
     } catch (error) {
       // The client disconnected while it was sending the request.
       if (error.code === 'ECONNRESET') return;
-      const status = error instanceof BadRequest ? error.status : 500;
+      const status = error instanceof RequestError ? error.status : 500;
       if (status === 500) console.error(error);
       if (entry) entry.status = status;
-      // Otherwise, the server would parse the unread rest of the body as the next request.
+      // The rest of the body stays unread, so the connection can't carry another request.
       if (status === 413) outgoing.setHeader('Connection', 'close');
       const message = status === 500 ? 'Internal error' : error.message;
       send(outgoing, reply(status, { message }), { origin, state });
@@ -127,13 +128,13 @@ export async function startSampleServer({
   };
 }
 
-/** Prints messages in the terminal. In the browser, only wide windows show a phone that receives them. */
+/** Prints messages in the terminal. In a browser, the app only shows them if the window has room for a phone frame. */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const getCacheControl = (file) =>
   /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
 
-/** Phones and the development server use other origins, and the app reads four response headers. */
+/** Lets web pages from other origins send requests, and read some of the response headers. */
 function allowOtherOrigins(incoming, outgoing) {
   outgoing.setHeader('Access-Control-Allow-Origin', '*');
   outgoing.setHeader('Access-Control-Expose-Headers', 'authorization, date, status, error_message');

@@ -8,9 +8,9 @@ import { isBackEndPath, startSampleServer } from './server.mjs';
 const server = await startSampleServer({ quiet: true });
 afterAll(() => server.close());
 
-type Options = { method?: string; body?: unknown; headers?: Record<string, string> };
+type SendOptions = { method?: string; body?: unknown; headers?: Record<string, string> };
 
-async function send(path: string, { method = 'GET', body, headers }: Options = {}, { url } = server) {
+async function send(path: string, { method = 'GET', body, headers }: SendOptions = {}, { url } = server) {
   const response = await fetch(`${url}/${path}`, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
@@ -32,7 +32,9 @@ test.each([
   ['/?page=store', false],
   ['/storefront.js', false],
   ['/src/store/store.bundle?platform=web', false],
-])('%s is a path of the back end: %s', (path, expected) => expect(isBackEndPath(path)).toBe(expected));
+])('checks whether %s belongs to the back end: %s', (path, expected) =>
+  expect(isBackEndPath(path)).toBe(expected),
+);
 
 test('every Home widget has entries with images that exist', async () => {
   const home = await send('content/v2.1/mobile/widget/list?menu=Home&platform=android');
@@ -137,8 +139,12 @@ test('leaves the record of a removed title out of all responses', async () => {
 
 test.each([
   ['in an event', (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }), () => ({})],
-  ['in the request', () => ({ event: 'other' }), (movie_unliked_ids: string) => ({ movie_unliked_ids })],
-])('stops recommending a title that was disliked %s', async (_case, createEvent, createBody) => {
+  [
+    'with the request for recommendations',
+    () => ({ event: 'other' }),
+    (movie_unliked_ids: string) => ({ movie_unliked_ids }),
+  ],
+])('stops recommending a title if the app reports its dislike %s', async (_case, createEvent, createBody) => {
   const fetchRecommendations = async (body: object): Promise<{ _id: string }[]> =>
     (await send('content/v2.1/mobile/re/filter/foryou', { method: 'POST', body })).body.result;
   const [first, second] = await fetchRecommendations({});

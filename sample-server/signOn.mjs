@@ -1,5 +1,5 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
-import { BadRequest } from './http/readRequest.mjs';
+import { RequestError } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
 import { createId } from './catalogue/random.mjs';
 
@@ -19,11 +19,11 @@ function checkSignature({ headers, body }) {
   // Without this check, a valid signature could be reused with other fields.
   const matchesBody =
     authPayload === undefined ? Object.keys(fields).length === 0 : authPayload === JSON.stringify(fields);
-  if (!isGenuine || !matchesBody) throw new BadRequest(401, 'The signature does not fit the request');
+  if (!isGenuine || !matchesBody) throw new RequestError(401, 'The signature does not fit the request');
 }
 
-const refuse = (text, data) => ({ success: false, message: { text }, data });
-const succeed = (data = {}, text = '') => ({ success: true, message: { text }, data });
+const createRefusal = (text, data) => ({ success: false, message: { text }, data });
+const createSuccess = (data = {}, text = '') => ({ success: true, message: { text }, data });
 
 /** Returns the phone number or email address. */
 const getAddress = (body) => String(body?.cellNumber ?? body?.email ?? '');
@@ -70,23 +70,24 @@ const omitPassword = ({ password: _password, ...user }) => user;
 const getTokenPrefix = ({ clientId }) => `sample-token-${clientId}/`;
 /** Each sign-in has its own token, so that one device can be signed out without the others. */
 const signIn = (account) =>
-  reply(200, succeed(omitPassword(account)), { authorization: getTokenPrefix(account) + randomUUID() });
+  reply(200, createSuccess(omitPassword(account)), { authorization: getTokenPrefix(account) + randomUUID() });
 const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
+/** Tells whether the user has an account. If not, sends a code for creating one. */
 const checkRegistration = ({ body, state }) => {
   const recipient = getAddress(body);
-  if (!recipient) return refuse('Please enter a valid mobile number or email address.');
+  if (!recipient) return createRefusal('Please enter a valid mobile number or email address.');
   const registered = state.accounts.has(recipient);
   if (!registered) sendCode(state, recipient, 'SIGN_UP');
-  return succeed({ registered, isMergeable: false });
+  return createSuccess({ registered, isMergeable: false });
 };
 
 const sendRequestedCode = ({ body, state }) => {
   const recipient = getAddress(body);
-  if (!recipient) return refuse('Please enter a valid mobile number or email address.');
+  if (!recipient) return createRefusal('Please enter a valid mobile number or email address.');
   sendCode(state, recipient, body.otpFor ?? 'LOGIN');
-  return { ...succeed({}, 'The code is on its way.'), isMergeable: false };
+  return { ...createSuccess({}, 'The code is on its way.'), isMergeable: false };
 };
 
 const WRONG_CODE_MESSAGE = 'Please enter a valid OTP.';
@@ -94,19 +95,19 @@ const WRONG_CODE_MESSAGE = 'Please enter a valid OTP.';
 const register = ({ body, state }) => {
   const address = getAddress(body);
   if (state.accounts.has(address)) {
-    return refuse(
+    return createRefusal(
       'This mobile number is already registered with us.',
       omitPassword(state.accounts.get(address)),
     );
   }
-  if (!verifyCode(state, body)) return refuse(WRONG_CODE_MESSAGE);
+  if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
   return signIn(
     getOrCreateAccount(state, address, { name: body.name ?? '', email: body.email ?? body.email_id ?? '' }),
   );
 };
 
 export const signInWithCode = ({ body, state }) => {
-  if (!verifyCode(state, body)) return refuse(WRONG_CODE_MESSAGE);
+  if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
   const account = getOrCreateAccount(state, getAddress(body));
   // A sign-in may add a missing name, but must not change an existing one.
   account.name ||= body.full_name ?? '';
@@ -115,29 +116,31 @@ export const signInWithCode = ({ body, state }) => {
 
 export const signInWithPassword = ({ body, state }) => {
   const account = state.accounts.get(getAddress(body));
-  if (!account?.password || account.password !== body.password) return refuse('Incorrect password.');
+  if (!account?.password || account.password !== body.password) return createRefusal('Incorrect password.');
   return signIn(account);
 };
 
 const setPassword = ({ body, headers, state }) => {
   const account = findAccountByToken(state, headers);
-  if (!account) return refuse('Please sign in again.');
-  if (!body?.password || body.password !== body.repeatPassword) return refuse('The passwords don’t match.');
+  if (!account) return createRefusal('Please sign in again.');
+  if (!body?.password || body.password !== body.repeatPassword)
+    return createRefusal('The passwords don’t match.');
   account.password = body.password;
-  return succeed(omitPassword(account), 'Your password has been saved.');
+  return createSuccess(omitPassword(account), 'Your password has been saved.');
 };
 
-const saveSocialProfile = ({ body, state }) => {
+const signInWithSocialProfile = ({ body, state }) => {
   const id = body?.userId ?? body?.appleId;
-  if (!id) return refuse('The profile cannot be read.');
+  if (!id) return createRefusal('The profile cannot be read.');
   return signIn(
     getOrCreateAccount(state, `${body.source}:${id}`, { name: body.name ?? '', email: body.email ?? '' }),
   );
 };
 
-const findAppleAccount = ({ headers, state }) => {
+/** The header contains the `appleId` that `signInWithSocialProfile` has stored with the source "A". */
+const signInWithAppleId = ({ headers, state }) => {
   const account = state.accounts.get(`A:${headers.authorization}`);
-  return account ? signIn(account) : reply(404, refuse('There’s no account for this Apple ID.'));
+  return account ? signIn(account) : reply(404, createRefusal('There’s no account for this Apple ID.'));
 };
 
 const handlers = {
@@ -155,9 +158,9 @@ const handlers = {
   'POST sign-on/v3/mobile/forgotPassword/verifyOtp': signInWithCode,
   'POST sign-on/v3/setPassword': setPassword,
   'POST sign-on/v3/updatePassword': setPassword,
-  'POST sign-on/v3/save': saveSocialProfile,
-  'GET sign-on/v3/authenticateAppleId': findAppleAccount,
-  'POST sign-on/v3/logout': () => succeed({}, 'Signed out'),
+  'POST sign-on/v3/save': signInWithSocialProfile,
+  'GET sign-on/v3/authenticateAppleId': signInWithAppleId,
+  'POST sign-on/v3/logout': () => createSuccess({}, 'Signed out'),
 };
 
 export const signOnRoutes = Object.fromEntries(

@@ -5,9 +5,9 @@ import { createSubscription } from './content/plans.mjs';
 import { getOrCreateAccount } from './signOn.mjs';
 
 const REMOVED_TITLE = 'last-bus-to-spiti';
-/** A long-time user whose watchlist includes a title that is no longer in the catalogue. */
-const REGULAR_USER = { address: '919845630712', name: 'Nandini' };
-const SAVED_TITLES = ['neeli-batti', REMOVED_TITLE, 'shesh-tram', 'kingdom-of-reeds'];
+/** A user whose watchlist includes a title that is no longer in the catalogue. */
+const USER_WITH_REMOVED_TITLE = { address: '919845630712', name: 'Nandini' };
+const WATCHLIST = ['neeli-batti', REMOVED_TITLE, 'shesh-tram', 'kingdom-of-reeds'];
 /** An account that a family shares. Each of its members is at a different episode of the same series. */
 const FAMILY = { address: '919876501234', name: 'The Menons' };
 const FAMILY_SERIES = 'chanderi-vaasal';
@@ -19,7 +19,7 @@ const FAMILY_PROGRESS = [
 ];
 
 /** A user whose plan is no longer sold. Neither is its service Jharokha, which no other plan includes. */
-const LOYAL_USER = { address: '919845630713', name: 'Farhan' };
+const USER_WITH_OLD_PLAN = { address: '919845630713', name: 'Farhan' };
 const createOldPlan = () => ({
   ...createSubscription(findPlan('strimzo_mini')),
   plan_code: 'strimzo_classic',
@@ -42,7 +42,8 @@ export function createState({ onMessage } = {}) {
     codes: new Map(),
     sms: [],
     analyticsEvents: [],
-    engagement: new Map(),
+    /** The counts of content/analytics.mjs, by device. */
+    usageCounts: new Map(),
     orders: [],
     /** Limits the page size of all requests. */
     maxPageSize: Infinity,
@@ -51,12 +52,16 @@ export function createState({ onMessage } = {}) {
 
   function reset() {
     Object.assign(state, createInitialState());
-    const { clientId } = getOrCreateAccount(state, REGULAR_USER.address, { name: REGULAR_USER.name });
-    getOrCreateUser(state.users, clientId).watchlist = SAVED_TITLES.map((key) => findTitle(key)._id);
+    const { clientId } = getOrCreateAccount(state, USER_WITH_REMOVED_TITLE.address, {
+      name: USER_WITH_REMOVED_TITLE.name,
+    });
+    getOrCreateUser(state.users, clientId).watchlist = WATCHLIST.map((key) => findTitle(key)._id);
     const familyAccount = getOrCreateAccount(state, FAMILY.address, { name: FAMILY.name });
-    addFamilyProgress(getOrCreateUser(state.users, familyAccount.clientId));
-    const loyalAccount = getOrCreateAccount(state, LOYAL_USER.address, { name: LOYAL_USER.name });
-    getOrCreateUser(state.users, loyalAccount.clientId).plans = [createOldPlan()];
+    setUpFamily(getOrCreateUser(state.users, familyAccount.clientId));
+    const oldPlanAccount = getOrCreateAccount(state, USER_WITH_OLD_PLAN.address, {
+      name: USER_WITH_OLD_PLAN.name,
+    });
+    getOrCreateUser(state.users, oldPlanAccount.clientId).plans = [createOldPlan()];
   }
   reset();
 
@@ -70,7 +75,7 @@ export function createState({ onMessage } = {}) {
      * @returns {User}
      */
     getUser(headers) {
-      // Some screens send the ID as JSON, with quotes.
+      // The app may send an ID as JSON, with quotes.
       const key = [headers.client_id, headers.user_id, headers.device_id, headers.unique_id]
         .map((id) => id?.replaceAll('"', ''))
         .find(Boolean);
@@ -80,7 +85,7 @@ export function createState({ onMessage } = {}) {
   });
 }
 
-function addFamilyProgress(familyUser) {
+function setUpFamily(familyUser) {
   familyUser.plans = [createSubscription(findPlan('strimzo_plus'))];
   const { _id, content_type, episodes } = findTitle(FAMILY_SERIES);
   for (const [number, progress] of FAMILY_PROGRESS) {
@@ -94,7 +99,7 @@ function addFamilyProgress(familyUser) {
  * The data of a user. Tests and outside tools use these fields in `control/people/:id`, so keep their names.
  * @typedef {object} User
  * @property {string} id
- * @property {string[]} likes title IDs, newest first. The next three lists have the same format
+ * @property {string[]} likes IDs of titles and sports records, newest first. The next three lists have the same format
  * @property {string[]} watchlist
  * @property {string[]} hidden
  * @property {string[]} dislikes
@@ -103,6 +108,7 @@ function addFamilyProgress(familyUser) {
  * @property {object[]} plans
  * @property {object[]} devices
  * @property {object} consent
+ * @property {string} [deletionCodeRecipient] where the code for deleting the account was sent
  */
 
 function getOrCreateUser(users, id) {

@@ -15,14 +15,14 @@ const refuseWithStatus = async ({ body }, next) => {
   return { ...response, status: body?.password ? REFUSED_PASSWORD : REFUSED_CODE };
 };
 
-/** Sign-ins that take over the plans of a guest wrap their response in `data`. Here, refusals don't. */
+/** For guests with a plan, the response to a code is normally wrapped in `data`. Here, refusals aren't. */
 const refuseWithoutData = async (request, next) => {
   const response = await next();
   const { success, message } = response.body.data ?? response.body;
   return success === false ? reply(REFUSED_CODE, { success, message }) : response;
 };
 
-const omitBody = async (_request, next) => {
+const replyWithoutBody = async (_request, next) => {
   const response = await next();
   return response.status === 200 ? replyNoContent() : response;
 };
@@ -39,7 +39,7 @@ const delayFreePack = async ({ headers, state }, next) => {
 };
 
 /** Returns a 404 if the user has never given or refused consent. */
-const findConsent = async (_request, next) => {
+const getConsent = async (_request, next) => {
   const response = await next();
   return response.body.whatsAppNotification === undefined
     ? reply(404, { message: 'No consent found' })
@@ -51,8 +51,8 @@ export const accountHandlers = {
   'POST content/v2.1/mobile/user/viaOtp': refuseWithoutData,
   'POST content/v2.1/mobile/user/viaPassword': refuseWithoutData,
   'POST content/v4.1/mobile/ott-trial': delayFreePack,
-  'POST content/v4.1/mobile/deleteuser/verifyOtp': omitBody,
-  'POST content/v3.1/mobile/device-token/verify': omitBody,
-  'GET content/v2.1/web/user/whatsappConsentStatus': findConsent,
-  'POST content/v2.1/web/user/whatsappConsent': omitBody,
+  'POST content/v4.1/mobile/deleteuser/verifyOtp': replyWithoutBody,
+  'POST content/v3.1/mobile/device-token/verify': replyWithoutBody,
+  'GET content/v2.1/web/user/whatsappConsentStatus': getConsent,
+  'POST content/v2.1/web/user/whatsappConsent': replyWithoutBody,
 };

@@ -56,7 +56,7 @@ const readPreferences = async (_request, next) => {
 const savePreferences = async (_request, next) => (await next()) && reply(204);
 
 /** Limits the thrillers on Premium to two languages. */
-const getWidgets = async (_request, next) => {
+const limitThrillerLanguages = async (_request, next) => {
   const { body } = await next();
   const [{ active }] = body.result;
   const withTwoLanguages = (widget) =>
@@ -77,5 +77,5 @@ export const listAndFeedHandlers = {
   'GET content/v3/mobile/user/data/:id': readPreferences,
   'PUT content/v3/mobile/user/auth/preferred-data': savePreferences,
   'PUT content/v3/mobile/user/preferred-data': savePreferences,
-  'GET content/v2.1/mobile/widget/list': getWidgets,
+  'GET content/v2.1/mobile/widget/list': limitThrillerLanguages,
 };

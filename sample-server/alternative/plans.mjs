@@ -19,7 +19,7 @@ async function getUserPlans({ headers }, next) {
   });
 }
 
-/** Accepts the cancellation at once, but only applies it later. */
+/** Accepts the cancellation immediately, but only applies it later. */
 function cancelPlan(_request, next) {
   setTimeout(next, CANCELLATION_DELAY);
   return reply(202, 'Accepted');

@@ -1,7 +1,7 @@
 import { purchaseRoutes } from '../content/purchases.mjs';
 import { reply } from '../http/router.mjs';
 
-const reportPayment = purchaseRoutes['POST content/v4.1/web/plansubscribe/subscribeplancallback'];
+const confirmPayment = purchaseRoutes['POST content/v4.1/web/plansubscribe/subscribeplancallback'];
 
 /** Unknown coupon codes cause a server error. Orders have their amount in rupees, not in paise. */
 export const priceHandlers = {
@@ -14,8 +14,8 @@ export const priceHandlers = {
     const { order_id, amount } = response.body.data ?? {};
     if (!order_id) return response;
     if (amount > 0) return reply(200, { data: { order_id, amount: (amount / 100).toFixed(2) } });
-    // A coupon covers the full price, so the plan is activated at once.
-    reportPayment({ ...request, body: { razorpay_order_id: order_id } });
+    // A coupon covers the full price, so the plan is activated immediately.
+    confirmPayment({ ...request, body: { razorpay_order_id: order_id } });
     return reply(200, { data: { order_id: null, amount: 0 } });
   },
 };

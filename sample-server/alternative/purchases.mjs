@@ -5,7 +5,7 @@ const ACTIVATION_DELAY = 3000;
 /** Active plans have other codes than plans on sale, except for the free pack. */
 const toActivePlanCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
 
-/** Checks the payment at once, on a copy of the state, but activates the plan later. */
+/** Checks the payment immediately, with a copy of the user, but activates the plan later. */
 async function activateLater({ headers, state }, next) {
   const scratchState = {
     ...state,
@@ -22,7 +22,7 @@ async function activateLater({ headers, state }, next) {
 }
 
 /** Refuses the first report of a payment, as if the gateway hadn't captured the money yet. */
-function reportPayment(request, next) {
+function confirmOnSecondReport(request, next) {
   const order = request.state.orders.find(({ order_id }) => order_id === request.body?.razorpay_order_id);
   if (!order?.price || order.isCaptured) return activateLater(request, next);
   order.isCaptured = true;
@@ -30,7 +30,7 @@ function reportPayment(request, next) {
 }
 
 export const purchaseHandlers = {
-  'POST content/v4.1/web/plansubscribe/subscribeplancallback': reportPayment,
+  'POST content/v4.1/web/plansubscribe/subscribeplancallback': confirmOnSecondReport,
   'POST content/v4.1/web/plansubscribe/applepaysubscribe': activateLater,
   'POST content/v2.1/web/upgradeplan/apple': activateLater,
 };

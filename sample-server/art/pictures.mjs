@@ -5,9 +5,10 @@ import sharp from 'sharp';
 import { articles, listicles } from '../catalogue/editorial.mjs';
 import { people } from '../catalogue/people.mjs';
 import { findPlan } from '../catalogue/plans.mjs';
-import { createRandom, slugify } from '../catalogue/random.mjs';
+import { createRandom } from '../catalogue/random.mjs';
+import { slugify } from '../catalogue/slugs.mjs';
 import { services } from '../catalogue/services.mjs';
-import { sportItems } from '../catalogue/sports.mjs';
+import { sportsRecords } from '../catalogue/sports.mjs';
 import { titles, findTitle } from '../catalogue/titles.mjs';
 import { genres } from '../catalogue/vocabulary.mjs';
 import { reply } from '../http/router.mjs';
@@ -26,7 +27,8 @@ import { drawPoster, drawWidePicture } from './posters.mjs';
 import { drawSlide } from './slides.mjs';
 import { isPublisher, drawPublisherLogo, drawServiceLogo } from './logos.mjs';
 
-const findTitleOrSport = (key) => findTitle(key) ?? sportItems.find((item) => slugify(item.name) === key);
+const findTitleOrSportsRecord = (key) =>
+  findTitle(key) ?? sportsRecords.find((record) => slugify(record.name) === key);
 const getVideoId = (url) => url?.split('watch?v=')[1];
 const findByName = (list, key) => list.find((entry) => slugify(entry.name ?? entry.title) === key);
 /** Splits the key of a numbered picture. "3-raat-pali" is the third picture of "Raat Pali". */
@@ -53,17 +55,17 @@ function drawArticleCover(key) {
 
 /** Functions that draw the picture for a key, by kind of picture. For unknown keys, the result is falsy. */
 const DRAW_BY_KIND = {
-  posters: (key) => findTitleOrSport(key) && drawPoster(findTitleOrSport(key)),
+  posters: (key) => findTitleOrSportsRecord(key) && drawPoster(findTitleOrSportsRecord(key)),
   textless: (key) =>
-    findTitleOrSport(key) &&
-    drawPoster(findTitleOrSport(key)).replace(
+    findTitleOrSportsRecord(key) &&
+    drawPoster(findTitleOrSportsRecord(key)).replace(
       '</svg>',
       '<style>.words{display:none}.emblem{transform:translateY(70px)}</style></svg>',
     ),
-  backdrops: (key) => findTitleOrSport(key) && drawWidePicture(findTitleOrSport(key)),
+  backdrops: (key) => findTitleOrSportsRecord(key) && drawWidePicture(findTitleOrSportsRecord(key)),
   stills(key) {
     const [number, title] = splitNumberedKey(key);
-    return findTitleOrSport(title) && drawWidePicture(findTitleOrSport(title), Number(number));
+    return findTitleOrSportsRecord(title) && drawWidePicture(findTitleOrSportsRecord(title), Number(number));
   },
   slides: (key) => drawSlide(key, findTitle(key)),
   covers: drawArticleCover,
@@ -93,7 +95,8 @@ const DRAW_BY_KIND = {
   banners: (key) => ['1', '2', '3'].includes(key) && drawBanner(Number(key), titles),
 };
 
-// Rendering is too slow for scrolling, which requests many pictures at once. So they are cached in memory and on disk.
+// Rendering is too slow for scrolling, which requests many pictures in a short time. So they are cached in memory and on
+// disk.
 // The names of the files are hashes of the drawings, so changed drawings are rendered again.
 const CACHE_FOLDER = path.resolve(import.meta.dirname, '../../.cache/pictures');
 const renderedPictures = new Map();

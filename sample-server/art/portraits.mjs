@@ -50,11 +50,11 @@ const BEARD =
 const MOUSTACHE = 'M-19 31C-14 20-5 19 0 22 5 19 14 20 19 31 10 28 5 28 0 27-5 28-10 28-19 31Z';
 
 const drawCurls = (colour) => {
-  const centers = [-40, -30, -16, 0, 16, 30, 40].map((x, index) => [
+  const centres = [-40, -30, -16, 0, 16, 30, 40].map((x, index) => [
     x,
     -30 - Math.sqrt(Math.max(0, 1700 - x * x)) * 0.95 + (index % 2) * 4,
   ]);
-  return centers.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="17" fill="${colour}"/>`).join('');
+  return centres.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="17" fill="${colour}"/>`).join('');
 };
 
 const drawTurban = (colour, dark) =>
@@ -69,7 +69,7 @@ const drawBraid = (colour) =>
   ).join('');
 
 /**
- * Returns the looks of a person, which are the same in all pictures.
+ * Returns the looks of a person. They depend on the name, so that users recognise the person in every picture.
  * @param {{ name: string, isWoman: boolean, age?: number }} person
  */
 export function getLooks({ name, isWoman, age = 35 }) {
@@ -89,8 +89,8 @@ export function getLooks({ name, isWoman, age = 35 }) {
   if (isWoman) {
     return {
       ...looks,
-      behind: random.pick(['long', 'long', 'bob', 'bun', 'braid']),
-      front: random.pick(['parted', 'parted', 'swept', 'fringe']),
+      hairBehind: random.pick(['long', 'long', 'bob', 'bun', 'braid']),
+      hairFront: random.pick(['parted', 'parted', 'swept', 'fringe']),
       veil: random.boolean(0.16),
       bindi: random.boolean(0.4),
       glasses: random.boolean(0.15),
@@ -99,7 +99,7 @@ export function getLooks({ name, isWoman, age = 35 }) {
   }
   return {
     ...looks,
-    front: random.pick(
+    hairFront: random.pick(
       age > 50 ? ['receding', 'short', 'curls'] : ['short', 'quiff', 'curls', 'short', 'swept'],
     ),
     turban: random.boolean(0.12),
@@ -147,15 +147,15 @@ export function drawBust(
 ) {
   const { skin, shade, hair, cloth } = looks;
   const side = lightSide === 'left' ? 1 : -1;
-  const behind = looks.veil ? '' : (HAIR_BEHIND[looks.behind] ?? '');
+  const behind = looks.veil ? '' : (HAIR_BEHIND[looks.hairBehind] ?? '');
   const veil = looks.veil
     ? `<path d="M-58 0C-70-104 70-104 58 0 62 60 96 110 118 190L122 330-122 330-118 190C-96 110-62 60-58 0Z" fill="${looks.trim}"/>`
     : '';
   const front = looks.turban
     ? drawTurban(looks.trim, '#000')
-    : looks.front === 'curls'
+    : looks.hairFront === 'curls'
       ? drawCurls(hair)
-      : `<path d="${HAIR_FRONT[looks.front]}" fill="${hair}"/>`;
+      : `<path d="${HAIR_FRONT[looks.hairFront]}" fill="${hair}"/>`;
   const beard = {
     full: `<path d="${BEARD}" fill="${hair}"/>`,
     stubble: `<path d="${BEARD}" fill="${HAIR_COLOURS[0]}" opacity=".28" clip-path="url(#${id}c)"/>`,
@@ -168,5 +168,5 @@ ${veil}<path d="${behind}" fill="${hair}"/>
 <g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beard[looks.beard] ?? ''}${drawFace(looks)}
 <g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${shadeOpacity}"/>
 <path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${side} 1)"/></g>
-${front}${looks.behind === 'braid' && !looks.veil ? drawBraid(hair) : ''}`;
+${front}${looks.hairBehind === 'braid' && !looks.veil ? drawBraid(hair) : ''}`;
 }

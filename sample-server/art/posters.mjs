@@ -101,7 +101,7 @@ export const MOODS = {
 
 const peopleById = new Map(people.map((person) => [person.id, person]));
 
-/** Picks the palette, scene and cast of a title. They are the same in all its pictures, so that users recognise it. */
+/** Picks what the pictures of a title have in common, so that users recognise it. Only some wide ones have another scene. */
 function planArtwork(title) {
   const random = createRandom(`art of ${title.name}`);
   const genre = title.genres[0].name;
@@ -122,16 +122,16 @@ function planArtwork(title) {
 const createTintFilter = ({ id, palette }) =>
   `<filter id="${id}tint" x="-5%" y="-5%" width="110%" height="110%"><feFlood flood-color="${palette.sky[1]}" flood-opacity=".42" result="air"/><feComposite in="air" in2="SourceAlpha" operator="in" result="shape"/><feBlend in="shape" in2="SourceGraphic" mode="soft-light"/></filter>`;
 
-function drawPerson(art, index, x, y, scale, lightSide = 'left') {
-  const actor = art.cast[index % art.cast.length];
+function drawPerson(art, castIndex, x, y, scale, lightSide = 'left') {
+  const actor = art.cast[castIndex % art.cast.length];
   const bustMarkup = drawBust(getLooks(actor), {
-    id: `${art.id}b${index}`,
+    id: `${art.id}b${castIndex}`,
     light: art.palette.sun,
     dark: art.palette.land[2],
     lightSide,
     shadeOpacity: 0.5,
   });
-  const tilt = createRandom(art.id + index).integer(-5, 5);
+  const tilt = createRandom(art.id + castIndex).integer(-5, 5);
   return `<g filter="url(#${art.id}tint)"><g transform="translate(${x} ${y}) rotate(${tilt}) scale(${scale})">${bustMarkup}</g></g>`;
 }
 
@@ -204,7 +204,7 @@ const LAYOUTS = {
     ];
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 300 })}${positions.map(([x, y, s], i) => drawPerson(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 340 })}${titleText.markup}${drawCredits(art)}`;
   },
-  /** A small person in a large landscape. */
+  /** One or more small people in a large landscape. */
   lone(art) {
     const titleText = drawTitle(art, { y: 100, height: 150, align: 'start' });
     const figure = drawSilhouette(art, 200, 508, 1.15);
@@ -243,8 +243,9 @@ const LAYOUTS = {
     const [backgroundColour, emblemColour, detailColour] = isPaper
       ? [palette.sky[0], palette.sun, palette.land[2]]
       : [palette.land[1], palette.accent, palette.land[2]];
+    // The replacement hides the shadow of the title.
     return `<rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: palette.sky[0] === '#F3E7CF' ? palette.land[2] : palette.ink } }, 316)}</g>`;
+<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: isPaper ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
 
@@ -277,7 +278,7 @@ export function drawWidePicture(title, shot = 0, left = 0) {
   const [w, h] = [800, 450];
   const random = createRandom(`${title.name} shot ${shot}`);
   const shotArt = { ...art, random, scene: shot ? SCENES[random.pick(MOODS[art.genre].scenes)] : art.scene };
-  const castSize = art.cast.length ? random.pick(shot ? [1, 2, 2, 3, 0] : [1, 2, 3]) : 0;
+  const peopleCount = art.cast.length ? random.pick(shot ? [1, 2, 2, 3, 0] : [1, 2, 3]) : 0;
   const side = random.pick([-1, 1]);
   const positions = [
     [],
@@ -291,21 +292,21 @@ export function drawWidePicture(title, shot = 0, left = 0) {
       [400, 228, 1.25],
       [630, 262, 1.1],
     ],
-  ][castSize];
+  ][peopleCount];
   const firstActor = shot % (art.cast.length || 1);
   const shiftRight = (x) => left + x * (1 - left / w);
-  const people = positions
+  const peopleMarkup = positions
     .map(([x, y, s], i) =>
       drawPerson(shotArt, firstActor + i, shiftRight(x), y, s, x < 400 ? 'left' : 'right'),
     )
     .join('');
   // Three people, or text on the left, would hide most of the railway.
-  const hasTrack = castSize < 3 && !left;
-  const distantPeople = castSize ? '' : drawSilhouette(shotArt, shiftRight(400 + side * 120), 400, 1.3);
+  const hasTrack = peopleCount < 3 && !left;
+  const distantPeople = peopleCount ? '' : drawSilhouette(shotArt, shiftRight(400 + side * 120), 400, 1.3);
   const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasTrack });
   return createSvg(
     w,
     h,
-    `${createTintFilter(art)}<g transform="translate(${left * 0.4} 0)">${background}</g>${people}${distantPeople}`,
+    `${createTintFilter(art)}<g transform="translate(${left * 0.4} 0)">${background}</g>${peopleMarkup}${distantPeople}`,
   );
 }

@@ -23,6 +23,7 @@ const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/>
 
 function drawLogo(service, x, y, width = 92) {
   const height = Math.round((width * 17) / 30);
+  // All logos use the same ID for their gradient, so each needs a new one on a slide with several logos.
   const clip = `c${x}-${y}`;
   return `<clipPath id="${clip}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${clip})">${embedPicture(drawServiceLogo(service), x, y, width, height).replaceAll('"g"', `"g${clip}"`).replaceAll('#g)', `#g${clip})`)}</g>`;
 }

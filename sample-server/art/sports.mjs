@@ -19,12 +19,12 @@ const CUP =
   '<path d="M-44-70H44Q44 6 8 18V44H30V60H-30V44H-8V18Q-44 6-44-70Z" fill="#FFD45E"/><path d="M-44-58H-70Q-70-14-30-10M44-58H70Q70-14 30-10" fill="none" stroke="#FFD45E" stroke-width="9"/><path d="M-26-62Q-24-10-8 6" stroke="#fff" stroke-width="7" fill="none" opacity=".7"/>';
 
 /** Draws a match in the colours of both teams, or a tournament as a cup in a stadium. */
-export function drawSportsPicture(item, w, h) {
+export function drawSportsPicture(record, w, h) {
   const unit = Math.min(w, h * 0.9);
   return createSvg(
     w,
     h,
-    item.matches ? drawTournament(item, { w, h, unit }) : drawMatch(item, { w, h, unit }),
+    record.matches ? drawTournament(record, { w, h, unit }) : drawMatch(record, { w, h, unit }),
   );
 }
 

@@ -3,7 +3,7 @@ import { createId } from './random.mjs';
 
 const PLUS = findPlan('strimzo_plus');
 
-/** Carousel slides that advertise something. `cta_mobile` is the page that a tap opens. */
+/** Carousel slides that advertise something. `cta_mobile` is the page or the plan that a tap opens. */
 export const banners = [
   ['Monsoon Offer', 'subscription', largestPlan.description, 'See plans', '/plans'],
   [PLUS.name, 'subscription', PLUS.description, 'Get Plus', PLUS.plan_code],

@@ -1,8 +1,10 @@
 import { people } from './people.mjs';
-import { createRandom, addDaysToToday, createId, getLastSegment, slugify } from './random.mjs';
+import { createRandom, createId } from './random.mjs';
+import { addDaysToToday } from './dates.mjs';
+import { getLastSegment, slugify } from './slugs.mjs';
 import {
   isGenre,
-  isOfKind,
+  isOfType,
   isReleased,
   isSeries,
   toTitleCard,
@@ -25,7 +27,7 @@ const PUBLISHERS = [
 const pickPublisher = (index, offset = 0) =>
   index % 6 === 5 ? OWN_PUBLISHER : PUBLISHERS[(index + offset) % PUBLISHERS.length];
 
-const isFilm = isOfKind('movie');
+const isFilm = isOfType('movie');
 /** The placeholders in headlines, with filters for their titles. */
 const SUBJECTS = {
   title: isReleased,
@@ -116,7 +118,7 @@ const LISTICLES = [
   ],
   [
     '8 short films for a long commute',
-    isOfKind('short_film'),
+    isOfType('short_film'),
     'Each of them ends before your stop. Some will make you miss it.',
   ],
   [
@@ -225,6 +227,7 @@ function createArticle(kind, headline, index, subject = {}) {
   const text = headline.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
   const key = slugify(text);
   const strimzo_id = createId('article-strimzo', text);
+  // The offset makes news, podcasts and interviews start with different publishers.
   const source = pickPublisher(index, kind.length);
   const imageUrl = subject.title
     ? `/images/stills/${index + 2}-${slugify(title.name)}.webp`
@@ -294,7 +297,8 @@ export const listicles = LISTICLES.map(([name, isIncluded, description], index) 
   };
 });
 
-const VERDICTS = [
+/** Headlines of reviews, with ratings out of five. {person} is the lead actor. */
+const REVIEW_HEADLINES = [
   ['{title} review: a slow fuse with a very bright end', 4],
   ['{title} review: come for the chase, stay for the tea', 3.5],
   ['{title} review: half a masterpiece, half a lunch break', 3],
@@ -305,9 +309,9 @@ const VERDICTS = [
 
 function createReview(title, index) {
   const random = createRandom(`review ${title.name}`);
-  const [verdict, rating] = VERDICTS[index % VERDICTS.length];
+  const [headlineTemplate, rating] = REVIEW_HEADLINES[index % REVIEW_HEADLINES.length];
   const leadActor = title.casts[0]?.cast.name ?? 'The cast';
-  const headline = verdict.replace('{title}', title.name).replace('{person}', leadActor);
+  const headline = headlineTemplate.replace('{title}', title.name).replace('{person}', leadActor);
   const key = slugify(headline);
   const strimzo_id = createId('review-strimzo', headline);
   const permalink = `reviews/${key}/${strimzo_id}`;
@@ -365,9 +369,7 @@ export const findArticle = (key) => findByKey([...articles, ...relatedArticles.v
 export const findListicle = findByKey(listicles);
 export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
 
-/**
- * Returns up to four articles for the page of a title, or of a person from its cast or crew.
- */
+/** Returns up to four articles for the page of a title, or of a person from its cast or crew. */
 export function getNewsAbout(title, person) {
   const matchingHeadlines = HEADLINES.news.filter((headline) => {
     const isNamed = headline.includes(person ? '{person}' : `{${findPlaceholder(headline)}}`);
@@ -382,7 +384,7 @@ export function getNewsAbout(title, person) {
     });
 }
 
-/** Returns the format of articles on these pages: a record with the headline, which contains one with the rest. */
+/** Converts an article for the pages of titles and people: a record with the headline, and one with links inside it. */
 const wrapArticle = (article) => ({
   _id: article._id,
   content_type: 'news',

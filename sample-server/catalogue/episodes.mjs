@@ -1,4 +1,6 @@
-import { addDaysToToday, createId, slugify } from './random.mjs';
+import { createId } from './random.mjs';
+import { addDaysToToday } from './dates.mjs';
+import { slugify } from './slugs.mjs';
 
 const EPISODE_NAMES =
   `The Wrong Address|A Loan of Sugar|Power Cut|What the Driver Saw|Second Plate|Rain Check|The Long Corridor|Tuesday's
@@ -22,7 +24,8 @@ const WEEKLY_SERIES = 'Thamarai Theru';
 
 const YEAR = 365;
 /** Returns the age of a series in days. It must be old enough for its number of seasons. */
-export const getSeriesAge = (name, age) => Math.max(age, YEAR * ((SEASON_ORDERS[name]?.length ?? 0) - 1));
+export const getSeriesAge = (name, pickedAge) =>
+  Math.max(pickedAge, YEAR * ((SEASON_ORDERS[name]?.length ?? 0) - 1));
 
 /**
  * Creates the seasons and episodes of a series. The first episode airs on the release date.
@@ -30,26 +33,27 @@ export const getSeriesAge = (name, age) => Math.max(age, YEAR * ((SEASON_ORDERS[
  */
 export function createEpisodes(title, age, random) {
   const seasonCount = Math.min(random.integer(1, 3), 1 + Math.max(0, Math.floor(age / YEAR)));
-  const numbers = SEASON_ORDERS[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
+  const seasonNumbers =
+    SEASON_ORDERS[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
   const episodesPerSeason = title.name === LONG_SERIES ? 12 : random.integer(5, 8);
   const isRunning = random.boolean(0.5);
   const daysSinceLastEpisode = random.integer(0, 6);
 
-  const sortedNumbers = [...numbers].sort((a, b) => (a || Infinity) - (b || Infinity));
+  const sortedSeasonNumbers = [...seasonNumbers].sort((a, b) => (a || Infinity) - (b || Infinity));
   /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
   const getDaysAgo = (season, episode) => {
-    const seasonIndex = sortedNumbers.indexOf(season);
-    const isLast = seasonIndex > 0 && seasonIndex === sortedNumbers.length - 1;
-    const seasonStart =
-      isLast && isRunning
+    const seasonIndex = sortedSeasonNumbers.indexOf(season);
+    const isLatestSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;
+    const seasonAge =
+      isLatestSeason && isRunning
         ? daysSinceLastEpisode + (episodesPerSeason - 1) * 7
-        : Math.round(age * (1 - seasonIndex / sortedNumbers.length));
-    const isWeekly = seasonStart < 0 || title.name === WEEKLY_SERIES;
-    const interval = isWeekly ? 7 : Math.min(7, Math.floor(seasonStart / episodesPerSeason));
-    return seasonStart - (episode - 1) * interval;
+        : Math.round(age * (1 - seasonIndex / sortedSeasonNumbers.length));
+    const isWeekly = seasonAge < 0 || title.name === WEEKLY_SERIES;
+    const daysBetweenEpisodes = isWeekly ? 7 : Math.min(7, Math.floor(seasonAge / episodesPerSeason));
+    return seasonAge - (episode - 1) * daysBetweenEpisodes;
   };
 
-  const episodes = numbers.flatMap((season_number) => {
+  const episodes = seasonNumbers.flatMap((season_number) => {
     const usedNames = new Set();
     return Array.from({ length: episodesPerSeason }, (_, index) => {
       const episode_number = index + 1;
@@ -74,7 +78,7 @@ export function createEpisodes(title, age, random) {
       };
     });
   });
-  const seasons = numbers.map((season_number) => ({
+  const seasons = seasonNumbers.map((season_number) => ({
     _id: createId('season', `${title.name} ${season_number}`),
     season_number,
     name: season_number ? `Season ${season_number}` : 'Specials',

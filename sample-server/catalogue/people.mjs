@@ -1,4 +1,5 @@
-import { createRandom, createId, slugify } from './random.mjs';
+import { createRandom, createId } from './random.mjs';
+import { slugify } from './slugs.mjs';
 
 // First names depend on whether the portrait shows a woman or a man, and family names on the language.
 const WOMEN =
@@ -35,7 +36,7 @@ const createPeople = (countPerLanguage, getCrewRole) =>
 
 // Drop duplicate names, because IDs are created from names.
 const usedNames = new Set();
-const allPeople = [
+export const people = [
   ...createPeople(9, () => undefined),
   ...createPeople(6, (index) => CREW_ROLES[index % CREW_ROLES.length]),
 ]
@@ -45,9 +46,8 @@ const allPeople = [
     return { ...person, id, strimzoId: createId('person-strimzo', person.name), key: slugify(person.name) };
   });
 
-export const actors = allPeople.filter((person) => !person.crewRole);
-export const filmmakers = allPeople.filter((person) => person.crewRole);
-export const people = allPeople;
+export const actors = people.filter((person) => !person.crewRole);
+export const filmmakers = people.filter((person) => person.crewRole);
 
 export const getHeadshotPath = (person) => `/images/people/${person.key}.webp`;
 

@@ -1,4 +1,5 @@
-import { createId, slugify } from './random.mjs';
+import { createId } from './random.mjs';
+import { slugify } from './slugs.mjs';
 import { toProviderRecord, findService } from './services.mjs';
 import { isInPlans, titles } from './titles.mjs';
 

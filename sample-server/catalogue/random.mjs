@@ -47,23 +47,3 @@ export function createId(kind, name) {
       .padStart(8, '0');
   return createDigits() + createDigits() + createDigits();
 }
-
-export const slugify = (name) =>
-  name
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '');
-
-/** Returns the key at the end of a path, such as "5f456c2aff9c" in "raat-pali/5f456c2aff9c". */
-export const getLastSegment = (path) =>
-  String(path ?? '')
-    .split('/')
-    .at(-1);
-
-const DAY = 24 * 60 * 60 * 1000;
-
-/** Returns a "YYYY-MM-DD" date relative to today, so that the catalogue stays up to date. */
-export const addDaysToToday = (days) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
-
-/** Returns a date and time relative to now, for live events. */
-export const addHoursToNow = (hours) => new Date(Date.now() + (hours * DAY) / 24).toISOString();

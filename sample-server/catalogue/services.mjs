@@ -1,7 +1,8 @@
-import { createId, slugify } from './random.mjs';
+import { createId } from './random.mjs';
+import { slugify } from './slugs.mjs';
 
 /**
- * Streaming services: the partners in our plans, whose names the app knows, a free video service, and competitors.
+ * Streaming services: the partners in our plans, whose names the app recognises, a free video service, and competitors.
  * Other services get random titles, so a new one would change the services of many titles, including some that tests
  * use. So give a new service a fixed list: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
@@ -17,7 +18,7 @@ const SERVICES = [
   { name: 'Sun NXT', partner: true, logo: { colours: ['#F26B1D', '#F7C52B'], font: 'heading' } },
   { name: 'Lionsgate Play', partner: true, logo: { colours: ['#12151C', '#D9A441'], font: 'roman' } },
   { name: 'ShemarooMe', partner: true, logo: { colours: ['#E4183A', '#FF7A59'], font: 'script' } },
-  // Its trailers come from the player service. The app identifies it by its ID.
+  // Its trailers come from a separate request. The app identifies it by its ID.
   {
     name: 'DocuBay',
     id: '5f456c2aff9ccd034434e728',

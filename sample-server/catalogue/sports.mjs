@@ -1,4 +1,6 @@
-import { addHoursToNow, createId, slugify } from './random.mjs';
+import { createId } from './random.mjs';
+import { addHoursToNow } from './dates.mjs';
+import { slugify } from './slugs.mjs';
 import { getPartnerPath, toProviderRecord, findService } from './services.mjs';
 
 /** `startsIn` is in days. Tournaments without it have already started. */
@@ -78,7 +80,7 @@ const createOffers = (serviceNames, slug) =>
     };
   });
 
-function createSportItem(name, { sport, category, services }, fields) {
+function createSportsRecord(name, { sport, category, services }, fields) {
   const key = slugify(name);
   const strimzo_id = createId('sport-strimzo', name);
   return {
@@ -109,7 +111,7 @@ function createSportItem(name, { sport, category, services }, fields) {
 
 export const tournaments = TOURNAMENTS.map((tournament) => {
   const { name, sport, teams, services, startsIn = -9 } = tournament;
-  return createSportItem(name, tournament, {
+  return createSportsRecord(name, tournament, {
     teams,
     event_schedule_start_date: addHoursToNow(startsIn * HOURS_PER_DAY),
     event_schedule_end_date: addHoursToNow((startsIn + 33) * HOURS_PER_DAY),
@@ -127,7 +129,7 @@ const createMatchTimes = (startHour) => ({
 });
 
 /** This match isn't part of a tournament. */
-const charityMatch = createSportItem(
+const charityMatch = createSportsRecord(
   'Charity Match',
   { sport: 'Cricket', category: 'Six overs', services: ['SonyLIV'] },
   {
@@ -154,7 +156,7 @@ function createPairings({ teams, startsIn }) {
 const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
   return createPairings(tournament).map(([[home, away], startHour]) =>
-    createSportItem(`${home} vs ${away}`, tournament, {
+    createSportsRecord(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
@@ -178,6 +180,7 @@ export const getLiveAndUpcomingMatches = () =>
     .filter((match) => !isOver(match))
     .sort((a, b) => a.event_schedule_start_date.localeCompare(b.event_schedule_start_date));
 
-export const sportItems = [...tournaments, ...matches];
-export const findSport = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);
-export const findSportBySlug = (slug) => sportItems.find(({ name }) => slugify(name) === slug);
+export const sportsRecords = [...tournaments, ...matches];
+export const findSportsRecord = (id) =>
+  sportsRecords.find((record) => record._id === id || record.strimzo_id === id);
+export const findSportsRecordBySlug = (slug) => sportsRecords.find(({ name }) => slugify(name) === slug);

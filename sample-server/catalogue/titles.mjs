@@ -1,6 +1,8 @@
 import { inventTitles } from './moreTitles.mjs';
 import { actors, filmmakers, toPersonCard } from './people.mjs';
-import { createRandom, addDaysToToday, createId, getLastSegment, slugify } from './random.mjs';
+import { createRandom, createId } from './random.mjs';
+import { addDaysToToday } from './dates.mjs';
+import { getLastSegment, slugify } from './slugs.mjs';
 import { openServices, getPartnerPath, toProviderRecord, findService } from './services.mjs';
 import { createEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
@@ -9,7 +11,7 @@ import { findGenre, languages } from './vocabulary.mjs';
 const CONTENT_TYPES = { m: 'movie', s: 'show', t: 'tv-shows', f: 'short_film', d: 'documentary' };
 const RUN_TIMES = { movie: [98, 176], documentary: [48, 96], short_film: [9, 28], show: [32, 58] };
 const CERTIFICATIONS = ['U', 'U/A 7+', 'U/A 13+', 'U/A 16+', 'A'];
-const REASONS = [
+const RECOMMENDATION_REASONS = [
   'Because you like {genre}',
   'Popular with people who watch {language} titles',
   'From the makers of titles on your watchlist',
@@ -47,7 +49,7 @@ function createTitle({ language, line }, order) {
   // Tests rely on these titles, and another call of `random` would change all later values. So create a new generator
   // for new fields, as in `addFreeSeason`.
   const random = createRandom(name);
-  // The real server has two types for series, which the app must treat alike.
+  // Like the real server, this one has series of several types, which the app must treat alike.
   const content_type = typeCode === 's' && random.boolean(0.15) ? 'web-series' : CONTENT_TYPES[typeCode];
   const isSeries = typeCode === 's' || typeCode === 't';
   const genres = genreList.split(', ').map(findGenre);
@@ -88,7 +90,7 @@ function createTitle({ language, line }, order) {
     critics_score: age < 0 ? null : 5 + (minutes % 45) / 10,
     match_score: Math.round(random.between(61, 99) * 10) / 10,
     recommendation_reason: random
-      .pick(REASONS)
+      .pick(RECOMMENDATION_REASONS)
       .replace('{genre}', genres[0].name)
       .replace('{language}', language),
     videos_trailers: createTrailers(name, imageFile, random),
@@ -129,7 +131,7 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
-/** Returns the age in days, negative for upcoming titles. The first titles are the popular ones, so they are newer. */
+/** Returns the age in days, negative for upcoming titles. The 126 handwritten ones are popular, so they are newer. */
 const pickAge = (random, order) =>
   random.boolean(0.07)
     ? -random.integer(2, 60)
@@ -241,6 +243,7 @@ const FIXED_OFFERS = {
   ],
   // Only available for free, on YouTube.
   'Tin Drum Cinema': (title) => [createFreeOffer(title)],
+  // Free on YouTube, and also on a service that isn't in our plans.
   'Oru Naal Raja': (title) => [
     createFreeOffer(title),
     createOffer(findService('Tarang'), { key: title.key }),
@@ -292,22 +295,23 @@ function createFreeOffer({ key, isSeries }, url = getYouTubeUrl(createId('video'
 }
 
 const servicesWithRandomTitles = openServices.filter((service) => !service.titles);
-const partners = servicesWithRandomTitles.filter((service) => service.partner);
+const partnersWithRandomTitles = servicesWithRandomTitles.filter((service) => service.partner);
 
 function createOffers(title, random) {
   const { name, key, isSeries, content_type, age } = title;
   if (FIXED_OFFERS[name]) return FIXED_OFFERS[name](title);
-  const owner = openServices.find((service) => service.titles?.includes(name));
-  if (owner) {
-    const partner_title_id = owner.partner && `${owner.key}-${key}`;
-    return [createOffer(owner, { key, isSeries, partner_title_id })];
+  const assignedService = openServices.find((service) => service.titles?.includes(name));
+  if (assignedService) {
+    const partner_title_id = assignedService.partner && `${assignedService.key}-${key}`;
+    return [createOffer(assignedService, { key, isSeries, partner_title_id })];
   }
   if (age < 0 && random.boolean(0.4)) return [];
   if (!isSeries && random.boolean(0.1)) return [createFreeOffer(title)];
 
   const offers = [];
   if (random.boolean(0.5)) {
-    const partner = content_type === 'documentary' ? findService('DocuBay') : random.pick(partners);
+    const partner =
+      content_type === 'documentary' ? findService('DocuBay') : random.pick(partnersWithRandomTitles);
     // Partners only assign their ID on the release date.
     const fields =
       age < 0 ? { available_from: addDaysToToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
@@ -373,7 +377,7 @@ export const isSeries = (title) => Boolean(title.episodes);
 export const getFirstReleaseDate = ({ release_date, episodes = [] }) =>
   episodes.reduce((earliest, { air_date }) => (air_date < earliest ? air_date : earliest), release_date);
 export const isReleased = (title) => getFirstReleaseDate(title) <= addDaysToToday(0);
-export const isOfKind = (kind) => (title) => title.content_type === kind;
+export const isOfType = (kind) => (title) => title.content_type === kind;
 export const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 export const isInLanguage =
   (...names) =>

@@ -1,4 +1,5 @@
-import { createId, slugify } from './random.mjs';
+import { createId } from './random.mjs';
+import { slugify } from './slugs.mjs';
 
 // Each language has an abbreviation for its picker tile, in Latin letters, which every computer can display.
 export const languages = Object.entries({
@@ -41,10 +42,3 @@ export const genres = [
 ].map((name) => ({ _id: createId('genre', name), name, icon_url: `/images/genres/${slugify(name)}.png` }));
 
 export const findGenre = (name) => genres.find((genre) => genre.name === name);
-
-/** Splits a comma-separated list of names or IDs, and converts it to lower case. */
-export const parseList = (text) =>
-  (text ?? '')
-    .split(',')
-    .map((entry) => entry.trim().toLowerCase())
-    .filter(Boolean);

@@ -1,7 +1,8 @@
 import { actors, filmmakers, toPersonCard } from '../catalogue/people.mjs';
 import { toProviderOption, services } from '../catalogue/services.mjs';
 import { findTitle } from '../catalogue/titles.mjs';
-import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
+import { genres, languages } from '../catalogue/vocabulary.mjs';
+import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 
 const savePreferences = ({ body, headers, state }) => {
   state.getUser(headers).preferences = body;
@@ -11,10 +12,10 @@ const savePreferences = ({ body, headers, state }) => {
 /** Converts the stored IDs into the records that the pickers use. */
 function createPreferenceRecord({ preferences }) {
   const pickSelected = (idList, list, getId = (entry) => entry._id) => {
-    const ids = parseList(idList);
+    const ids = parseLowerCaseList(idList);
     return list.filter((entry) => ids.includes(getId(entry)));
   };
-  const findTitles = (...idLists) => idLists.flatMap(parseList).map(findTitle).filter(Boolean);
+  const findTitles = (...idLists) => idLists.flatMap(parseLowerCaseList).map(findTitle).filter(Boolean);
   const { movie = {}, show = {}, ...selections } = preferences;
   const getPersonId = (person) => person.id;
   return {
@@ -36,6 +37,7 @@ function createPreferenceRecord({ preferences }) {
 }
 
 const readPreferences = ({ params, state }) => {
+  // The app may send the ID as JSON, with quotes.
   const user = state.getUserById(params.id.replaceAll('"', ''));
   return { data: user.preferences ? [createPreferenceRecord(user)] : [] };
 };

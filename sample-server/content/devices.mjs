@@ -9,7 +9,7 @@ const formatDevice = ({ device_id, device_name, login_at, token, is_active = tru
   user_id,
 });
 
-const signOut = ({ body, headers, state }) => {
+const signOutDevice = ({ body, headers, state }) => {
   const user = state.getUser(headers);
   user.devices = user.devices.map((device) =>
     device.device_id === body?.device_id ? { ...device, is_active: false } : device,
@@ -26,11 +26,11 @@ export const refuseIfSignedOut = (handler) => (request) => {
   return isSignedOut ? reply(500, { message: 'Your session has expired.' }) : handler(request);
 };
 
-/** The only code that no TV shows. */
-const UNKNOWN_TV = '0000';
+/** A code in the right format that no TV shows. */
+const UNKNOWN_TV_CODE = '0000';
 
 const activateTv = ({ body }) =>
-  /^\w{4}$/.test(body?.verification_code ?? '') && body.verification_code !== UNKNOWN_TV
+  /^\w{4}$/.test(body?.verification_code ?? '') && body.verification_code !== UNKNOWN_TV_CODE
     ? { message: 'The TV is signed in.' }
     : reply(404, { message: 'This code doesn’t match any TV.' });
 
@@ -39,6 +39,6 @@ export const deviceRoutes = {
     const { id, devices } = state.getUser(headers);
     return { devices: devices.map((device) => formatDevice(device, id)) };
   },
-  'POST content/v3/mobile/user/auth/logout': signOut,
+  'POST content/v3/mobile/user/auth/logout': signOutDevice,
   'POST content/v3.1/mobile/device-token/verify': activateTv,
 };

@@ -1,5 +1,5 @@
 import { getFirstReleaseDate, isReleased, isSeries } from '../catalogue/titles.mjs';
-import { parseList } from '../catalogue/vocabulary.mjs';
+import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 
 const matchesFilter = (allowed, ...names) =>
   allowed.length === 0 || names.some((name) => allowed.includes(name?.toLowerCase()));
@@ -16,15 +16,16 @@ const hasType = (types, title) =>
 
 /** Applies the filters of lists, recommendations and the calendar. Filters contain names or IDs. */
 export function filterTitles(titles, filter) {
-  const languages = parseList(filter.language ?? filter.lang);
+  const languages = parseLowerCaseList(filter.language ?? filter.lang);
+  // With this quick filter, the user's own services replace the selected ones.
   const usesUserServices = filter.content_type === 'provider';
-  const providers = parseList(
+  const providers = parseLowerCaseList(
     filter.provider ?? (usesUserServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
   );
-  const genres = parseList(filter.genre ?? filter.genresRefine ?? filter.genres);
-  const types = parseList(filter.content_type);
-  const payments = parseList(filter.subscription_type ?? filter.price);
-  const certifications = parseList(filter.certification);
+  const genres = parseLowerCaseList(filter.genre ?? filter.genresRefine ?? filter.genres);
+  const types = parseLowerCaseList(filter.content_type);
+  const payments = parseLowerCaseList(filter.subscription_type ?? filter.price);
+  const certifications = parseLowerCaseList(filter.certification);
   const isInRange = (min, value, max) =>
     (!min || (value ?? 0) >= Number(min)) && (!max || (value ?? 0) <= Number(max));
 
@@ -39,11 +40,12 @@ export function filterTitles(titles, filter) {
         title.where_to_watch.some((offer) =>
           matchesFilter(payments, getPaymentType(offer), offer.subscription_type),
         )) &&
-      matchesFilter(parseList(filter.quality), ...title.qualities) &&
+      matchesFilter(parseLowerCaseList(filter.quality), ...title.qualities) &&
       matchesFilter(certifications, title.certifications[0].certification.split(' ')[0]) &&
       isInRange(
         filter.strimzo_rating_from,
         title.strimzo_rating,
+        // The app sends 10 if the user hasn't set an upper limit.
         filter.strimzo_rating_to < 10 && filter.strimzo_rating_to,
       ) &&
       isInRange(filter.runtime_from, title.run_time, filter.runtime_to) &&
@@ -66,7 +68,7 @@ const SORT_VALUES = {
   match_score: (title) => title.match_score,
 };
 
-/** "relevance" and unknown values keep the catalogue's order. */
+/** Puts the highest or newest values first. With "relevance" and unknown values, the titles keep their order. */
 export function sortTitles(titles, sort) {
   const getValue = SORT_VALUES[sort];
   if (!getValue) return titles;

@@ -1,14 +1,14 @@
 import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
 import { largestPlan, plans } from '../catalogue/plans.mjs';
-import { addDaysToToday } from '../catalogue/random.mjs';
+import { addDaysToToday } from '../catalogue/dates.mjs';
 import { openServices, partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   hasFreeSeason,
   isFree,
   isGenre,
-  isOfKind,
+  isOfType,
   isReleased,
   isSeries,
   isInLanguage,
@@ -18,7 +18,7 @@ import {
   titles,
   withTextlessPosters,
 } from '../catalogue/titles.mjs';
-import { parseList } from '../catalogue/vocabulary.mjs';
+import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { paginateRanking } from './paging.mjs';
 import { getPremiumEntries, getPremiumWidgets } from './premium.mjs';
@@ -26,7 +26,7 @@ import { getPremiumEntries, getPremiumWidgets } from './premium.mjs';
 /**
  * The widgets on Home from top to bottom: title, section, template. The entries of each section are in `SECTIONS`
  * below. Ads have an ad unit path and a size instead of entries. `e2e/home.test.ts` relies on the first seven widgets,
- * which the app renders at once. So add new ones further down.
+ * which the app renders before users scroll. So add new ones further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
@@ -116,7 +116,7 @@ const featuredSlides = [
   createSlide('banner', banners[1]),
 ];
 
-/** Removes the background image, except for one plan. On Home, the others use the app's colours. */
+/** Removes the background image, except for one plan. On Home, the app has its own backgrounds for the others. */
 const withHomeBackground = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
@@ -150,9 +150,9 @@ const SECTIONS = {
     titles.filter((title) => isSeries(title) && isFree(title)),
   ),
   widget_trailers: createEntriesWithNewTitlesFirst(newestTitles.slice(0, 60)),
-  widget_short_films: createEntriesWithNewTitlesFirst(titles.filter(isOfKind('short_film'))),
-  'Top documentaries': createEntriesWithNewTitlesFirst(titles.filter(isOfKind('documentary'))),
-  // Cards in the app show that a season is free.
+  widget_short_films: createEntriesWithNewTitlesFirst(titles.filter(isOfType('short_film'))),
+  'Top documentaries': createEntriesWithNewTitlesFirst(titles.filter(isOfType('documentary'))),
+  // On the cards of this section, the app shows "Free Season".
   'widget-7': createEntriesWithNewTitlesFirst(titles.filter(hasFreeSeason)),
   'widget-south': createEntriesWithNewTitlesFirst(
     titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada')),
@@ -202,7 +202,7 @@ const withTextlessPostersInEntry = ({ movie, show, sport, ...entry }) => ({
 
 function getRanking(request) {
   const { query } = request;
-  const languages = parseList(query.language);
+  const languages = parseLowerCaseList(query.language);
   const getLanguage = (entry) => (entry.movie ?? entry.show)?.primary_language.name.toLowerCase();
   const matchingEntries = getEntries(request).filter(
     (entry) => !getLanguage(entry) || !languages.length || languages.includes(getLanguage(entry)),

@@ -1,5 +1,5 @@
 import { partners } from '../catalogue/services.mjs';
-import { isOfKind, isSeries, toTitleEntry, titles } from '../catalogue/titles.mjs';
+import { isOfType, isSeries, toTitleEntry, titles } from '../catalogue/titles.mjs';
 import { normalizePath } from '../http/router.mjs';
 import { paginateRanking } from './paging.mjs';
 import { createTitleSlide, markUserServices } from './premium.mjs';
@@ -14,10 +14,10 @@ const ROWS = [
     content_type: 'mix_search',
     isInRow: (title) => title.strimzo_rating > 7,
   },
-  { title: 'Films', section: 'partner_films', isInRow: isOfKind('movie') },
+  { title: 'Films', section: 'partner_films', isInRow: isOfType('movie') },
   { title: 'Series', section: 'partner_series', isInRow: isSeries },
-  { title: 'Short Films', section: 'partner_short_films', isInRow: isOfKind('short_film') },
-  { title: 'Documentaries', section: 'partner_documentaries', isInRow: isOfKind('documentary') },
+  { title: 'Short Films', section: 'partner_short_films', isInRow: isOfType('short_film') },
+  { title: 'Documentaries', section: 'partner_documentaries', isInRow: isOfType('documentary') },
 ];
 
 /** Links may add a slash or a page name to the partner's key: "zee5/home". */

@@ -1,6 +1,6 @@
 import { getNewsAbout } from '../catalogue/editorial.mjs';
 import { people, toPersonRecord } from '../catalogue/people.mjs';
-import { getLastSegment } from '../catalogue/random.mjs';
+import { getLastSegment } from '../catalogue/slugs.mjs';
 import { isReleased, isSeries, toTitleEntry, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 

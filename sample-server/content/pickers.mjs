@@ -1,11 +1,12 @@
 import { actors, filmmakers, getHeadshotPath, toPersonCard } from '../catalogue/people.mjs';
 import { openServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
 import { countServiceTitles, countTitles } from '../catalogue/titles.mjs';
-import { genres, languages, parseList } from '../catalogue/vocabulary.mjs';
+import { genres, languages } from '../catalogue/vocabulary.mjs';
+import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { paginate } from './paging.mjs';
 
 const filterByLanguage = (people, query) => {
-  const selectedLanguages = parseList(query.language);
+  const selectedLanguages = parseLowerCaseList(query.language);
   return people.filter(
     (person) => !selectedLanguages.length || selectedLanguages.includes(person.language.toLowerCase()),
   );

@@ -3,7 +3,7 @@ import { plans } from '../catalogue/plans.mjs';
 const DAY = 24 * 60 * 60 * 1000;
 const includesService = (plan, id) => plan.providers.some((provider) => provider._id === id);
 
-/** Returns the record that a user with this plan gets. */
+/** Creates the record of a plan in the user's list of plans. */
 export function createSubscription(plan, { daysLeft = 200 } = {}) {
   return {
     plan_code: plan.plan_code,
@@ -41,22 +41,22 @@ const stopRenewals = (plans, matches) =>
 /** Turns off the renewal of plans from the App Store, as users do on Apple's page. */
 export const stopAppStoreRenewals = (user) => void (user.plans = stopRenewals(user.plans, isAppStorePlan));
 
-/** The discount of each coupon, as a fraction of any plan's price. Other codes are refused. */
-const COUPONS = { BARISH: 1 / 5, TOHFA: 1 };
-const getCouponDiscount = (code) => COUPONS[String(code).trim().toUpperCase()];
+/** The discount of each coupon, as a fraction of the plan's price. Other codes are refused. */
+const DISCOUNT_RATES = { BARISH: 1 / 5, TOHFA: 1 };
+const getDiscountRate = (code) => DISCOUNT_RATES[String(code).trim().toUpperCase()];
 
 /** Returns the price and discounts of a plan, with or without a coupon. */
 export function getPlanDiscount({ plan_discount }, coupon) {
-  const discount = getCouponDiscount(coupon);
-  if (!discount) return plan_discount;
-  const coupon_discount = Math.round(plan_discount.price_after_discount * discount);
+  const discountRate = getDiscountRate(coupon);
+  if (!discountRate) return plan_discount;
+  const coupon_discount = Math.round(plan_discount.price_after_discount * discountRate);
   const price_after_discount = plan_discount.price_after_discount - coupon_discount;
   const promo_discount = plan_discount.actual_price - price_after_discount;
   return { ...plan_discount, coupon_discount, price_after_discount, promo_discount };
 }
 
 function applyCoupon({ body }) {
-  if (!getCouponDiscount(body?.coupon)) return { code: 1021, message: 'This coupon code is not valid.' };
+  if (!getDiscountRate(body?.coupon)) return { code: 1021, message: 'This coupon code is not valid.' };
   const discountedPlans = plans.map((plan) => ({
     plan_code: plan.plan_code,
     plan_discount: getPlanDiscount(plan, body.coupon),

@@ -1,8 +1,8 @@
-import { addDaysToToday } from '../catalogue/random.mjs';
+import { addDaysToToday } from '../catalogue/dates.mjs';
 import { getPartnerPath, services } from '../catalogue/services.mjs';
-import { findSport } from '../catalogue/sports.mjs';
+import { findSportsRecord } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
-import { BadRequest } from '../http/readRequest.mjs';
+import { RequestError } from '../http/readRequest.mjs';
 
 /** These partners don't provide a stream, but a link to their own app. */
 const PARTNERS_WITH_APP = ['ZEE5', 'SonyLIV'];
@@ -21,14 +21,17 @@ const findReleasedEpisode = (id) =>
 function getPlayback({ headers }) {
   const { strimzo_id, provider } = headers;
   const service = services.find((candidate) => candidate.id === provider);
-  if (!service || !(findTitle(strimzo_id) ?? findSport(strimzo_id) ?? findReleasedEpisode(strimzo_id))) {
+  if (
+    !service ||
+    !(findTitle(strimzo_id) ?? findSportsRecord(strimzo_id) ?? findReleasedEpisode(strimzo_id))
+  ) {
     return { success: false, status: 404, message: 'Content not found', msg: 'Content not found' };
   }
   if (!headers.client_id) {
     return { success: false, status: 406, message: 'Content not allowed for non logged in user' };
   }
   if (PARTNERS_WITH_APP.includes(service.name)) {
-    // The app opens the website if the partner's app isn't installed.
+    // If the partner's app isn't installed, iPhones open its page in the App Store, and other devices the website.
     const appLink = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
     const siteLink = { format: 'DEEP_LINK_WEB', playback_url: getPartnerPath(service, strimzo_id) };
     return {
@@ -72,7 +75,7 @@ export const playbackRoutes = {
   'GET content/v3.1/mobile/mediaprogress/show-progress': (request) =>
     getProgress(request, request.query.show_id),
   'PUT content/v3.1/mobile/mediaprogress/progress': ({ body, headers, state }) => {
-    if (typeof body?.strimzo_id !== 'string') throw new BadRequest(400, 'strimzo_id is needed');
+    if (typeof body?.strimzo_id !== 'string') throw new RequestError(400, 'strimzo_id is needed');
     const { progress } = state.getUser(headers);
     progress.set(body.strimzo_id, body);
     if (body.show_id) progress.set(body.show_id, body);

@@ -1,13 +1,13 @@
 import { banners } from '../catalogue/banners.mjs';
 import { findPlan } from '../catalogue/plans.mjs';
-import { slugify } from '../catalogue/random.mjs';
+import { slugify } from '../catalogue/slugs.mjs';
 import { partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   getFirstReleaseDate,
   isGenre,
   isInPlans,
-  isOfKind,
+  isOfType,
   isSeries,
   isInLanguage,
   toTitleCard,
@@ -18,12 +18,12 @@ import { getCurrentPlans } from './plans.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
 
-/** Sorted by date, newest first. */
+/** Newest first. */
 const titlesInPlans = titles
   .filter(isInPlans)
   .sort((a, b) => getFirstReleaseDate(b).localeCompare(getFirstReleaseDate(a)));
 
-const isFilm = isOfKind('movie');
+const isFilm = isOfType('movie');
 const isOnService = (service) => (title) => title.where_to_watch[0].provider.name === service;
 const and = (first, second) => (title) => first(title) && second(title);
 
@@ -40,9 +40,9 @@ const WIDGETS = [
   ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', and(isFilm, isGenre('Thriller'))],
   ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', isInLanguage('Tamil')],
   ['More From ZEE5', 'premium_zee5', 'movies_widget', isOnService('ZEE5')],
-  ['True Stories', 'premium_documentaries', 'movies_widget', isOfKind('documentary')],
+  ['True Stories', 'premium_documentaries', 'movies_widget', isOfType('documentary')],
   ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', and(isSeries, isGenre('Comedy'))],
-  ['Over A Cup Of Tea', 'premium_short_films', 'movies_widget', isOfKind('short_film')],
+  ['Over A Cup Of Tea', 'premium_short_films', 'movies_widget', isOfType('short_film')],
   ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', isGenre('Romance')],
 ];
 
@@ -61,7 +61,7 @@ export function createTitleSlide(title) {
   const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];
   return { content_type, [content_type]: { ...toTitleCard(title), sub_posters } };
 }
-const createSlide = (name) => createTitleSlide(titles.find((title) => title.name === name));
+const createSlideByName = (name) => createTitleSlide(titles.find((title) => title.name === name));
 const createBannerSlide = (banner, imageName) => ({
   content_type: 'banner',
   banner: { ...banner, images: [`/images/slides/${imageName}.webp`] },
@@ -78,12 +78,12 @@ const createPlanSlide = (code) => ({
 const SECTIONS = {
   premium_highlights: [
     createBannerSlide(banners[0], 'all-services'),
-    createSlide('The Monsoon Ledger'),
-    createSlide('Mazhayude Kanakku'),
+    createSlideByName('The Monsoon Ledger'),
+    createSlideByName('Mazhayude Kanakku'),
     createPlanSlide('strimzo_sports'),
-    createSlide('Rayalaseema Rocket'),
+    createSlideByName('Rayalaseema Rocket'),
     { content_type: 'sport', sport: tournaments[0] },
-    createSlide('Glass Monsoon'),
+    createSlideByName('Glass Monsoon'),
     createBannerSlide(banners[2], 'quiz-night'),
   ],
   premium_services: [

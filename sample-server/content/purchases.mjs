@@ -36,7 +36,7 @@ function activatePlan(user, plan, paymentId, price = plan.plan_discount.price_af
   return { message: `${plan.name} is now active` };
 }
 
-/** Creates an order. The payment gateway charges the returned amount. */
+/** Creates an order. The payment gateway charges the returned amount, which is in paise. */
 function createOrder({ body, headers, state }) {
   const plan = findPlan(body?.plan_code);
   if (!headers.client_id) return createRefusal(401, 'Please sign in first.');
@@ -51,27 +51,22 @@ function createOrder({ body, headers, state }) {
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }
 
-/** The signature proves that the gateway received the payment. Free orders don't need one. */
-function reportPayment({ body, headers, state }) {
-  const paidOrder = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
+/** Activates the plan of an order. The signature proves that the gateway received the payment. Free orders need none. */
+function confirmPayment({ body, headers, state }) {
+  const order = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
   const isGenuine =
-    paidOrder &&
-    paidOrder.client_id === headers.client_id &&
-    (paidOrder.price === 0 ||
-      (body.razorpay_signature === `sample-signature-${paidOrder.order_id}` &&
-        String(body.razorpay_payment_id).endsWith(paidOrder.order_id)));
+    order &&
+    order.client_id === headers.client_id &&
+    (order.price === 0 ||
+      (body.razorpay_signature === `sample-signature-${order.order_id}` &&
+        String(body.razorpay_payment_id).endsWith(order.order_id)));
   if (!isGenuine) return createRefusal(402, 'We couldn’t find this payment.');
-  const { razorpay_payment_id = paidOrder.order_id } = body;
-  return activatePlan(
-    state.getUser(headers),
-    findPlan(paidOrder.plan_code),
-    razorpay_payment_id,
-    paidOrder.price,
-  );
+  const { razorpay_payment_id = order.order_id } = body;
+  return activatePlan(state.getUser(headers), findPlan(order.plan_code), razorpay_payment_id, order.price);
 }
 
 /** Activates a plan from the App Store. It moves to this user if another one has reported the receipt before. */
-function reportAppStorePurchase({ body, headers, state }) {
+function confirmAppStorePurchase({ body, headers, state }) {
   const plan = findPlan(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
   if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
@@ -96,9 +91,9 @@ function giveFreePack({ headers, state }) {
 
 export const purchaseRoutes = {
   'POST content/v4.1/web/plansubscribe/subscribeplan': createOrder,
-  'POST content/v4.1/web/plansubscribe/subscribeplancallback': reportPayment,
-  'POST content/v4.1/web/plansubscribe/applepaysubscribe': reportAppStorePurchase,
-  'POST content/v2.1/web/upgradeplan/apple': reportAppStorePurchase,
+  'POST content/v4.1/web/plansubscribe/subscribeplancallback': confirmPayment,
+  'POST content/v4.1/web/plansubscribe/applepaysubscribe': confirmAppStorePurchase,
+  'POST content/v2.1/web/upgradeplan/apple': confirmAppStorePurchase,
   'POST content/v4.1/mobile/ott-trial': giveFreePack,
   'POST content/v2.1/mobile/user/quill-dummy-login': ({ body }) => ({
     data: { clientId: createId('guest', String(body?.device_id)), name: '', email: '' },

@@ -1,5 +1,6 @@
 import { isSeries, titles, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
-import { languages, parseList } from '../catalogue/vocabulary.mjs';
+import { languages } from '../catalogue/vocabulary.mjs';
+import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { paginateTitles } from './paging.mjs';
 import { getCurrentPlans } from './plans.mjs';
@@ -16,10 +17,10 @@ function findSimilarTitles(key, state) {
     .sort((a, b) => getSimilarity(b) - getSimilarity(a));
 }
 
-/** Returns what the recommendations are based on. For "postonboarding", these are the user's preferences. */
-function getAlgorithm({ preferences }) {
+/** Returns what the recommendations are based on: the user's preferences, if they have chosen a language. */
+function getRecommendationBasis({ preferences }) {
   if (!preferences?.language_pref) return { type: 'onboarding' };
-  const preferenceIds = parseList(preferences.language_pref);
+  const preferenceIds = parseLowerCaseList(preferences.language_pref);
   return {
     type: 'postonboarding',
     userpref: {
@@ -27,15 +28,15 @@ function getAlgorithm({ preferences }) {
         .filter(({ _id }) => preferenceIds.includes(_id))
         .map(({ language }) => language)
         .join(','),
-      genreIds: parseList(preferences.genre_pref),
-      providerIds: parseList(preferences.provider_pref),
+      genreIds: parseLowerCaseList(preferences.genre_pref),
+      providerIds: parseLowerCaseList(preferences.provider_pref),
     },
   };
 }
 
 /** Sorts titles by how well they match the user's preferences. */
 function sortByPreferences(matchingTitles, { genres, providers, casts, crews }) {
-  const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(parseList);
+  const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(parseLowerCaseList);
   const includesId = (ids, { _id } = {}) => ids.includes(_id);
   const getScore = (title) =>
     title.genres.filter((genre) => includesId(genreIds, genre)).length +
@@ -62,18 +63,19 @@ function getForYou({ body = {}, headers, state }) {
   const rejectedIds = new Set([
     ...user.hidden,
     ...user.dislikes,
-    ...parseList(body.movie_unliked_ids),
-    ...parseList(body.show_unliked_ids),
+    ...parseLowerCaseList(body.movie_unliked_ids),
+    ...parseLowerCaseList(body.show_unliked_ids),
   ]);
-  const isInSelectedPlans = body.is_subscribed ? createPlanFilter(user) : () => true;
+  const isInUserPlans = body.is_subscribed ? createPlanFilter(user) : () => true;
   const availableTitles = titles.filter(
     (title) =>
       state.hasTitle(title) &&
       !rejectedIds.has(title._id) &&
       !rejectedIds.has(title.id) &&
-      isInSelectedPlans(title),
+      isInUserPlans(title),
   );
   const usesUserServices = body.content_type === 'provider';
+  // `genres` and `providers` are preferences, which only affect the order, unless users filter by their own services.
   const filter = { ...body, genres: '', providers: usesUserServices ? body.providers : '' };
   const matchingTitles = sortTitles(
     sortByPreferences(filterTitles(availableTitles, filter), body),
@@ -82,7 +84,7 @@ function getForYou({ body = {}, headers, state }) {
   // After each pull-to-refresh, the list starts with other titles.
   const offset = ((Number(body.refreshCount) || 0) * 7) % (matchingTitles.length || 1);
   const rotatedTitles = [...matchingTitles.slice(offset), ...matchingTitles.slice(0, offset)];
-  return { ...paginateTitles('result', rotatedTitles, body), ...getAlgorithm(user) };
+  return { ...paginateTitles('result', rotatedTitles, body), ...getRecommendationBasis(user) };
 }
 
 export const recommendationRoutes = {

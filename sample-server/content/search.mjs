@@ -1,18 +1,18 @@
 import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
 import { people, toPersonCard } from '../catalogue/people.mjs';
-import { sportItems } from '../catalogue/sports.mjs';
+import { sportsRecords } from '../catalogue/sports.mjs';
 import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
-import { parseList } from '../catalogue/vocabulary.mjs';
+import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { isPublisherOf } from './editorial.mjs';
 import { paginate } from './paging.mjs';
 
-// The fields that search results copy from titles. To add one, list it here.
-const FIELDS = [
+// The fields that search results copy from titles and sports records.
+const TITLE_FIELDS = [
   ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
   ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],
 ];
 const createTitleResult = (title) => ({
-  ...Object.fromEntries(FIELDS.map((field) => [field, title[field]])),
+  ...Object.fromEntries(TITLE_FIELDS.map((field) => [field, title[field]])),
   images: title.posters[0],
   language: title.primary_language.name,
   genres: title.genres.map((genre) => genre.name),
@@ -25,7 +25,7 @@ const createPersonResult = (person) => ({
   images: toPersonCard(person).headshot,
   language: person.language,
 });
-/** Reviews have the content type "critics". */
+/** Reviews have the content type "critics", but the search calls them "review". */
 const getStoryType = ({ content_type }) => (content_type === 'critics' ? 'review' : content_type);
 const createStoryResult = (story) => ({
   ...story,
@@ -49,7 +49,7 @@ function getKeywords({ content_type, format, genres, primary_language }, type) {
 
 const INDEX = [
   ...titles.map((title) => [title.name, createTitleResult, title, isSeries(title) ? 'show' : 'movie']),
-  ...sportItems.map((item) => [item.name, createTitleResult, item, 'sport']),
+  ...sportsRecords.map((record) => [record.name, createTitleResult, record, 'sport']),
   ...people.map((person) => [person.name, createPersonResult, person, person.crewRole ? 'crew' : 'cast']),
   ...[...articles, ...listicles, ...reviews].map((story) => [
     story.headline ?? story.name,
@@ -58,7 +58,7 @@ const INDEX = [
     getStoryType(story),
   ]),
 ].map(([name, createResult, record, type]) => ({
-  text: name.toLowerCase(),
+  lowerCaseName: name.toLowerCase(),
   keywords: getKeywords(record, type),
   createResult,
   record,
@@ -69,6 +69,7 @@ const STORY_TYPES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podca
 const hasType = (requestedType, { type }) =>
   !requestedType ||
   requestedType === 'all' ||
+  // The app requests some types in the singular, such as "listicle".
   type.startsWith(requestedType) ||
   (requestedType === 'story' && STORY_TYPES.includes(type));
 
@@ -92,7 +93,7 @@ const matchesKeywords = (queryText, { keywords }) => {
  */
 function search({ query, state }) {
   const queryText = (query.query ?? '').trim().toLowerCase();
-  const languages = parseList(query.language);
+  const languages = parseLowerCaseList(query.language);
   const isInUserLanguage = ({ record }) => {
     const language = record.primary_language?.name ?? record.language;
     return !languages.length || !language || languages.includes(language.toLowerCase());
@@ -100,12 +101,12 @@ function search({ query, state }) {
   const matchingEntries = INDEX.filter(
     (entry) =>
       state.hasTitle(entry.record) &&
-      (entry.text.includes(queryText) || matchesKeywords(queryText, entry)) &&
+      (entry.lowerCaseName.includes(queryText) || matchesKeywords(queryText, entry)) &&
       hasType(query.type, entry) &&
       isFromPublisher(query.source, entry),
   );
-  const getRank = ({ text, record }) => {
-    if (text.includes(queryText)) return text.startsWith(queryText) ? 0 : 1;
+  const getRank = ({ lowerCaseName, record }) => {
+    if (lowerCaseName.includes(queryText)) return lowerCaseName.startsWith(queryText) ? 0 : 1;
     return isInPlans(record) ? 2 : 3;
   };
   const getRecency = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;

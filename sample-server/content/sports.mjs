@@ -1,21 +1,21 @@
-import { isOver, matches, sportItems, findSport, tournaments } from '../catalogue/sports.mjs';
+import { isOver, matches, sportsRecords, findSportsRecord, tournaments } from '../catalogue/sports.mjs';
 import { reply } from '../http/router.mjs';
 import { paginate } from './paging.mjs';
 
-/** Creates a handler that only finds these events. Tournaments and matches have separate endpoints. */
+/** Creates a handler that only finds these records. Tournaments and matches have separate endpoints. */
 const createDetailsHandler =
-  (events) =>
+  (records) =>
   ({ query }) => {
-    const event = findSport(query.strimzo_id);
-    return events.includes(event) ? event : reply(404, { message: 'Not found' });
+    const record = findSportsRecord(query.strimzo_id);
+    return records.includes(record) ? record : reply(404, { message: 'Not found' });
   };
 
 /** Returns the other tournaments of the same sport. */
 const getOtherTournaments = ({ content_type, strimzoId }) => {
-  const currentEvent = findSport(strimzoId);
+  const currentRecord = findSportsRecord(strimzoId);
   return tournaments.filter(
     ({ _id, format }) =>
-      format === content_type && _id !== currentEvent?._id && _id !== currentEvent?.tournament?._id,
+      format === content_type && _id !== currentRecord?._id && _id !== currentRecord?.tournament?._id,
   );
 };
 
@@ -36,7 +36,7 @@ export const sportsRoutes = {
   'GET content/v3.1/web/tournaments/other': ({ query }) =>
     paginate(
       'result',
-      sportItems.filter((item) => item.format !== query.content_type),
+      sportsRecords.filter((record) => record.format !== query.content_type),
       query,
       15,
     ),

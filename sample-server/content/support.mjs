@@ -1,4 +1,4 @@
-/** URLs of pages outside the app, and the app versions that are still supported. */
+/** URLs of pages outside the app, and the oldest version of the app that is still supported. */
 export const supportRoutes = {
   'GET content/v2.1/mobile/footer': () => ({
     results: [

@@ -26,8 +26,8 @@ function createFullTitle(title) {
 const STRIMZO_SOURCE = { name: 'Strimzo' };
 
 /**
- * The kinds of reviews, of which each title has one. `entryFields` belong to the entry in the title's list, and
- * `reviewFields` to the publisher's own record in that entry.
+ * Each released title has one review of each kind. `entryFields` are set in the title's entry for the review, and
+ * `reviewFields` in the `critic_review` inside that entry.
  */
 const REVIEW_KINDS = [
   { entryFields: { content_type: 'critics' } },
@@ -73,7 +73,7 @@ export const titleRoutes = {
   'GET content/v3.1/mobile/show/:id': getTitlePage,
   'GET content/v3.1/mobile/movie': createListHandler('movies', movies),
   'GET content/v3.1/mobile/show': createListHandler('shows', shows),
-  // The calendar loads all weeks at once.
+  // The calendar loads all weeks with one request.
   'GET content/v3.1/mobile/new-release': ({ query, state }) =>
     createListHandler(
       'result',

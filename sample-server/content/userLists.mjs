@@ -1,6 +1,6 @@
 import { reply } from '../http/router.mjs';
-import { BadRequest } from '../http/readRequest.mjs';
-import { findSport } from '../catalogue/sports.mjs';
+import { RequestError } from '../http/readRequest.mjs';
+import { findSportsRecord } from '../catalogue/sports.mjs';
 import { isSeries, toTitleCard, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
 import { paginate } from './paging.mjs';
 
@@ -12,7 +12,7 @@ const addToList =
   ({ body, headers, state }) => {
     const id = getTitleId(body);
     if (typeof id !== 'string')
-      throw new BadRequest(400, 'One of movie_pref, show_pref and sport_pref is needed');
+      throw new RequestError(400, 'One of movie_pref, show_pref and sport_pref is needed');
     const user = state.getUser(headers);
     user[field] = [id, ...user[field].filter((savedId) => savedId !== id)];
     return reply(201, { _id: id, ...body });
@@ -29,7 +29,7 @@ const removeFromList =
 
 /** Except for the watchlist, lists darken the bottom of their posters, where the name would be. */
 const createEntry = (field) => (id) => {
-  const sport = findSport(id);
+  const sport = findSportsRecord(id);
   if (sport) return { _id: id, sport_pref: sport };
   const title = findTitle(id);
   if (!title) return undefined;
@@ -53,7 +53,7 @@ const readList =
     return entries.length ? paginate('result', entries, query) : replyNotFound(EMPTY_MESSAGES[field]);
   };
 
-/** An empty list is a 404. The extra headers tell the app that the request hasn't failed. */
+/** Says that a list is empty, or that a title isn't in it. The extra headers tell the app that it can trust this 404. */
 const replyNotFound = (message) => reply(404, { message }, { status: '404', error_message: message });
 
 export const userListRoutes = {

@@ -31,9 +31,9 @@ const compress = promisify(gzip);
 /**
  * Serves the files in `root`. They stay in memory until `forget` is called, for example after a new build.
  * @param {string} root
- * @param {(file: string) => string} cacheControl
+ * @param {(file: string) => string} getCacheControl
  */
-export function createFileServer(root, cacheControl) {
+export function createFileServer(root, getCacheControl) {
   const files = new Map();
 
   const load = async (name) => {
@@ -56,7 +56,7 @@ export function createFileServer(root, cacheControl) {
       const file = files.get(name) ?? (await load(name));
       if (!file) return undefined;
       files.set(name, file);
-      const sharedHeaders = { 'Content-Type': file.type, 'Cache-Control': cacheControl(name) };
+      const sharedHeaders = { 'Content-Type': file.type, 'Cache-Control': getCacheControl(name) };
       if (headers.range) return replyWithRange(file.content, headers.range, sharedHeaders);
       return file.compressed && /\bgzip\b/.test(headers['accept-encoding'] ?? '')
         ? reply(200, file.compressed, {

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { BadRequest } from './readRequest.mjs';
+import { RequestError } from './readRequest.mjs';
 import { createPathMatcher, reply } from './router.mjs';
 
 /**
@@ -22,7 +22,7 @@ import { createPathMatcher, reply } from './router.mjs';
 /** The newest override that matches a request wins. */
 export function createOverrides() {
   let overrides = [];
-  let count = 0;
+  let lastId = 0;
 
   const matchesRequest = (override, request) =>
     override.remainingUses > 0 &&
@@ -40,10 +40,10 @@ export function createOverrides() {
   return {
     /** @param {Override} options */
     add(options) {
-      if (typeof options?.path !== 'string') throw new BadRequest(400, 'An override needs a path');
+      if (typeof options?.path !== 'string') throw new RequestError(400, 'An override needs a path');
       const override = {
         ...options,
-        id: ++count,
+        id: ++lastId,
         remainingUses: options.times ?? Infinity,
         matches: createPathMatcher(options.path),
       };

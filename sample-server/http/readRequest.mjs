@@ -2,15 +2,15 @@ import { normalizePath } from './router.mjs';
 
 const MAX_BODY_LENGTH = 2 * 1024 * 1024;
 
-/** An invalid request. Its status is sent to the client. */
-export class BadRequest extends Error {
+/** Thrown if a request is invalid or not allowed. The client gets the status and the message. */
+export class RequestError extends Error {
   constructor(status, message) {
     super(message);
     this.status = status;
   }
 }
 
-/** Reads the URL and the body. Throws `BadRequest` if they are invalid or too large. */
+/** Reads the URL and the body. Throws `RequestError` if they are invalid or too large. */
 export async function readRequest(request) {
   const { path, query } = parseUrl(request.url);
   const text = await readText(request);
@@ -30,7 +30,7 @@ function parseUrl(url) {
     const { pathname, searchParams } = new URL(`http://sample${url}`);
     return { path: normalizePath(decodeURIComponent(pathname)), query: parseQuery(searchParams) };
   } catch {
-    throw new BadRequest(400, 'The address cannot be read');
+    throw new RequestError(400, 'The address cannot be read');
   }
 }
 
@@ -49,7 +49,7 @@ async function readText(request) {
   let length = 0;
   for await (const chunk of request) {
     length += chunk.length;
-    if (length > MAX_BODY_LENGTH) throw new BadRequest(413, 'The body is too large');
+    if (length > MAX_BODY_LENGTH) throw new RequestError(413, 'The body is too large');
     chunks.push(chunk);
   }
   return Buffer.concat(chunks).toString('utf8');
@@ -61,6 +61,6 @@ function parseBody(request, text) {
   try {
     return JSON.parse(text) ?? undefined;
   } catch {
-    throw new BadRequest(400, 'The body is not JSON');
+    throw new RequestError(400, 'The body is not JSON');
   }
 }

@@ -5,10 +5,10 @@ const MAX_ENTRIES = 5000;
 /** Logs the latest requests for tests, oldest first. */
 export function createRequestLog() {
   let entries = [];
-  let count = 0;
+  let lastId = 0;
   return {
     add(request) {
-      const entry = { id: ++count, time: Date.now(), ...request };
+      const entry = { id: ++lastId, time: Date.now(), ...request };
       entries.push(entry);
       if (entries.length > MAX_ENTRIES) entries = entries.slice(-MAX_ENTRIES / 2);
       return entry;

@@ -12,8 +12,8 @@ import { drawWidePicture } from '../art/posters.mjs';
 import { createRandom } from '../catalogue/random.mjs';
 import { titles } from '../catalogue/titles.mjs';
 
-const FILES = path.join(import.meta.dirname, 'files');
-const FILM = path.join(FILES, 'film');
+const FILES_FOLDER = path.join(import.meta.dirname, 'files');
+const FILM_FOLDER = path.join(FILES_FOLDER, 'film');
 const workFolder = mkdtempSync(path.join(tmpdir(), 'strimzo-media-'));
 const getWorkPath = (name) => path.join(workFolder, name);
 const runFfmpeg = (...args) =>
@@ -21,8 +21,11 @@ const runFfmpeg = (...args) =>
 
 const SAMPLE_RATE = 22050;
 
-/** Creates a tune of plucked strings (Karplus-Strong synthesis): each note is a loop of noise that gets smoother. */
-function synthesizeTune(file, seconds, { notes, beat, bass }) {
+/**
+ * Creates a tune of plucked strings (Karplus-Strong synthesis): each note is a loop of noise that gets smoother.
+ * `notes` and `bass` are frequencies in hertz, and `beat` is a length in seconds.
+ */
+function synthesiseTune(file, seconds, { notes, beat, bass }) {
   const random = createRandom(file);
   const samples = new Float32Array(seconds * SAMPLE_RATE);
   const pluckString = (start, frequency, loudness) => {
@@ -60,14 +63,14 @@ function synthesizeTune(file, seconds, { notes, beat, bass }) {
 }
 
 /** Creates a video that shows one image after the other, and slowly zooms in or out. */
-async function createSlideshow(name, drawings, seconds) {
+async function createSlideshow(name, drawings, secondsPerImage) {
   const inputs = [];
   for (const [index, drawing] of drawings.entries()) {
     const file = getWorkPath(`${name}-${index}.png`);
     await sharp(Buffer.from(drawing), { density: 144 }).resize(1600, 900).png().toFile(file);
     inputs.push('-i', file);
   }
-  const frames = seconds * 24;
+  const frames = secondsPerImage * 24;
   const zoomFilters = drawings.map((_, i) => {
     const zoom = i % 2 ? `1.18-0.15*on/${frames}` : `1+0.15*on/${frames}`;
     return `[${i}]zoompan=z='${zoom}':x='(iw-iw/zoom)*${i % 3 ? 0.3 : 0.7}':y='(ih-ih/zoom)/2':d=${frames}:s=640x360:fps=24,setsar=1[v${i}]`;
@@ -93,7 +96,8 @@ const drawTitleCard = (text, size = 420) => {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - size / 2} ${225 - titleText.height / 2})">${titleText.markup}</g></svg>`;
 };
 
-const VIDEO = [
+// Segments of four seconds must start with a key frame, so there is one every 96 frames.
+const VIDEO_OPTIONS = [
   '-c:v',
   'libx264',
   '-profile:v',
@@ -107,7 +111,7 @@ const VIDEO = [
   '-sc_threshold',
   '0',
 ];
-const AUDIO = ['-c:a', 'aac', '-b:a', '40k', '-ac', '1'];
+const AUDIO_OPTIONS = ['-c:a', 'aac', '-b:a', '40k', '-ac', '1'];
 
 const SUBTITLES = {
   english: [
@@ -136,9 +140,9 @@ function writeSubtitles(language) {
     (text, i) =>
       `${formatTime(i * SECONDS_PER_SHOT + 2)} --> ${formatTime(i * SECONDS_PER_SHOT + 8)}\n${text}\n`,
   );
-  writeFileSync(path.join(FILM, `${language}.vtt`), `WEBVTT\n\n${cues.join('\n')}`);
+  writeFileSync(path.join(FILM_FOLDER, `${language}.vtt`), `WEBVTT\n\n${cues.join('\n')}`);
   writeFileSync(
-    path.join(FILM, `${language}.m3u8`),
+    path.join(FILM_FOLDER, `${language}.m3u8`),
     `#EXTM3U\n#EXT-X-TARGETDURATION:60\n#EXT-X-VERSION:3\n#EXT-X-PLAYLIST-TYPE:VOD\n#EXTINF:60,\n${language}.vtt\n#EXT-X-ENDLIST\n`,
   );
 }
@@ -150,24 +154,28 @@ async function makeFilm() {
     [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(story, shot)),
     SECONDS_PER_SHOT,
   );
-  const english = synthesizeTune('english.wav', 60, {
+  const englishSound = synthesiseTune('english.wav', 60, {
     notes: [261.6, 329.6, 392, 493.9, 523.3, 659.3],
     beat: 0.42,
     bass: 65.4,
   });
-  const hindi = synthesizeTune('hindi.wav', 60, {
+  const hindiSound = synthesiseTune('hindi.wav', 60, {
     notes: [293.7, 330, 370, 440, 495, 587.3, 660],
     beat: 0.3,
     bass: 73.4,
   });
-  mkdirSync(FILM, { recursive: true });
+  mkdirSync(FILM_FOLDER, { recursive: true });
   // The DASH manifest and the HLS playlists refer to the same media files.
   runFfmpeg(
-    ['-i', video, '-i', english, '-i', hindi, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
-    [VIDEO, '-crf', '29', AUDIO].flat(),
+    ['-i', video, '-i', englishSound, '-i', hindiSound, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
+    [VIDEO_OPTIONS, '-crf', '29', AUDIO_OPTIONS].flat(),
     ['-metadata:s:a:0', 'language=en', '-metadata:s:a:1', 'language=hi'],
     ['-f', 'dash', '-single_file', '1', '-hls_playlist', '1', '-seg_duration', '4'],
-    ['-adaptation_sets', 'id=0,streams=0 id=1,streams=1 id=2,streams=2', path.join(FILM, 'manifest.mpd')],
+    [
+      '-adaptation_sets',
+      'id=0,streams=0 id=1,streams=1 id=2,streams=2',
+      path.join(FILM_FOLDER, 'manifest.mpd'),
+    ],
   );
   Object.keys(SUBTITLES).forEach(writeSubtitles);
   addTrackNames();
@@ -176,10 +184,10 @@ async function makeFilm() {
 /** Adds track names and subtitles to the main playlist, and removes the dates that ffmpeg writes for live streams. */
 function addTrackNames() {
   for (const name of ['media_0.m3u8', 'media_1.m3u8', 'media_2.m3u8']) {
-    const playlist = path.join(FILM, name);
+    const playlist = path.join(FILM_FOLDER, name);
     writeFileSync(playlist, readFileSync(playlist, 'utf8').replace(/#EXT-X-PROGRAM-DATE-TIME.*\n/g, ''));
   }
-  const file = path.join(FILM, 'master.m3u8');
+  const file = path.join(FILM_FOLDER, 'master.m3u8');
   const formatTrack = (type, group, name, language, uri, isDefault) =>
     `#EXT-X-MEDIA:TYPE=${type},GROUP-ID="${group}",NAME="${name}",LANGUAGE="${language}",DEFAULT=${isDefault},AUTOSELECT=YES,URI="${uri}"`;
   const streamInfo = readFileSync(file, 'utf8').match(/#EXT-X-STREAM-INF:.*\n.*\n/)[0];
@@ -204,7 +212,7 @@ async function makeTrailer() {
     [drawTitleCard('Strimzo'), ...scenes, drawTitleCard('Coming soon')],
     2,
   );
-  const music = synthesizeTune('trailer.wav', 16, {
+  const music = synthesiseTune('trailer.wav', 16, {
     notes: [220, 261.6, 293.7, 329.6, 440, 523.3],
     beat: 0.2,
     bass: 55,
@@ -214,10 +222,10 @@ async function makeTrailer() {
     video,
     '-i',
     music,
-    [VIDEO, '-crf', '29', AUDIO].flat(),
+    [VIDEO_OPTIONS, '-crf', '29', AUDIO_OPTIONS].flat(),
     '-movflags',
     '+faststart',
-    path.join(FILES, 'trailer.mp4'),
+    path.join(FILES_FOLDER, 'trailer.mp4'),
   );
 }
 

@@ -1,6 +1,6 @@
 import { APP_SITE, findArticle, findListicle, findReview } from '../catalogue/editorial.mjs';
 import { getLogoPath, services } from '../catalogue/services.mjs';
-import { findSportBySlug, findSport } from '../catalogue/sports.mjs';
+import { findSportsRecordBySlug, findSportsRecord } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
 import { escapeHtml, renderPage } from './webPage.mjs';
 
@@ -49,7 +49,7 @@ const getServiceNames = (title) =>
 
 /** The page that a shared link opens. */
 export function renderTitlePage(key) {
-  const title = findTitle(key) ?? findSport(key.split('/').at(-1));
+  const title = findTitle(key) ?? findSportsRecord(key.split('/').at(-1));
   if (!title) return undefined;
   const services = getServiceNames(title);
   const deepLink = encodeURIComponent(APP_SITE + title.permalink);
@@ -67,7 +67,8 @@ export function renderPartnerPage(path) {
   const [key, id] = path.split('/');
   const service = services.find((candidate) => candidate.key === key);
   if (!service) return undefined;
-  const content = findTitle(id) ?? findSeriesOfEpisode(id) ?? findSport(id) ?? findSportBySlug(id);
+  const content =
+    findTitle(id) ?? findSeriesOfEpisode(id) ?? findSportsRecord(id) ?? findSportsRecordBySlug(id);
   const posterAttribute = content && `poster="${content.backdrops[0].url}"`;
   return renderPage(
     service.name,

@@ -24,7 +24,7 @@ function createQuestion(random, text, correctAnswer, otherAnswers, imageUrl) {
 const getNames = (list) => list.map(({ name }) => name);
 
 /** Functions that create the questions of a quiz, keyed by a word in its headline. */
-const CREATE_QUESTIONS = {
+const QUESTION_CREATORS = {
   stills: (random) =>
     random
       .sample(POPULAR_TITLES, 10)
@@ -74,8 +74,8 @@ export function renderQuizPage(key) {
     title: findTitle(quiz?.movies[0]._id),
     person: people.find(({ name }) => headline.includes(name)),
   };
-  const topic = Object.keys(CREATE_QUESTIONS).find((word) => headline.includes(word));
-  const questions = CREATE_QUESTIONS[topic](createRandom(`quiz ${headline}`), subject);
+  const topic = Object.keys(QUESTION_CREATORS).find((word) => headline.includes(word));
+  const questions = QUESTION_CREATORS[topic](createRandom(`quiz ${headline}`), subject);
   return renderPage(
     headline,
     `<h1>${escapeHtml(headline)}</h1><section id="quiz" aria-live="polite"></section>

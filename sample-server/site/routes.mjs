@@ -13,7 +13,7 @@ import { renderSupportPage } from './support.mjs';
 import { escapeHtml, renderPage } from './webPage.mjs';
 
 /** Functions that create a page, keyed by the first part of its path. */
-const PAGES = {
+const PAGE_RENDERERS = {
   news: renderArticlePage,
   interviews: renderArticlePage,
   reviews: renderArticlePage,
@@ -28,7 +28,9 @@ const PAGES = {
 
 function getSitePage({ path }) {
   const [, kind, ...rest] = normalizePath(path).split('/');
-  const page = Object.hasOwn(PAGES, kind) ? PAGES[kind](rest.join('/')) : renderSupportPage(kind);
+  const page = Object.hasOwn(PAGE_RENDERERS, kind)
+    ? PAGE_RENDERERS[kind](rest.join('/'))
+    : renderSupportPage(kind);
   return page ?? renderPlaceholderPage({ path });
 }
 
