@@ -14,7 +14,7 @@ const imagePaths: Plugin = {
       : undefined,
 };
 
-// Since Node.js 25, its own web storage would replace happy-dom's. Node.js 20 doesn't know this flag.
+// Since Node.js 25, its own web storage would replace happy-dom's. Node.js 20 doesn't have this flag.
 const nodeFlags = ['--no-experimental-webstorage'].filter((flag) =>
   process.allowedNodeEnvironmentFlags.has(flag),
 );

@@ -3,7 +3,7 @@ import { compareRowCosts } from '../scripts/rowCost.mjs';
 const TITLE_COUNT = 1000;
 const LIKE_COUNT = 9;
 
-/** Makes the app request all titles at once instead of ten. */
+/** Makes the app request a first page with all titles instead of ten. */
 const requestAllTitles = (page) =>
   page.route('**/re/filter/foryou', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLE_COUNT }) }),
@@ -50,8 +50,8 @@ export async function measure({ withPage }) {
   });
   const rowCosts = await compareRowCosts(withPage, {
     open: openFeed,
-    row: '[data-testid=feed-row]',
-    plainList: `titles=${TITLE_COUNT}&columns=1`,
+    rowSelector: '[data-testid=feed-row]',
+    plainListQuery: `titles=${TITLE_COUNT}&columns=1`,
   });
   return `${rowCosts}; a like takes ${likeTime} ms`;
 }

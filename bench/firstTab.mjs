@@ -1,4 +1,4 @@
-import { setTimeout as pause } from 'node:timers/promises';
+import { setTimeout as wait } from 'node:timers/promises';
 
 /** How long the app may take to start, in milliseconds. Checking the page in the meantime would slow it down. */
 const LOAD_TIME = 2500;
@@ -33,10 +33,10 @@ const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrument
     await page.addInitScript(createTimingScript(text));
     for (let previousVisit = 1; previousVisit < visit; previousVisit++) {
       await page.goto(url);
-      await pause(2 * LOAD_TIME);
+      await wait(2 * LOAD_TIME);
     }
     await page.goto(url);
-    await pause(LOAD_TIME);
+    await wait(LOAD_TIME);
     return page.evaluate('window.timeToText');
   });
 

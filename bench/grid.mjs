@@ -26,6 +26,6 @@ export const measure = ({ withPage }) =>
   compareRowCosts(withPage, {
     entry: 'e2e/pages/OnePage.tsx',
     open: openGrid,
-    row: '[data-testid=grid] [role=button]:not([aria-label$=watchlist])',
-    plainList: `titles=${TITLE_COUNT}&columns=2`,
+    rowSelector: '[data-testid=grid] [role=button]:not([aria-label$=watchlist])',
+    plainListQuery: `titles=${TITLE_COUNT}&columns=2`,
   });

@@ -1,8 +1,8 @@
 import { measureScrolling } from '../scripts/frames.mjs';
 
 const LAST_WIDGET = 'Laugh It Off';
-/** The height of the whole page, in points. */
-const PAGE_HEIGHT = 10_000;
+/** Enough to scroll from one end of the page to the other, in points. */
+const SCROLL_DISTANCE = 10_000;
 const getFirstRow = (page) => page.getByText('Trending Today');
 
 /** Returns the milliseconds from opening the app until Home shows its first row. Switches to Home immediately. */
@@ -23,11 +23,11 @@ export const measure = ({ withPage }) =>
     const cachedTime = await measureHome(page, url);
     await page.waitForTimeout(3000);
     // Scroll down once to load every widget, and back up.
-    const firstScroll = await measureScrolling(page, { distance: PAGE_HEIGHT, speed: 1200 });
+    const firstScroll = await measureScrolling(page, { distance: SCROLL_DISTANCE, speed: 1200 });
     // On slow machines, the last widgets only appear now.
-    await measureScrolling(page, { distance: PAGE_HEIGHT, speed: 4000 });
+    await measureScrolling(page, { distance: SCROLL_DISTANCE, speed: 4000 });
     await page.getByText(LAST_WIDGET).waitFor();
-    await measureScrolling(page, { distance: -PAGE_HEIGHT, speed: 4000 });
-    const secondScroll = await measureScrolling(page, { distance: PAGE_HEIGHT, speed: 1200 });
+    await measureScrolling(page, { distance: -SCROLL_DISTANCE, speed: 4000 });
+    const secondScroll = await measureScrolling(page, { distance: SCROLL_DISTANCE, speed: 1200 });
     return `opens in ${firstTime} ms, or ${cachedTime} ms from the cache; scrolling while the rows load: ${firstScroll}; scrolling again: ${secondScroll}`;
   });

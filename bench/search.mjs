@@ -36,10 +36,10 @@ export const measure = ({ withPage }) =>
     await page.route(
       ({ pathname }) => pathname.endsWith(SEARCH_PATH),
       (route) => {
-        const url = new URL(route.request().url());
-        url.searchParams.set('limit', ROW_COUNT);
-        url.searchParams.set('query', 'a');
-        return route.continue({ url: url.href });
+        const requestUrl = new URL(route.request().url());
+        requestUrl.searchParams.set('limit', ROW_COUNT);
+        requestUrl.searchParams.set('query', 'a');
+        return route.continue({ url: requestUrl.href });
       },
     );
     await page.goto(url);

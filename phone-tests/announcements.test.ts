@@ -78,7 +78,7 @@ test('announces search results after the user stops typing', async () => {
   await vi.waitFor(() => expect(device.announcements).toHaveLength(2), 60_000);
 });
 
-test('keeps the success page open after the activation of a TV', async () => {
+test('announces the activation of a TV, and keeps the success page open', async () => {
   await openPage('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
   await new Promise((resolve) => setTimeout(resolve, 4000));

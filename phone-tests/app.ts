@@ -31,10 +31,10 @@ export type App = ReturnType<typeof startApp>;
 
 /**
  * Starts the app like a phone does. Its real bundle, including React Native and the SDKs, runs in its own context. Only
- * the native modules in `native/` are fake.
+ * the native modules and views in `native/` are fake.
  */
 export function startApp(device: Device) {
-  /** Uncaught errors, and logged errors and warnings. */
+  /** Uncaught errors, logged errors and warnings, and missing native modules. */
   const problems: string[] = [];
   let isRunning = true;
   let lastChangeTime = 0;
@@ -52,10 +52,10 @@ export function startApp(device: Device) {
     };
 
   const appModules = new Map<string, () => AppModule>();
-  const call = guard((module: string, method: string, ...args: unknown[]) =>
+  const callAppModule = guard((module: string, method: string, ...args: unknown[]) =>
     appModules.get(module)!()[method](...args),
   );
-  const emit = (event: string, data?: object) => call('RCTDeviceEventEmitter', 'emit', event, data);
+  const emit = (event: string, data?: object) => callAppModule('RCTDeviceEventEmitter', 'emit', event, data);
   const views = createViews(() => (lastChangeTime = Date.now()));
 
   const appContext = vm.createContext({
@@ -88,13 +88,13 @@ export function startApp(device: Device) {
     cancelAnimationFrame: clearTimeout,
     TextEncoder,
   });
-  /** Moves the app's clock forward by a minute, as if the user had been in another app. */
+  /** Moves the app's clock forward by a minute, as if the user had taken that long to pay or to cancel. */
   const advanceClock = () =>
     vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', appContext) as void;
   getScript(device.name).runInContext(appContext);
   let lastWindow = 0;
   const openWindow = () =>
-    call('AppRegistry', 'runApplication', 'main', { rootTag: ++lastWindow, initialProps: {} });
+    callAppModule('AppRegistry', 'runApplication', 'main', { rootTag: ++lastWindow, initialProps: {} });
   openWindow();
 
   /** Returns the open pages of the newest window. The last one is in front. */
@@ -125,10 +125,10 @@ export function startApp(device: Device) {
     /** Returns the elements at which a screen reader stops on the front page, such as "button See All". */
     getStops: () => getScreenReaderStops(getPages().at(-1)!, device.name),
     getTextFields: () => getFrontViews().filter(isTextField),
-    getWebPages: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
-    getVideos: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
+    getWebPageSources: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
+    getVideoSources: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
     /** Tells the app that the page's video has loaded. `duration` is in seconds. */
-    loadVideo: (duration: number) =>
+    simulateVideoLoad: (duration: number) =>
       guard(views.send)(findFrontViews('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
         currentTime: 0,

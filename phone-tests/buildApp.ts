@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import type { TestProject } from 'vitest/node';
 import { announceBuild, PROJECT, QUIET_EXPO, runTool } from '../scripts/commands.mjs';
 import type { PhoneName } from './native/device';
-import { SERVER } from './native/expo';
+import { BUILT_IN_SERVER_URL } from './native/expo';
 
 /** The path of Metro's bundle for this phone. */
 export const getBundlePath = (phone: PhoneName) => join(PROJECT, `.cache/phones/${phone}.js`);
@@ -18,7 +18,7 @@ export default async function buildApp({ name }: TestProject) {
       ...['--bundle-output', getBundlePath(name as PhoneName)],
       ...['--max-workers', '2'],
     ],
-    { ...QUIET_EXPO, EXPO_PUBLIC_SERVER_ADDRESS: SERVER },
+    { ...QUIET_EXPO, EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },
   );
   if (!ok) throw new Error(`${output}\nThe app for ${name} could not be built. The reason is above.`);
 }

@@ -70,7 +70,7 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
   },
 );
 
-test('announces the rating of a title on the swipe deck', async () => {
+test('announces a like on the swipe deck', async () => {
   await app.closePages();
   app.openPage('OnBoardingScreen');
   await vi.waitFor(() => expect(app.getStops()).toContain('button Like'), 60_000);

@@ -9,13 +9,15 @@ import { signInSubscriber } from './signIn';
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
 
-const getName = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
+const getStopName = (stop = '') => stop.slice(stop.indexOf(' ') + 1);
 
 /** Returns the screen reader stops that have no name, repeat the previous name, or are out of reach. */
 const findUnclearStops = (stops: string[]) =>
   stops.filter(
     (stop, index) =>
-      !stop.includes(' ') || stop.startsWith('out of reach') || getName(stop) === getName(stops[index - 1]),
+      !stop.includes(' ') ||
+      stop.startsWith('out of reach') ||
+      getStopName(stop) === getStopName(stops[index - 1]),
   );
 
 /** Returns the text fields without a maximum font size. With large fonts, a phone number wouldn't fit into them. */
@@ -32,7 +34,7 @@ async function checkPage(name: RouteName, params?: object) {
   await app.settle();
 
   expect(app.problems.splice(0)).toEqual([]);
-  const content = [...app.getTexts(), ...app.getWebPages()];
+  const content = [...app.getTexts(), ...app.getWebPageSources()];
   expect(content).not.toEqual([]);
   expect(findUnclearStops(app.getStops()), 'unclear screen reader stops').toEqual([]);
   expect(findUnlimitedTextFields(), 'text fields without a maximum font size').toEqual([]);

@@ -33,8 +33,8 @@ test.for([
   app.openPage('MovieDetail', PAGE_PARAMS.MovieDetail);
   await vi.waitFor(() => expect(app.getTexts()).toContain('Play'), 60_000);
   app.tap('Play');
-  await vi.waitFor(() => expect(app.getVideos()).toHaveLength(1), 60_000);
-  app.loadVideo(6000);
+  await vi.waitFor(() => expect(app.getVideoSources()).toHaveLength(1), 60_000);
+  app.simulateVideoLoad(6000);
   await vi.waitFor(() => expect(app.getStops()).toEqual(CONTROLS), 60_000);
 
   // Users who know where a button is may tap it right after the tap that shows the controls.

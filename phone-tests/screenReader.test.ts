@@ -35,7 +35,7 @@ async function startAppOnPage(
   await app.settle();
 }
 
-const getWebPagesJson = () => JSON.stringify(app.getWebPages());
+const getWebPagesJson = () => JSON.stringify(app.getWebPageSources());
 
 const FILM_LINK = `https://www.strimzo.example/${titles.find(isOfType('movie'))!.permalink}`;
 const PLOT = 'A firecracker maker';
@@ -97,7 +97,7 @@ test('adds controls to a trailer when the screen reader is turned on', async () 
 test("doesn't offer to hide a trailer's controls with a screen reader", async () => {
   device.hasScreenReader = true;
   await startAppOnPage('Trailer');
-  app.loadVideo(60);
+  app.simulateVideoLoad(60);
   await vi.waitFor(() => expect(app.getStops()).toContain('button Play'), 10_000);
   expect(app.getStops().join()).not.toContain('controls');
 });

@@ -9,7 +9,7 @@ const isHidden = ({ props }: View) =>
   props.opacity === 0 ||
   props.display === 'none';
 
-/** Returns the children that a screen reader can reach. A modal view, such as a dialog, hides those beside it. */
+/** Returns the children that a screen reader can reach. A modal view, such as a dialog, hides its siblings. */
 function getReachableChildren({ children }: View) {
   const visibleChildren = children.filter((child) => !isHidden(child));
   const modal = visibleChildren.findLast(({ props }) => props.accessibilityViewIsModal === true);

@@ -12,5 +12,5 @@ export function signIn(device: Device, { hasPlan = false } = {}): void {
 /** Signs in a user whose plan includes all partners. The sample server gets this plan, too. */
 export async function signInSubscriber(device: Device): Promise<void> {
   signIn(device, { hasPlan: true });
-  await setUserPlan(new SampleServer(device.server), { plan: 'strimzo_max' });
+  await setUserPlan(new SampleServer(device.serverUrl), { plan: 'strimzo_max' });
 }

@@ -4,7 +4,7 @@ import { USER_ID } from '../e2e/signIn';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
-import { SERVER } from './native/expo';
+import { BUILT_IN_SERVER_URL } from './native/expo';
 import { WINDOW } from './native/views';
 import { signIn, signInSubscriber } from './signIn';
 
@@ -256,12 +256,12 @@ test('passes the license settings of a protected film to the video view', async 
 
   const drm = {
     type: device.name === 'ios' ? 'fairplay' : 'widevine',
-    licenseServer: `${SERVER}/drm/proxy`,
-    certificateUrl: `${SERVER}/drm/certificate`,
+    licenseServer: `${BUILT_IN_SERVER_URL}/drm/proxy`,
+    certificateUrl: `${BUILT_IN_SERVER_URL}/drm/certificate`,
     contentId: 'key7',
     headers: expect.arrayContaining([{ key: 'X-License-Token', value: 'ticket' }]),
   };
-  await vi.waitFor(() => expect(app.getVideos()).toMatchObject([{ uri: url, drm }]), 60_000);
+  await vi.waitFor(() => expect(app.getVideoSources()).toMatchObject([{ uri: url, drm }]), 60_000);
   await app.settle();
 });
 

@@ -7,7 +7,7 @@ const require = createRequire(import.meta.url);
 
 /**
  * Returns the patches that are missing from the installed packages. npm skips them if it may not run scripts.
- * An app built without them works, but writes sign-in codes to the phone's log.
+ * Among other things, the patches make the Android build work, and keep sign-in codes out of the phone's log.
  */
 export function findMissingPatches() {
   // Loaded here, because patch-package may not be installed yet when this module loads.

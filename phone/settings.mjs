@@ -10,10 +10,10 @@ function readText(file) {
   }
 }
 const sampleSettings = parseEnv(readText('.env'));
-const userSettings = parseEnv(readText('.env.local'));
+const localSettings = parseEnv(readText('.env.local'));
 
 /** All settings, including those in the .env files, which may not be loaded yet. */
-export const settings = { ...sampleSettings, ...userSettings, ...process.env };
+export const settings = { ...sampleSettings, ...localSettings, ...process.env };
 
 const settingNames = Object.keys(sampleSettings);
 const urlSettings = settingNames.filter((name) => /^EXPO_PUBLIC_.*_(URL|ROOT|ADDRESS)(_|$)/.test(name));
@@ -24,22 +24,22 @@ const hasCustomServer = urlSettings.some(
 // Settings that only phones need aren't checked when the app starts in the browser, or packages are installed.
 const [, , command = ''] = process.argv;
 const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
-const listSettings = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
+const formatSettings = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
 
-/** Returns warnings about settings that developers may have forgotten to change, or misspelled. */
+/** Returns warnings about settings that are misspelled, that nobody has changed, or that release builds can't use. */
 export function findSettingWarnings() {
   // Sample values in .env.local are deliberate.
   const unchangedSettings = settingNames.filter(
-    (name) => sampleSettings[name] && settings[name] === sampleSettings[name] && !(name in userSettings),
+    (name) => sampleSettings[name] && settings[name] === sampleSettings[name] && !(name in localSettings),
   );
-  const unknownSettings = Object.keys(userSettings).filter((name) => !settingNames.includes(name));
+  const unknownSettings = Object.keys(localSettings).filter((name) => !settingNames.includes(name));
   // "run:android" makes a development build, which needs no HTTPS.
   const mayBeReleaseBuild = isForPhone && !command.startsWith('run:');
   const insecureUrls = urlSettings.filter((name) => settings[name].startsWith('http:'));
   return [
     mayBeReleaseBuild &&
       insecureUrls.length &&
-      `On Android, release builds can only reach HTTPS addresses. These use HTTP:${listSettings(insecureUrls)}`,
+      `On Android, release builds can only reach HTTPS addresses. These use HTTP:${formatSettings(insecureUrls)}`,
     hasCustomServer &&
       unchangedSettings.length &&
       `These settings still have their sample values: ${unchangedSettings.join(', ')}`,
@@ -49,12 +49,12 @@ export function findSettingWarnings() {
 
 /** Whether Expo cuts off part of the value. "#" starts a comment, and "$word" inserts another setting. */
 const isTruncated = (name) =>
-  readText('.env.local').includes(`${name}=${userSettings[name]}#`) ||
-  [...userSettings[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, reference]) => !(reference in settings));
+  readText('.env.local').includes(`${name}=${localSettings[name]}#`) ||
+  [...localSettings[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, reference]) => !(reference in settings));
 
 /** Returns the errors in the settings that would break this build. */
 export function findSettingErrors() {
-  const truncatedSettings = Object.keys(userSettings).filter(isTruncated);
+  const truncatedSettings = Object.keys(localSettings).filter(isTruncated);
   const invalidUrls = urlSettings.filter(
     (name) => !/^($|\/|(https?|market|itms-\w+):\/\/[^/])/.test(settings[name]),
   );
@@ -71,15 +71,15 @@ export function findSettingErrors() {
       truncatedSettings.length,
       `Put these values in single quotes, and write "\\$" for "$". Otherwise, they are cut short: ${truncatedSettings.join(', ')}`,
     ],
-    [invalidUrls.length, `Addresses must begin with "https://":${listSettings(invalidUrls)}`],
+    [invalidUrls.length, `Addresses must begin with "https://":${formatSettings(invalidUrls)}`],
     [
       isForPhone && hasCustomServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relativeUrls.length,
-      `Phones can't reach these addresses. Use full URLs, or leave the settings empty:${listSettings(relativeUrls)}`,
+      `Phones can't reach these addresses. Use full URLs, or leave the settings empty:${formatSettings(relativeUrls)}`,
     ],
     [
       // Otherwise, the ads SDK crashes the app at startup.
       isForPhone && invalidAdApps.length,
-      `These must be ad app IDs, which contain "~". IDs with "/" belong to ad units:${listSettings(invalidAdApps)}`,
+      `These must be ad app IDs, which contain "~". IDs with "/" belong to ad units:${formatSettings(invalidAdApps)}`,
     ],
     [
       isForPhone && !/^\d+$/.test(MOENGAGE_DATA_CENTER),

@@ -18,8 +18,9 @@ ${EXCLUDE_ALL}
 `;
 
 /**
- * Sets how much data the app may store on an Android phone, and excludes this data from copies to another phone. The
- * copy would share the session and the push token. `allowBackup` alone doesn't prevent copies to a new phone.
+ * Sets how much data AsyncStorage may hold on an Android phone, and excludes all data from backups and from copies to
+ * another phone. A copy would share the session and the push token. `allowBackup` alone doesn't prevent copies to a new
+ * phone.
  */
 module.exports = function withDeviceData(config, { megabytes }) {
   config = withGradleSettings(config, { AsyncStorage_db_size_in_MB: megabytes });

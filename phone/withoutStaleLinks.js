@@ -2,7 +2,7 @@ const { withMainActivity } = require('expo/config-plugins');
 
 const ON_CREATE_END = '    super.onCreate(null)\n  }\n';
 
-// Inserted at the end of `onCreate`, to remove an old link before anything reads it.
+// Replaces the end of `onCreate`, to remove an old link before anything reads it.
 const LINK_HANDLING = `\
     // Users who return from the recent apps have not tapped the link again.
     val isFromRecentApps = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0

@@ -28,7 +28,7 @@ export function findChromium() {
 }
 
 /** Resolves with true if the browser starts and can play the sample videos. Some browsers lack the codecs. */
-async function checkVideoSupport(options) {
+async function checkIfVideosPlay(options) {
   const { chromium } = await import('@playwright/test');
   try {
     const browser = await chromium.launch(options);
@@ -45,11 +45,11 @@ async function checkVideoSupport(options) {
 
 async function findBrowser() {
   const executablePath = findChromium();
-  if (executablePath && (await checkVideoSupport({ executablePath }))) return { executablePath };
+  if (executablePath && (await checkIfVideosPlay({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
-  // Playwright knows where Chrome installs itself, and where its own browser is.
-  for (const channel of ['chrome', 'chromium']) if (await checkVideoSupport({ channel })) return { channel };
+  // Playwright also finds an installed Chrome, and its own browser, if they aren't on the PATH.
+  for (const channel of ['chrome', 'chromium']) if (await checkIfVideosPlay({ channel })) return { channel };
 }
 
 async function installBrowser() {

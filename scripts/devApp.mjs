@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
 import { listenOnFreePort, requireFreePort } from './ports.mjs';
 
-const isMetroRunning = (port) =>
+const checkIfMetroRuns = (port) =>
   fetch(`http://localhost:${port}/status`).then(
     (response) => response.ok,
     () => false,
@@ -29,7 +29,7 @@ async function startMetro() {
   const collectOutput = (text) => (startupOutput += text);
   metro.stdout.on('data', collectOutput);
   metro.stderr.on('data', collectOutput);
-  while (!(await isMetroRunning(port))) {
+  while (!(await checkIfMetroRuns(port))) {
     if (metro.exitCode !== null) throw new Error(`${startupOutput}\nThe development server did not start.`);
     await wait(500);
   }

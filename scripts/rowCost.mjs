@@ -54,12 +54,15 @@ async function openPlainList(page, url, query) {
  * Compares the CPU time of a row during scrolling with that of a row in a plain list. The two lists scroll in turns, so
  * that a busy machine slows down both. The ratio of their times then stays the same.
  */
-export const compareRowCosts = (withPage, { entry, open, row, plainList }) =>
+export const compareRowCosts = (withPage, { entry, open, rowSelector, plainListQuery }) =>
   withPage({ entry, slowdown: 1 }, async (page, url) => {
     await open(page, url);
     return withPage({ entry: 'e2e/pages/PlainList.tsx', slowdown: 1 }, async (plainPage, plainUrl) => {
-      await openPlainList(plainPage, plainUrl, plainList);
-      const meters = [await createRowMeter(page, row), await createRowMeter(plainPage, '[data-testid=row]')];
+      await openPlainList(plainPage, plainUrl, plainListQuery);
+      const meters = [
+        await createRowMeter(page, rowSelector),
+        await createRowMeter(plainPage, '[data-testid=row]'),
+      ];
       const costs = meters.map(() => []);
       for (let round = 0; round < ROUNDS; round++)
         for (const [index, measureRow] of meters.entries()) costs[index].push(await measureRow());

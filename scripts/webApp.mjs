@@ -35,7 +35,10 @@ function listFiles(path) {
     .flatMap((name) => listFiles(join(path, name)));
 }
 
-/** Returns the settings in the environment that differ from .env. `npm test` loads that file into the environment. */
+/**
+ * Returns the settings in the environment that can change the build. `npm test` loads .env into the environment, so its
+ * values don't count, unless they override those of another .env file.
+ */
 function getExtraSettings() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
   const fileSettings = hasOnlyDotEnv ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};

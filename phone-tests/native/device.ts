@@ -12,7 +12,7 @@ export class Device {
   languages = ['en-IN'];
   /** The user's response to all permission requests. */
   permission: 'granted' | 'denied' = 'granted';
-  /** Whether the user presses the last button of each alert. If not, alerts stay open. */
+  /** Whether the user taps the last button of each alert. If not, alerts stay open. */
   acceptsAlerts = false;
   /** Whether TalkBack or VoiceOver is on. */
   hasScreenReader = false;
@@ -28,10 +28,10 @@ export class Device {
 
   constructor(
     readonly name: 'android' | 'ios',
-    /** The URL of the sample server. */
-    readonly server: string,
+    /** The address of the sample server. */
+    readonly serverUrl: string,
   ) {
-    this.payments = new FakePayments(server);
+    this.payments = new FakePayments(serverUrl);
   }
 }
 
@@ -39,7 +39,7 @@ export type PhoneName = Device['name'];
 type Members = Record<string, unknown>;
 
 /** Whether this is a plain function. Unlike classes, arrow functions and methods have no prototype. */
-const isFunction = (value: unknown): value is (...args: unknown[]) => unknown =>
+const isPlainFunction = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !value.prototype;
 
 /**
@@ -53,13 +53,13 @@ export function createNativeModule(device: Device, name: string, members: Member
     (...args: unknown[]) => {
       device.calls.push(`${name}.${key}`);
       const member = members[key];
-      return isFunction(member) ? member(...args) : Promise.resolve();
+      return isPlainFunction(member) ? member(...args) : Promise.resolve();
     };
   return new Proxy(members, {
     get(_, key) {
       // React and promises read these to check whether this is an element or a promise.
       if (typeof key === 'symbol' || key === 'then' || key === '$$typeof') return undefined;
-      return key in members && !isFunction(members[key])
+      return key in members && !isPlainFunction(members[key])
         ? members[key]
         : (functions[key] ??= createFunction(key));
     },

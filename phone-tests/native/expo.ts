@@ -1,7 +1,7 @@
 import { createNativeModule, type Device } from './device';
 
-/** The server URL that the tested app is built with. `createFetchModule` replaces it with the URL of the test's server. */
-export const SERVER = 'http://sample.server';
+/** The tested app is built with this URL. `createFetchModule` replaces it with that of the test's own server. */
+export const BUILT_IN_SERVER_URL = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;
 
@@ -26,7 +26,7 @@ class SharedObject extends EventEmitter {
 }
 
 /** The native part of the app's `fetch`. */
-function createFetchModule({ server }: Device, pendingRequests: Set<{ url: string }>) {
+function createFetchModule({ serverUrl }: Device, pendingRequests: Set<{ url: string }>) {
   class NativeResponse extends SharedObject {
     response = new Response();
     get status() {
@@ -50,7 +50,7 @@ function createFetchModule({ server }: Device, pendingRequests: Set<{ url: strin
       super();
     }
     async start(url: string, { method, headers }: RequestInit, body: Uint8Array | null) {
-      const request = { url: url.replace(SERVER, server) };
+      const request = { url: url.replace(BUILT_IN_SERVER_URL, serverUrl) };
       pendingRequests.add(request);
       try {
         const { signal } = this.abortController;
@@ -65,7 +65,7 @@ function createFetchModule({ server }: Device, pendingRequests: Set<{ url: strin
   return { NativeRequest, NativeResponse };
 }
 
-/** Modules that the app looks for, but that only exist in development builds or on iPhones. */
+/** Modules that the app looks for, although they don't exist in every build or on every phone. */
 const EXPECTED_MISSING = [
   ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
   ...['ExpoAppleAuthentication', 'ExpoIap'],

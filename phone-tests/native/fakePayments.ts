@@ -13,14 +13,14 @@ export type PaymentScenario =
 
 type StorePurchase = { id: string; productId: string } & Record<string, unknown>;
 
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** Simulates the payment gateway and the App Store. Payments continue after the app has closed. */
 export class FakePayments {
   scenario: PaymentScenario = 'cancels';
   /** How many payment sheets have opened. */
   sheetCount = 0;
-  /** The plans that were paid for. */
+  /** The plans that were paid for: their names on Android, and their product IDs on iPhones. */
   readonly paidPlans: string[] = [];
   /** App Store purchases that the app hasn't finished yet. It does so once its server has confirmed them. */
   private unfinishedPurchases: StorePurchase[] = [];
@@ -28,7 +28,7 @@ export class FakePayments {
   /** Confirms a payment that was made elsewhere, as the bank or a parent would. */
   approve = () => {};
 
-  constructor(private server: string) {}
+  constructor(private serverUrl: string) {}
 
   /** For calls from an app that has closed. */
   private waitForever = () => new Promise<never>(() => {});
@@ -37,7 +37,7 @@ export class FakePayments {
 
   /** The gateway also reports payments to the server itself, sometimes before the app does. */
   private reportToServer = (receipt: object) =>
-    fetch(`${this.server}/content/v4.1/web/plansubscribe/subscribeplancallback`, {
+    fetch(`${this.serverUrl}/content/v4.1/web/plansubscribe/subscribeplancallback`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', client_id: USER_ID },
       body: JSON.stringify(receipt),
@@ -57,7 +57,7 @@ export class FakePayments {
         description: 'Payment processing cancelled by user',
         reason: 'payment_cancelled',
       };
-      await pause(50);
+      await wait(50);
       if (this.scenario === 'cancels') {
         // Most users look at the payment methods before they cancel.
         advanceClock();
@@ -101,7 +101,7 @@ export class FakePayments {
       this.sheetCount += 1;
       const { sku } = request.apple;
       const fail = (code: string) => Promise.reject(Object.assign(new Error(code), { code }));
-      await pause(50);
+      await wait(50);
       if (this.scenario === 'cancels') return fail('user-cancelled');
       if (this.scenario === 'is refused') return fail('purchase-error');
       if (this.scenario === 'is interrupted') return this.waitForever();

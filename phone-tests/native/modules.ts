@@ -12,6 +12,7 @@ function createAnimationModule(): Members {
   const running = new Map<number, (end: { finished: boolean; value?: number }) => void>();
   type AnimationConfig = { frames?: number[]; toValue?: number; iterations?: number };
   return {
+    // Without this function, React Native calls the ones below directly.
     queueAndExecuteBatchedOperations: null,
     getValue: (_node: number, callback: (value: number) => void) => callback(0),
     startAnimatingNode: (

@@ -15,7 +15,7 @@ export type View = {
 
 export const withDescendants = (view: View): View[] => [view, ...view.children.flatMap(withDescendants)];
 
-const toPixels = (parentSize: number, value: unknown) => {
+const toPoints = (parentSize: number, value: unknown) => {
   if (typeof value === 'number') return value;
   return typeof value === 'string' && value.endsWith('%')
     ? (parseFloat(value) / 100) * parentSize
@@ -24,7 +24,7 @@ const toPixels = (parentSize: number, value: unknown) => {
 
 /** Estimates a view's height. Views are as tall as their contents, so that long lists are tall. */
 function getHeight({ props, kind, children }: View): number {
-  const ownHeight = toPixels(WINDOW.height, props.height);
+  const ownHeight = toPoints(WINDOW.height, props.height);
   if (ownHeight !== undefined) return ownHeight;
   if (props.flex || kind.includes('ScrollView')) return WINDOW.height;
   if (!children.length) return TEXT_HEIGHT;
@@ -38,7 +38,7 @@ type Frame = [x: number, y: number, width: number, height: number];
 const getFrame = (view: View): Frame => [
   0,
   0,
-  toPixels(WINDOW.width, view.props.width) ?? WINDOW.width,
+  toPoints(WINDOW.width, view.props.width) ?? WINDOW.width,
   getHeight(view),
 ];
 

@@ -70,7 +70,7 @@ export const brandImages = {
   ),
 };
 
-const night = linear(['#2B1160', palette.night], 65);
+const nightGradient = linear(['#2B1160', palette.night], 65);
 
 /** Images that the phone or browser shows outside the app, such as launcher icons. The build tools require PNG. */
 export const launcherImages = {
@@ -91,7 +91,7 @@ export const launcherImages = {
   // Android ignores the colours of this icon.
   'notification-icon': image(96, 96, place(-6, -5, plainMark(palette.white), { scale: 1.06 }), { scale: 1 }),
   'launch-screen': image(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
-  favicon: image(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {
+  favicon: image(96, 96, box(0, 0, 96, 96, 22, nightGradient) + place(14, 14, mark(), { scale: 0.68 }), {
     scale: 1,
   }),
 };

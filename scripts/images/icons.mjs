@@ -48,9 +48,9 @@ const iconInCircle = (name, color, background, size, scale = 0.5) =>
   );
 
 /** An icon, and its variant for the selected row. */
-const createPair = (defaultName, selectedName, name) => ({
-  [defaultName]: icon(name, muted),
-  [selectedName]: icon(name, green, TINTED),
+const createPair = (defaultName, selectedName, iconName) => ({
+  [defaultName]: icon(iconName, muted),
+  [selectedName]: icon(iconName, green, TINTED),
 });
 
 const seekIcon = (name) => image(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });

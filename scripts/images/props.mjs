@@ -1,4 +1,5 @@
-// Objects that appear in several illustrations. Each is centred on its origin, at the size of its arguments.
+// Objects for the illustrations. Those that take no position are centred on the origin, except `stage` and `confetti`,
+// which begin there.
 import { blur, box, circle, clip, glow, palette, linear, path, place, radial, stroke } from './brush.mjs';
 import { mark } from './brand.mjs';
 
@@ -43,7 +44,7 @@ const POPCORN_HEAP = [
   [37, -55, 9, 100],
 ];
 
-/** A striped box of popcorn, 100 × 130, standing on y = 62. */
+/** A striped box of popcorn, about 90 × 140, standing on y = 62. */
 export function popcornBox() {
   const [top, bottom] = [42, 30];
   const edge = (index) => [-top + (index * 2 * top) / 7, -bottom + (index * 2 * bottom) / 7];
@@ -220,7 +221,7 @@ export function television(width, height, content) {
   );
 }
 
-/** The round background of the large illustrations on empty and failed pages. */
+/** The round background of an illustration. */
 export const stage = (size, color = palette.violet) => {
   const r = size / 2;
   return (

@@ -63,7 +63,7 @@ const magnifier = (r) =>
     stroke('#fff', r * 0.12, 'opacity="0.8"'),
   );
 
-const ROWS = [
+const RESULT_ROWS = [
   ['rose', 'hills', [palette.green, '#3DA5FF']],
   ['sea', 'planet', [palette.butter, palette.pink, '#9B6BFF']],
   ['dawn', 'city', ['#3DA5FF', palette.green]],
@@ -79,7 +79,7 @@ const appIntro1 = slide(
       box(-66, -118, 132, 26, 13, '#fff', 'opacity="0.14"') +
         placeAt(-52, -105, centeredIcon('search', palette.lilac, 13)) +
         bar(-40, -107.5, 58, palette.lilac, 0.7) +
-        ROWS.map(([shade, motif, services], row) =>
+        RESULT_ROWS.map(([shade, motif, services], row) =>
           place(
             -66,
             -78 + row * 70,

@@ -49,7 +49,7 @@ const peak =
   path('M48 46V22', 'none', stroke(palette.white, 2.2)) +
   path('M49 21L67 27L49 33Z', palette.green);
 
-const page = (side) =>
+const bookPage = (side) =>
   path(
     `M0 -14Q${side * 18} -24 ${side * 36} -16V20Q${side * 18} 12 0 22Z`,
     linear(['#fff', '#D6C6F4'], 90 - side * 60),
@@ -139,7 +139,7 @@ const moods = {
       circle(50, 40, 15, linear(['#FFF8D0', '#FFC861'])) +
       path('M44 53H56V59Q50 63 44 59Z', palette.lilac) +
       path('M46 42L50 46L54 42M50 46V54', 'none', stroke('#C97A1E', 2)) +
-      place(50, 92, page(-1) + page(1)) +
+      place(50, 92, bookPage(-1) + bookPage(1)) +
       sparkles([
         [16, 26, 4],
         [84, 30, 5],

@@ -113,8 +113,8 @@ test('`whenInFront` runs each callback once, as soon as its page is in front', a
   expect([calls, getFrontPage()]).toEqual([['first'], 'SubscriptionPlanPage']);
   await act(async () => pages.SubscriptionPlanPage.goBack());
   expect(calls).toEqual(['first', 'second']);
-  pages.Settings.whenInFront(() => calls.push('at once'));
-  expect(calls).toEqual(['first', 'second', 'at once']);
+  pages.Settings.whenInFront(() => calls.push('immediately'));
+  expect(calls).toEqual(['first', 'second', 'immediately']);
 });
 
 test('`whenInFront` runs no callbacks on pages that the user only passes through', async () => {

@@ -19,7 +19,7 @@ import { whenUncovered } from './webPageOverApp';
 export type AppNavigation = {
   /** Goes back to the page if it's already open, or opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** For links: goes to a tab, or opens a page on top of the current one, unless that already shows the same item. */
+  /** For links: goes to a tab, or opens a page on top of the current one, unless that already shows it. */
   openFromLink<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as the user left it, or opens it. */
   returnTo(name: RouteName): void;
@@ -38,10 +38,10 @@ export type AppNavigation = {
    * covers the app. If the page closes first, the callback doesn't run.
    */
   whenInFront(callback: () => void): void;
-  /** Opens the page even if this one isn't in front. Only for ended sessions and finished purchases. */
+  /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page below an open one, if users can watch something there: a title, a sports event or TV activation. */
+  /** The page below an open one, if it's the page of a title or sports event, or that of the TV activation. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /**
    * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.
@@ -84,7 +84,7 @@ type ItemParams = {
   partnerDetails?: { seourl?: string };
 };
 
-/** Identifies the title, match, person, service or plan that a page shows, if any. */
+/** Identifies the title, service, plan or other item that a page shows, if any. */
 const getPageItemId = ({ item, partnerDetails }: ItemParams = {}) =>
   partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id || item?.plan_code;
 
@@ -108,7 +108,7 @@ function createNavigateAction(
 ): NavigationAction {
   const [page, pageParams] = resolveRoute(name, params);
   const { routes } = getRootNavigation(navigation).getState();
-  return page === 'MainStack' && !routes.some(({ name: open }) => open === page)
+  return page === 'MainStack' && !routes.some(({ name: openPage }) => openPage === page)
     ? CommonActions.reset({ index: 0, routes: [{ name: page, params: pageParams }] })
     : CommonActions.navigate(page, pageParams, { pop: true, merge });
 }

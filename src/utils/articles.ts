@@ -14,7 +14,7 @@ type ArticleFields = {
   permalink?: string;
 };
 
-/** An article from the news service. In the `news` list of a title or person, the `ArticleFields` are in `news`. */
+/** An article. In the `news` list of a title or person, the `ArticleFields` are in `news`. */
 type NewsRecord = ArticleFields & {
   content_type?: string;
   news_type?: string;

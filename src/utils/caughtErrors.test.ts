@@ -3,15 +3,15 @@ import { logIfBug, logSdkError, fallbackTo } from './caughtErrors';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('logs a bug only once, however often it is caught', async () => {
+test('logs each bug once, however often it is caught, and no other errors', async () => {
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = async (): Promise<string> => (undefined as unknown as { name: string }).name;
   const rejected = fail();
   expect(await rejected.catch(fallbackTo('none'))).toBe('none');
   await rejected.catch(logIfBug);
   expect(logError.mock.calls).toEqual([[expect.any(TypeError)]]);
-  for (const expected of [new Error('The server is down'), new SyntaxError('No JSON'), undefined, 'closed'])
-    logIfBug(expected);
+  for (const otherError of [new Error('The server is down'), new SyntaxError('No JSON'), undefined, 'closed'])
+    logIfBug(otherError);
   expect(logError).toHaveBeenCalledOnce();
 });
 

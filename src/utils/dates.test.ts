@@ -42,8 +42,6 @@ test.each([
 });
 
 test.each([
-  ['yesterday', -DAY, '', ''],
-  ['in 10 hours', 10 * HOUR, '', ''],
   ['in 12 hours', 12 * HOUR, '1 day left', '1 day to go'],
   ['in 7 days', 7 * DAY, '7 days left', '7 days to go'],
   ['in 10 days', 10 * DAY, '1 week left', '1 week to go'],
@@ -59,13 +57,22 @@ test.each([
 });
 
 test.each([
+  ['yesterday', -DAY],
+  ['in 10 hours', 10 * HOUR],
+])("doesn't count down to a date %s", (_case, remaining) => {
+  expect(formatDateAndWeeks(new Date(NOW + remaining), NOW)).toBe('');
+  expect(formatDateAndWeeksToGo(new Date(NOW + remaining), NOW)).toBe('');
+});
+
+test.each([
   ['2023-09-04T21:05:00', 'Sept 04, 2023 09:05 PM IST'],
   ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
   ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
-  ['soon', ''],
 ])('formats the date and time "%s" as "%s"', (isoText, expected) =>
   expect(formatDateAndTime(isoText)).toBe(expected),
 );
+
+test('formats no date and time if the text has none', () => expect(formatDateAndTime('soon')).toBe(''));
 
 describe('a formatted date', () => {
   test('uses the local day, even at New Year', () => {
@@ -101,10 +108,10 @@ describe('a formatted date', () => {
 });
 
 test.each([
-  [NOW + 1, true],
-  [NOW, false],
-  [undefined, false],
-])('checks whether %j is in the future: %s', (date, isFuture) =>
+  ['a date in a millisecond', NOW + 1, true],
+  ['the current time', NOW, false],
+  ['a missing date', undefined, false],
+])('checks whether %s is in the future: $2', (_case, date, isFuture) =>
   expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture),
 );
 

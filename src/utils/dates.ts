@@ -29,6 +29,7 @@ const AGES: { below: number; unit: number; exactly: Record<number, string>; othe
   { below: Infinity, unit: YEAR, exactly: { 1: '1 year ago' }, other: 'years ago' },
 ];
 
+/** The age, rounded to the nearest unit. */
 export function formatTimeAgo(date: DateInput, now = Date.now()): string {
   const parsed = parseDate(date);
   if (!parsed) return '';
@@ -160,7 +161,7 @@ export const isInFuture = (date: DateInput, now = Date.now()): boolean =>
   (parseDate(date)?.getTime() ?? now) > now;
 export const checkCurrentDateAndPostedDate = isInFuture;
 
-/** The number of full days until the date. Negative for past dates, and 0 without a date. */
+/** The number of full days until the date. Negative if it was at least a day ago, and 0 without a date. */
 export function getDaysUntil(date: DateInput, now = Date.now()): number {
   const parsed = parseDate(date);
   return parsed ? Math.trunc((parsed.getTime() - now) / DAY) : 0;

@@ -28,7 +28,7 @@ test.each([
   expect(isEmailAddressValid(text)).toBe(isValid),
 );
 
-test('validates very long input quickly', () => {
+test('checks very long email addresses quickly', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
   expect(isEmailAddressValid(`a@${'a.'.repeat(25_000)}`)).toBe(false);
   expect(isEmailAddressValid(`${'a+'.repeat(25_000)}!@example.in`)).toBe(false);
@@ -50,7 +50,6 @@ test.each([
 test.each([
   ['an empty email address', handleEmailValidation(''), 'Please enter a email or mobile number'],
   ['an invalid email address', handleEmailValidation('asha@example.i'), 'Invalid email id. Please try again'],
-  ['a mobile number of ten characters', handleMobileNumberValidation('98765 4321'), ''],
   [
     'a mobile number of nine characters',
     handleMobileNumberValidation('987654321'),
@@ -61,7 +60,6 @@ test.each([
     handleSignInPasswordValidation('12345'),
     'Invalid password/OTP. Please try again',
   ],
-  ['a one-time code of six digits', handleSignInPasswordValidation('123456'), ''],
   [
     'a confirmation that differs',
     handleConfirmPasswordValidation('Monsoon7!', 'monsoon7!'),
@@ -74,3 +72,8 @@ test.each([
   ],
   ['a missing confirmation', handleResetFormValidation('Monsoon7!', ''), 'Please enter a confirm password'],
 ])('returns the message $2 for %s', (_case, message, expected) => expect(message).toBe(expected));
+
+test.each([
+  ['a mobile number of ten characters', handleMobileNumberValidation('98765 4321')],
+  ['a one-time code of six digits', handleSignInPasswordValidation('123456')],
+])('returns no error message for %s', (_case, message) => expect(message).toBe(''));

@@ -2,18 +2,21 @@
 // `handelPassword` only returns whether the password is strong.
 
 /** Whether single dots and hyphens separate the text into parts that match the pattern. */
-const isAddressPart = (text: string, pattern = /^\w+$/) =>
+const hasValidParts = (text: string, pattern = /^\w+$/) =>
   text.split(/[.-]/).every((part) => pattern.test(part));
 
 export function isEmailAddressValid(text: string): boolean {
   // Check each part, because a single regex could take minutes for a long input.
   const [local, domain, ...extraParts] = text.split('@');
   if (domain === undefined || extraParts.length > 0) return false;
-  return isAddressPart(local, /^[\w+]+$/) && isAddressPart(domain) && /\.\w{2,}$/.test(domain);
+  return hasValidParts(local, /^[\w+]+$/) && hasValidParts(domain) && /\.\w{2,}$/.test(domain);
 }
 
 export const isPasswordValid = (text: string): boolean => text.length >= 8;
 const isMobileNumberValid = (text: string) => text.length === 10;
+
+// Despite their names, `isNumber`, `isLowerCase`, `isCapital` and `isSpecialCharacters` only check whether the text
+// contains such a character.
 export const isNumber = (text: string): boolean => /\d/.test(text);
 export const isOnlyNumber = (text: string): boolean => /^\d+$/.test(text);
 export const isLowerCase = (text: string): boolean => /[a-z]/.test(text);

@@ -1,8 +1,8 @@
 const newestRequests = new Map<string, Promise<unknown>>();
 
 /**
- * Resolves with the response to the newest request with this name. An older one would bring back old titles, for example
- * those from before the user changed their languages.
+ * Resolves with the response to the newest request with this name. An older one would bring back outdated entries, for
+ * example those from before the user changed their languages.
  */
 export async function getLatestResponse<Body>(name: string, request: Promise<Body>): Promise<Body> {
   newestRequests.set(name, request);

@@ -2,9 +2,8 @@
 export const NO_IMAGE = 'http://';
 
 /**
- * Returns the URL of a small version on the image server. Its width is the same for all cards. Without a width and a
- * height, returns the URL as it is. Banners and wide cards load the full size, because their images may be on other
- * servers.
+ * Returns the URL of a small version on the image server, which has the same width for all cards. If the width or
+ * height is missing, as for article covers, returns the URL of the full size.
  */
 export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;

@@ -18,9 +18,9 @@ export const SUBSCRIPTION_OTTS = {
   TASTEMADE: 'tastemade+',
 } as const;
 
-/** The ID of the service that a plan must include to play live sports. */
+/** The ID of the service that a plan must include to cover live sports. */
 export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
-/** The ID of the service whose trailers only come with the stream. */
+/** The ID of the service whose trailers come from a request of their own. */
 export const OWN_TRAILERS_PROVIDER_ID = '5f456c2aff9ccd034434e728';
 
 type KnownService = {
@@ -96,6 +96,6 @@ export function findKnownService(name = ''): KnownService | undefined {
 const formatSlug = (slug: string) =>
   slug.replaceAll('-', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
-/** The name of the service in a link, such as "sun-nxt". Defaults to the first partner page of the website. */
+/** Returns the name of a service for its slug in a link, such as "sun-nxt". Links without a slug open Tastemade+. */
 export const getServiceNameFromSlug = (slug: string): string =>
   ALL_SERVICES.find((service) => slug.includes(service.slug))?.linkName ?? (formatSlug(slug) || 'Tastemade+');

@@ -7,5 +7,6 @@ export const getLanguageCode = (name = 'english'): string => LANGUAGES_CODES[nam
 export function getLanguageName(code = ''): string {
   const baseCode = code.toLowerCase().split('-')[0];
   const name = Object.keys(LANGUAGES_CODES).find((language) => LANGUAGES_CODES[language] === baseCode) ?? '';
+  // Some entries combine several names, such as "dutch; flemish". Only the first one is returned.
   return name.charAt(0).toUpperCase() + name.slice(1).split(/[;,]/)[0];
 }

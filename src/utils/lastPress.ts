@@ -19,14 +19,14 @@ export function trackLatestPress(): () => boolean {
 const MAX_QUICK_TAP_GAP = 300;
 const MAX_QUICK_TAP_DISTANCE = 30;
 
-type Press = (event: GestureResponderEvent) => void;
+type PressHandler = (event: GestureResponderEvent) => void;
 
 let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
 
 /**
- * Records a tap, and returns whether it was intentional. Users tap again when nothing happens at once, and may then hit
- * something that has just appeared, such as the page opened by the first tap. So quick taps are ignored, unless they
- * hit the same button as the first one.
+ * Records a tap, and returns whether it was intentional. Users tap again when nothing happens immediately, and may then
+ * hit something that has just appeared, such as the page opened by the first tap. So quick taps are ignored, unless
+ * they hit the same button as the first one.
  */
 function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.
@@ -47,5 +47,5 @@ export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
  * Wraps the handler of anything that users can tap: `onPress={ignoreAccidentalTaps(close)}`. Built into `Touchable` and
  * `AppText`.
  */
-export const ignoreAccidentalTaps = (press: Press | null | undefined): Press | undefined =>
+export const ignoreAccidentalTaps = (press: PressHandler | null | undefined): PressHandler | undefined =>
   press ? (event) => void (recordTap(event) && press(event)) : undefined;

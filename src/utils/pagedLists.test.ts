@@ -23,7 +23,7 @@ test.each([
   ['only new entries', createEntries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
   ['three known entries', createEntries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
   ['only known entries', createEntries(11, 20), [21, 22, 23, 24, 25], 0],
-])('skips known entries when the next page has %s', async (_case, knownEntries, expected, nextPage) => {
+])('returns the new entries when the next page has %s', async (_case, knownEntries, expected, nextPage) => {
   const { fetchPage } = createServer(createEntries(1, 25));
   const page = await fetchNextEntries(knownEntries, 2, (page) => fetchPage({ page, limit: 10 }));
   expect([getIds(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
@@ -42,7 +42,7 @@ test.each([
 test.each([
   ['that sends as many as requested', Infinity, [{ limit: 20 }], 20, 2],
   [
-    'that sends at most eight at once',
+    'that sends at most eight per response',
     8,
     [{ limit: 20 }, { limit: 20, page: 2 }, { limit: 20, page: 3 }],
     24,

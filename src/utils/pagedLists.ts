@@ -11,7 +11,10 @@ export type EntryPage<Entry> = {
 };
 type FetchedPage<Page> = Promise<Page | undefined>;
 
-/** Some servers refuse longer pages. Others have no pages at all, so a long list must come in one response. */
+/**
+ * Some servers refuse longer pages. Only use this limit after such a refusal, because servers without pages must send a
+ * long list in one response.
+ */
 const MAX_PAGE_SIZE = 100;
 /**
  * After this many empty pages in a row, a list is treated as complete, whatever the server says. Servers that only send
@@ -25,11 +28,11 @@ const getMaxEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 
  */
 export async function fetchEntriesUntil<Entry extends object, Page extends EntryPage<Entry>>(
   isEnough: (entries: readonly Entry[]) => boolean,
-  page: number,
+  startPage: number,
   fetchPage: (page: number) => FetchedPage<Page>,
   getRecord?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
-  let currentPage = page;
+  let currentPage = startPage;
   let entries: readonly Entry[] = [];
   let emptyPages = 0;
   while (true) {
@@ -40,6 +43,7 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
     emptyPages = response.entries.length > 0 ? 0 : emptyPages + 1;
     const isRepeated = emptyPages === 0 && newEntries.length === 0;
     const isDone = isEnough(entries);
+    // Without a page number from the server, the list continues as long as there are enough entries.
     const { nextPage = isDone ? currentPage + 1 : 0 } = response;
     const isComplete = nextPage <= currentPage || isRepeated || emptyPages === getMaxEmptyPages(response);
     if (isDone || isComplete) return { ...response, entries, nextPage: isComplete ? 0 : nextPage };
@@ -57,14 +61,14 @@ export async function fetchNextEntries<Entry extends object, Page extends EntryP
   fetchPage: (page: number) => FetchedPage<Page>,
   getRecord?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
-  const findNew = (entries: readonly Entry[]) => removeDuplicates(entries, knownEntries, getRecord);
+  const findNewEntries = (entries: readonly Entry[]) => removeDuplicates(entries, knownEntries, getRecord);
   const response = await fetchEntriesUntil(
-    (entries) => findNew(entries).length > 0,
+    (entries) => findNewEntries(entries).length > 0,
     page,
     fetchPage,
     getRecord,
   );
-  return response && { ...response, entries: findNew(response.entries) };
+  return response && { ...response, entries: findNewEntries(response.entries) };
 }
 
 /**
@@ -81,7 +85,7 @@ export async function fetchFirstPage<Page extends EntryPage<object>>(
 }
 
 /**
- * Returns the first `limit` entries of a list, or as many as `isEnough` demands. If the server sends fewer at once,
+ * Returns the first `limit` entries of a list, or as many as `isEnough` demands. If the response has fewer,
  * loads the others page by page.
  */
 export async function fetchFirstEntries<Entry extends object, Page extends EntryPage<Entry>>(

@@ -1,4 +1,4 @@
-/** The number of videos that the user is watching right now. */
+/** The number of videos that are playing right now, including trailers. */
 let playingCount = 0;
 const pendingCallbacks = new Set<() => void>();
 

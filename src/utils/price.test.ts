@@ -7,9 +7,10 @@ test.each([
   [0, '0'],
   ['149.999', '150'],
   [' ₹99 ', '₹99'],
-  ['', ''],
-  [undefined, ''],
 ])('formats the price %j as %j', (price, text) => expect(formatPrice(price)).toBe(text));
+
+test('formats an empty or missing price as an empty text', () =>
+  expect(['', undefined].map((price) => formatPrice(price))).toEqual(['', '']));
 
 test.each([
   ['yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],

@@ -30,7 +30,7 @@ function parseTerm(duration: Term = ''): { count: number; unit: Unit } | undefin
   return unit && { count: Number(count), unit };
 }
 
-/** Whether two terms are equally long, in any format. A year has 12 months, 52 weeks or 365 days. */
+/** Whether two terms are equally long, in any format. Allows a difference of 4%, so that 12 months equal a year. */
 export function isSameTerm(a: Term, b: Term): boolean {
   const [days, otherDays] = [a, b]
     .map(parseTerm)

@@ -4,6 +4,7 @@ import { removeHTMLTags } from './text';
 test.each([
   ['<p class="a">One <b>two</b>\n</p>', 'One two\n'],
   ['1 < 2', '1 < 2'],
-  ['', false],
-  [undefined, false],
-])('removes HTML tags from %j: %j', (text, plain) => expect(removeHTMLTags(text)).toBe(plain));
+])('removes HTML tags from %j', (text, plainText) => expect(removeHTMLTags(text)).toBe(plainText));
+
+test('returns false instead of an empty or missing text', () =>
+  expect(['', undefined].map(removeHTMLTags)).toEqual([false, false]));

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { isValidURL, matchYoutubeURL } from './urls';
-import { getWebpUrl } from './imageUrls';
 
 test.each([
   ['https://www.youtube.com/watch?v=abcdefghijk&t=4', 'abcdefghijk'],
@@ -12,16 +11,19 @@ test.each([
   ['https://m.youtube.com/watch?app=desktop&v=abcdefghijk', 'abcdefghijk'],
   ['https://music.youtube.com/watch?list=PLabcdefghijk&v=abcdefghijk', 'abcdefghijk'],
   ['//www.youtube-nocookie.com/embed/abcdefghijk', 'abcdefghijk'],
-  ['https://www.youtube.com/playlist?list=PLabcdefghi', false],
-  ['https://www.youtube.com/embed/videoseries?list=PLabcdefghi', false],
-  ['https://www.youtube.com/watch?v=short', false],
-  ['https://www.youtube.com/watch?v=muchtoolongid', false],
-  [`https://www.youtube.com/watch?v=a'});x("b`, false],
-  ['https://example.com/abcdefghijk', false],
-  ['https://example.com/v/abcdefghijk', false],
-  ['', false],
-  [undefined, false],
 ])('finds the video ID in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
+
+test.each([
+  ['a playlist', 'https://www.youtube.com/playlist?list=PLabcdefghi'],
+  ['an embedded playlist', 'https://www.youtube.com/embed/videoseries?list=PLabcdefghi'],
+  ['an ID that is too short', 'https://www.youtube.com/watch?v=short'],
+  ['an ID that is too long', 'https://www.youtube.com/watch?v=muchtoolongid'],
+  ['a script instead of an ID', `https://www.youtube.com/watch?v=a'});x("b`],
+  ['an ID on another site', 'https://example.com/abcdefghijk'],
+  ["YouTube's path on another site", 'https://example.com/v/abcdefghijk'],
+  ['an empty text', ''],
+  ['a missing URL', undefined],
+])('finds no video ID in %s', (_case, url) => expect(matchYoutubeURL(url)).toBe(false));
 
 test.each([
   ['https://www.example.com/a', true],
@@ -29,12 +31,4 @@ test.each([
   ['not a URL', false],
   ['strimzo://home', false],
   ['', false],
-])('checks whether %j looks like a URL: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
-
-test('requests a small version only for images of known size', () => {
-  expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(
-    'https://x.test/p.jpg?impolicy=strimzo-20210210&width=300',
-  );
-  expect(getWebpUrl(32, 0, 'https://x.test/p.jpg')).toBe('https://x.test/p.jpg');
-  expect(getWebpUrl()).toBe('https://');
-});
+])('checks whether %j looks like a URL: %s', (text, isUrl) => expect(isValidURL(text)).toBe(isUrl));

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * Counts how often `isTrue` has become true since the component mounted, so that `useLoad` can reload each time. The
- * count changes during rendering, so that another change at the same moment doesn't cause a second load.
+ * Counts how often `isTrue` has become true since the component mounted, so that a hook can reload its data each time.
+ * The count changes during rendering, so that another change at the same moment doesn't cause a second load.
  */
 export function useBecameTrueCount(isTrue: boolean): number {
   const [{ count, wasTrue }, setState] = useState({ count: 0, wasTrue: isTrue });

@@ -35,11 +35,8 @@ test('keeps the commas around missing values', () => {
   expect(commaSeparatedValues()).toBe('');
 });
 
-test.each([
-  [0, ''],
-  [1, '1 Title'],
-  [2, '2 Titles'],
-])('counts the titles in a list of %i', (length, text) => expect(getTitleSize(Array(length))).toBe(text));
+test('formats the number of titles, but not zero', () =>
+  expect([0, 1, 2].map((length) => getTitleSize(Array(length)))).toEqual(['', '1 Title', '2 Titles']));
 
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],

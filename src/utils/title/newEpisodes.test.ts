@@ -4,16 +4,21 @@ import { hasNewEpisodes } from './newEpisodes';
 const NOW = '2024-03-31T09:00:00+05:30';
 
 test.each([
-  ['show', ['2024-03-30T23:00:00+05:30'], true],
-  ['show', ['2024-03-01'], true],
-  ['show', ['2024-02-29'], false],
-  ['show', ['2024-03-31T00:10:00+05:30'], false],
-  ['show', ['2024-04-02', '2024-03-20'], false],
-  ['show', ['soon', '2024-03-20', '2023-01-01'], true],
-  ['show', ['soon'], false],
-  ['show', [], false],
-  ['movie', ['2024-03-20'], false],
-])('checks whether a %s with episodes from %j has new ones: %s', (content_type, dates, isNew) => {
+  ['a show with an episode from yesterday', 'show', ['2024-03-30T23:00:00+05:30'], true],
+  ['a show with an episode from 30 days ago', 'show', ['2024-03-01'], true],
+  ['a show with an episode from 31 days ago', 'show', ['2024-02-29'], false],
+  ['a show with an episode from today', 'show', ['2024-03-31T00:10:00+05:30'], false],
+  ['a show with an upcoming and a recent episode', 'show', ['2024-04-02', '2024-03-20'], false],
+  [
+    'a show with a recent episode and one with an invalid date',
+    'show',
+    ['soon', '2024-03-20', '2023-01-01'],
+    true,
+  ],
+  ['a show with only invalid dates', 'show', ['soon'], false],
+  ['a show with an episode without a date', 'show', [], false],
+  ['a film with a recent episode', 'movie', ['2024-03-20'], false],
+])('checks whether %s has new episodes: $3', (_case, content_type, dates, isNew) => {
   const episodes = [{}, ...dates.map((air_date) => ({ air_date }))];
   expect(hasNewEpisodes({ content_type, episodes }, NOW)).toBe(isNew);
 });

@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getTitleId } from './titleFacts';
 import { isFreeOnYouTube } from './watchOptions';
 
-/** Parameters for the "MovieDetail" page. `source` names the page or list that opens it. */
+/** Parameters for the page of a title, or for its quick view. `source` names the page or list that opens it. */
 export function getTitleDetailParams(title: TitleRecord, source: string) {
   const watchOption = title.where_to_watch?.[0];
   return {

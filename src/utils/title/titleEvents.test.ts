@@ -10,10 +10,12 @@ test.each([
   ['documentary', 'like', 'movie_like'],
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
-  [undefined, 'dislike', 'movie_dislike'],
-])('names the event for the content type %s and the reaction "%s": "%s"', (content_type, eventType, name) =>
+])('names the event for the content type "%s" and the reaction "%s": "%s"', (content_type, eventType, name) =>
   expect(getEventName({ content_type }, eventType)).toBe(name),
 );
+
+test('names the events of a title without a content type like those of a film', () =>
+  expect(getEventName({}, 'dislike')).toBe('movie_dislike'));
 
 const NAME = 'The very long name of a film that never seems to come to its end';
 const title = { content_type: 'movie' };

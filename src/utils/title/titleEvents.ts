@@ -38,7 +38,7 @@ const REACTION_NAMES: Record<string, string> = {
   [EVENT_TYPE.SHOW_TRAILER_PLAY]: 'trailer_play',
 };
 
-/** The event name for a reaction. The recommendation engine has none for "unhide", which is sent as "like". */
+/** The event name for a reaction or a trailer. Anything else is reported as a like, even "unhide". */
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
   getTitleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
@@ -67,7 +67,7 @@ export function checkTitleClickEventActionLength(
   return checkStringLength(shortened) ? `${start}/${removeLastTenCharacters(rest)}` : shortened;
 }
 
-/** Shortens the path "/head/name/tail" of a title click if it's too long. */
+/** Shortens the label "/head/details/tail" of a title click if it's too long. */
 export function checkTitleClickEventLabelLength(
   label: string,
   _title: unknown,
@@ -78,7 +78,7 @@ export function checkTitleClickEventLabelLength(
   return `/${head}/${removeLastTenCharacters(label.split('/')[2])}/${tail}`;
 }
 
-/** Identifies a title in reaction events: "Kadal/Tamil/Drama/42". */
+/** Identifies a title in analytics events: "Kadal/Tamil/Drama/42". */
 export const getTitleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
   joinWithSlashes(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
 

@@ -20,15 +20,17 @@ test.each<[string, string, TitleRecord | undefined, prefersBackdrop: boolean]>([
 test.each([
   [87.5, '88'],
   [0.4, '0'],
-  [0, ''],
-  [undefined, ''],
 ])('formats a match score of %s as "%s"', (score, text) => expect(formatMatchScore(score)).toBe(text));
 
-test.each([
-  ['02:15:00', '02:15'],
-  ['00:00:00', ''],
-  [undefined, ''],
-])('formats the runtime %s as "%s"', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
+test('formats an unknown match score as an empty text', () =>
+  expect([0, undefined].map(formatMatchScore)).toEqual(['', '']));
+
+test('formats a runtime without its seconds, and an unknown one as an empty text', () =>
+  expect(['02:15:00', '00:00:00', undefined].map((runTime) => formatRunTime({ runTime }))).toEqual([
+    '02:15',
+    '',
+    '',
+  ]));
 
 test('returns an empty language for a missing title', () => expect(getPrimaryLanguage(undefined)).toBe(''));
 

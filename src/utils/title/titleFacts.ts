@@ -16,7 +16,7 @@ export const getPrimaryLanguage = (title: Title): string | undefined =>
 /** Used if the list of posters has no usable URL. */
 const NO_USABLE_IMAGE = 'https://';
 
-/** The first poster or, with `prefersBackdrop`, the first backdrop. Titles without posters have no image at all. */
+/** The first poster or, with `prefersBackdrop`, the first backdrop. Without posters, there's no image in either case. */
 export function getPosterURL(title: Title, prefersBackdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_IMAGE;
@@ -37,7 +37,7 @@ export function formatRunTime(title: Title): string {
 /** "movie", "short film" ... */
 export const formatContentType = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
 
-/** The titles and sports items of a ranking, in the server's order. */
+/** The titles and sports records of a ranking, in the server's order. */
 export const getRankedTitles = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 

@@ -42,11 +42,11 @@ test('lists a service with two qualities twice only if the prices differ', () =>
 });
 
 test.each([
-  ['ACE', 'ECABD'],
-  ['ace', 'ECABD'],
-  ['X', 'ABCDE'],
-  ['', 'ABCDE'],
-])('sorts the services ABCDE for a user who has chosen "%s": %s', (chosen, order) => {
+  ['A, C and E', 'ACE', 'ECABD'],
+  ['a, c and e in lower case', 'ace', 'ECABD'],
+  ['only another service', 'X', 'ABCDE'],
+  ['no services', '', 'ABCDE'],
+])('sorts the services ABCDE for a user who has chosen %s: $2', (_case, chosen, order) => {
   const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
   const services = [...chosen].map((provider) => ({ provider }));
   expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
@@ -86,18 +86,22 @@ test.each([
     [LIST, VIDEO].map((movie_url) => createWatchOption('YouTube', { ...free, movie_url })),
     1,
   ],
-  ['a playlist', [createWatchOption('YouTube', { ...free, show_url: LIST })], undefined],
-  ['a rental', [createWatchOption('YouTube', { ...paid, movie_url: VIDEO })], undefined],
+])('finds the free video for the page of %s', (_case, where_to_watch, index) =>
+  expect(findOnPageVideo({ where_to_watch })).toBe(where_to_watch[index]),
+);
+
+test.each([
+  ['a playlist', [createWatchOption('YouTube', { ...free, show_url: LIST })]],
+  ['a rental', [createWatchOption('YouTube', { ...paid, movie_url: VIDEO })]],
   [
     "a partner's film",
     [
       createWatchOption('YouTube', { ...free, movie_url: VIDEO }),
       createWatchOption('ZEE5', { partner_title_id: 'z1' }),
     ],
-    undefined,
   ],
-])('finds the free video for the page of %s: watch option $2', (_case, where_to_watch, index) =>
-  expect(findOnPageVideo({ where_to_watch })).toBe(index === undefined ? undefined : where_to_watch[index]),
+])('finds no free video for the page of %s', (_case, where_to_watch) =>
+  expect(findOnPageVideo({ where_to_watch })).toBeUndefined(),
 );
 
 test('finds the first watch option with a partner title ID', () => {

@@ -11,8 +11,8 @@ type ChosenService = { provider?: string };
 const getWatchOptions = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const toLowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
-/** A service may show a title in HD and in SD. If both look the same to users, only one is listed. */
-const getVisibleText = (watchOption: WhereToWatchEntry): string => {
+/** A service may have a title in HD and in SD. If users would notice no difference, only one of them is listed. */
+const getDuplicateKey = (watchOption: WhereToWatchEntry): string => {
   const { provider, subscription_type, price, available_from } = watchOption;
   return [provider?.name, subscription_type, price, available_from, getWatchOptionLink(watchOption)].join();
 };
@@ -22,15 +22,15 @@ const createActiveWatchOptionsGetter =
   (title: Title): WhereToWatchEntry[] =>
     uniqueBy(
       getWatchOptions(title).filter(({ provider }) => provider?.status && provider[field]),
-      getVisibleText,
+      getDuplicateKey,
     );
 
-/** Returns the watch options of active services that have a name. */
+/** Returns the watch options of services that are marked as active and have a name. */
 export const getProviders = createActiveWatchOptionsGetter('name');
-/** Returns the watch options of active services that have a logo. */
+/** Returns the watch options of services that are marked as active and have a logo. */
 export const getProvidersLogoUrl = createActiveWatchOptionsGetter('logo_url');
 
-/** Whether the service is active. Services without a status are treated as active. */
+/** Whether the service is active. Unlike `getProviders`, treats services without a status as active. */
 export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
 export const getActiveWatchOptions = (title: Title): WhereToWatchEntry[] =>
   getWatchOptions(title).filter(isServiceActive);
@@ -57,7 +57,7 @@ function hasAiredEpisode(title: Title, now?: number): boolean {
   });
 }
 
-/** When the service starts showing the title, if that's in the future. Defaults to the title's own release date. */
+/** When the title comes to the service, if that's in the future. Defaults to the title's own release date. */
 export function getFutureStartDate(
   { available_from }: WhereToWatchEntry,
   title: Title,
@@ -67,11 +67,11 @@ export function getFutureStartDate(
   return isInFuture(start, now) ? start : undefined;
 }
 
-/** Whether no service shows the title yet. */
+/** Whether no service has the title yet. */
 export const isUpcoming = (title: Title, now?: number): boolean =>
   getWatchOptions(title).every((watchOption) => getFutureStartDate(watchOption, title, now));
 
-/** The release date of an upcoming title. After a cinema release, the date when the first service shows it. */
+/** The release date of an upcoming title. After a cinema release, the date when it comes to the first service. */
 export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
   if (isInFuture(title?.release_date, now)) return title?.release_date;
   const starts = getActiveWatchOptions(title).map((watchOption) =>
@@ -80,7 +80,7 @@ export function getUpcomingReleaseDate(title: Title, now?: number): string | und
   return starts.every(Boolean) ? starts.sort((a, b) => getTime(a) - getTime(b))[0] : undefined;
 }
 
-/** For lines with room for only one service. Falls back to the first watch option, because some services have no status. */
+/** For lines with room for one service. Falls back to the first watch option, because some services have no status. */
 export const getFirstServiceName = (title: Title): string | undefined =>
   (getProviders(title)[0] ?? getWatchOptions(title)[0])?.provider?.name;
 
@@ -126,7 +126,7 @@ export const findFreeYouTubeOption = (title: Title): WhereToWatchEntry | undefin
 export const isFreeOnYouTube = (title: Title): boolean => !!findFreeYouTubeOption(title);
 
 /**
- * The watch options that plans can play now, in this app or in the partner's. Includes inactive services, which a user's
+ * The watch options that a plan can cover and that are already available. Includes inactive services, which a user's
  * plan may still cover.
  */
 export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatchEntry[] =>
@@ -137,7 +137,7 @@ export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatch
 export const findPartnerWatchOption = (title: Title): WhereToWatchEntry | undefined =>
   getPartnerWatchOptions(title).find(isServiceActive);
 
-/** The free video that plays on the title's own page. Excludes playlists, and titles that a partner shows. */
+/** The free video that plays on the title's own page. Excludes playlists, and titles that a partner plays. */
 export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
   findPartnerWatchOption(title)
     ? undefined

@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { getWebpUrl } from './imageUrls';
+
+test('requests a small version only for images of known size', () => {
+  expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(
+    'https://x.test/p.jpg?impolicy=strimzo-20210210&width=300',
+  );
+  expect(getWebpUrl(32, 0, 'https://x.test/p.jpg')).toBe('https://x.test/p.jpg');
+  expect(getWebpUrl()).toBe('https://');
+});
