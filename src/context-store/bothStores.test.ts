@@ -38,10 +38,10 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
   'handles %s only in the global store',
   (type) => {
     const action: TestAction = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
-    const hasChanged = Object.values(PREFERENCE_GETTERS).map(
+    const haveChanged = Object.values(PREFERENCE_GETTERS).map(
       (getPreferences) => JSON.stringify(getPreferences(action)) !== JSON.stringify(getPreferences()),
     );
-    expect(hasChanged).toEqual([false, true]);
+    expect(haveChanged).toEqual([false, true]);
   },
 );
 

@@ -13,7 +13,7 @@ import { STORAGE_KEYS } from './storageKeys';
 type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 type DeckRatings = Record<RatedList, TitleRecord[]>;
 
-const { APP_STATE_ONBOARDINGMOVIES: KEY } = STORAGE_KEYS;
+const { APP_STATE_ONBOARDINGMOVIES: DECK_KEY } = STORAGE_KEYS;
 
 const createRatings = (getTitles: (list: RatedList) => TitleRecord[]): DeckRatings => ({
   likedMoviesOrShows: getTitles('likedMoviesOrShows'),
@@ -22,7 +22,8 @@ const createRatings = (getTitles: (list: RatedList) => TitleRecord[]): DeckRatin
 
 async function readSavedRatings(): Promise<DeckRatings> {
   flushScheduledWrites();
-  const savedRatings = parseSavedRecord(KEY, await storage.get(KEY)) as Partial<DeckRatings> | undefined;
+  const savedRatings = parseSavedRecord(DECK_KEY, await storage.get(DECK_KEY)) as
+    Partial<DeckRatings> | undefined;
   return createRatings((list) => savedRatings?.[list] ?? []);
 }
 
@@ -30,8 +31,8 @@ async function readSavedRatings(): Promise<DeckRatings> {
 let lastWrite: Promise<void> = Promise.resolve();
 
 /**
- * Saves a rating on the device at once, so that neither a restart nor a failing server can lose it. A later rating of
- * a title replaces the earlier one.
+ * Saves a rating on the device immediately, so that neither a restart nor a failing server can lose it. A later rating
+ * of a title replaces the earlier one.
  */
 export function saveRating(list: RatedList, title: TitleRecord): void {
   const write = async () => {
@@ -40,9 +41,9 @@ export function saveRating(list: RatedList, title: TitleRecord): void {
       ...previousRatings[name].filter((other) => getTitleId(other) !== getTitleId(title)),
       ...(name === list ? [title] : []),
     ]);
-    await saveOnDevice([[KEY, JSON.stringify(createSavedDeck(ratings))]]);
+    await saveOnDevice([[DECK_KEY, JSON.stringify(createSavedDeck(ratings))]]);
   };
-  // If the earlier ratings can't be read, they aren't overwritten.
+  // If storage can't be read, the earlier ratings aren't overwritten.
   lastWrite = lastWrite.then(write).catch(logIfBug);
 }
 
@@ -60,6 +61,6 @@ export async function getAllRatings(): Promise<DeckRatings> {
   ]);
 }
 
-/** Returns the deck with these ratings, in the form that is stored on the device. */
+/** Returns the deck with these ratings, in the form that is saved on the device. */
 export const createSavedDeck = (ratings: DeckRatings) =>
   toSavedDeck({ ...getOnboardingData(store.getState()).onboardingMovies, ...ratings });

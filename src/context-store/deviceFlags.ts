@@ -5,7 +5,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { isOutdated } from './homeSync';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
-// Small flags stored on the device that are neither settings nor shown on a page. New settings belong in the list in
+// Small values saved on the device that are neither settings nor shown on a page. New settings belong in the list in
 // `store/persistence.ts`. If storage fails, every check returns false.
 
 const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
@@ -17,7 +17,7 @@ const createValueCheck = (key: string, expectedText: string) => () =>
 const createUnsetCheck = (key: string) => () =>
   storage.get(key).then((text) => text == null, fallbackTo(false));
 
-/** Returns a check that is only true the first time on this device. The check itself stores that it was true. */
+/** Returns a check that is only true the first time on this device. The check itself saves that it was true. */
 const createFirstTimeCheck = (key: string) => async () => {
   const isFirst = await createUnsetCheck(key)();
   if (isFirst) void createSaver(key)('true');
@@ -25,6 +25,7 @@ const createFirstTimeCheck = (key: string) => async () => {
 };
 
 export const checkIfFirstLaunch = createFirstTimeCheck('HAS_LAUNCHED');
+// The watchlist button counts the titles. These checks only prevent a second prompt.
 export const checkIf10ThAddLikedMovie = createFirstTimeCheck('ADD_10TH_LIKED_MOVIE_STORAGE_KEY');
 export const checkIf25ThAddLikedMovie = createFirstTimeCheck('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
 
@@ -37,8 +38,8 @@ export const storeFirstLikeDislikeClick = createSaver(LIKE_DISLIKE_CLICK);
 export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH);
 
 /**
- * Whether For You needs a refresh. Compares times of day, so after midnight it's false until `isOutdated` applies. If no
- * time is stored yet, stores the current one.
+ * Returns whether For You needs a refresh. Compares times of day, so just after midnight it's false until `isOutdated`
+ * applies. Saves the current time if there is none yet.
  */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   const savedText = await storage.get(FOR_YOU_REFRESH).catch(fallbackTo(''));

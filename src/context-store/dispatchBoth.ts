@@ -9,7 +9,10 @@ import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 import type { ContextCases } from './storeReducer';
 
-/** Dispatches a shared action to both stores: first the context store, then the global one. */
+/**
+ * Dispatches a shared action to both stores: first the context store, then the global one. Reactions are also saved
+ * immediately, because the lists that they change are saved a moment later.
+ */
 export function dispatchBoth<Type extends SharedActionType>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases | GlobalCases, Type>

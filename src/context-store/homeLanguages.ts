@@ -3,7 +3,10 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 
-/** Returns the languages for Home's content: the user's own or, while `isNonOnboarded` is set, all of them. */
+/**
+ * Returns the names of the languages for Home's content, joined by commas: the user's own or, while `isNonOnboarded` is
+ * set, all of them.
+ */
 export function getHomeLanguages(): string {
   const { data, selectedLanguages } = getOnboardingData(store.getState()).languages;
   const { isNonOnboarded } = contextStore.getState().onboardUser;

@@ -36,7 +36,7 @@ test.each([
   expect(await syncRequired(trigger)).toBe(isRequired);
 });
 
-test('ignores an invalid stored time until Home changes on the server', async () => {
+test('ignores an invalid saved time until Home changes on the server', async () => {
   await storeLastSyncedTime('soon');
   expect(await syncRequired()).toBe(false);
   expect(await syncRequired(formatSyncTime())).toBe(true);

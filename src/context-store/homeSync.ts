@@ -15,7 +15,7 @@ const MAX_AGE_HOURS = 5;
 export const storeData = (key: string, value: unknown): Promise<boolean> =>
   storage.set(key, JSON.stringify(value)).then(() => true, fallbackTo(false));
 
-/** Returns the stored value: an empty object if there is none, or null if it can't be read. */
+/** Returns the saved value: an empty object if there is none, or null if it can't be read. */
 export async function getStoreData(key: string): Promise<unknown> {
   try {
     const text = await storage.get(key);
@@ -26,13 +26,13 @@ export async function getStoreData(key: string): Promise<unknown> {
   }
 }
 
-/** The time in the server's format, such as "2024-05-01T15:30:00+05:30". */
+/** Returns the time in the server's format, such as "2024-05-01T15:30:00+05:30". */
 export const formatSyncTime = (now = Date.now()): string => dayjs(now).format('YYYY-MM-DDTHH:mm:ssZ');
 
 export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC, time);
 const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
 
-/** Whether the stored widget list must be reloaded. `trigger` is when Home last changed on the server. */
+/** Whether the saved widget list must be reloaded. `trigger` is when Home last changed on the server. */
 export async function syncRequired(trigger?: string): Promise<boolean> {
   const lastSync = await getLastSyncedTime();
   if (typeof lastSync !== 'string') return true;
@@ -50,7 +50,7 @@ export const isOutdated = (time: string | number): boolean =>
   Math.abs(dayjs().diff(time, 'hour', true)) >= MAX_AGE_HOURS;
 
 /** Saves Home's widget list, then its time. A time without the list would keep the next launch from reloading it. */
-export async function saveHomeWidgets(list: readonly HomeWidgetEntry[]): Promise<void> {
+export async function saveHomeWidgets(widgets: readonly HomeWidgetEntry[]): Promise<void> {
   const time = formatSyncTime();
-  if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list)) await storeLastSyncedTime(time);
+  if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, widgets)) await storeLastSyncedTime(time);
 }

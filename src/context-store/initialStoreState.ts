@@ -11,10 +11,10 @@ import type { RefinePage } from '@/store/types';
 import { IMAGES } from '@/theme/images';
 import type { RecommendationList, StoreState, UserReviewRecord } from './types';
 
-const emptyPages = { loading: true, data: [], loadMore: false, ...NO_PAGES };
+const loadingPages = { loading: true, data: [], loadMore: false, ...NO_PAGES };
 
-const emptyFeed: RecommendationList = {
-  ...emptyPages,
+const loadingFeed: RecommendationList = {
+  ...loadingPages,
   refresh: false,
   filteredData: [],
   nextPageForRefine: 0,
@@ -25,7 +25,7 @@ const emptyFeed: RecommendationList = {
 };
 
 export const noTitles = { data: [], actualData: [], filteredData: [] };
-export const createEmptyPerson = (areTitlesLoading: boolean) => ({
+export const createLoadingPerson = (areTitlesLoading: boolean) => ({
   loading: true,
   data: {},
   movies: { ...noTitles, loading: areTitlesLoading },
@@ -85,19 +85,19 @@ export const initialStoreState: StoreState = {
   releaseYears: { data: [], selectedReleaseYear: [] },
   sync: initialSyncFlags,
 
-  recommendations: emptyFeed,
+  recommendations: loadingFeed,
   recommendationsForStreamingNow: {
-    ...emptyFeed,
+    ...loadingFeed,
     data: { lastWeek: [], thisWeek: [], nextWeek: [], next2Weeks: [] },
   },
-  recommendationsForShowsAndMovies: { ...emptyFeed, totalCount: 0 },
+  recommendationsForShowsAndMovies: { ...loadingFeed, totalCount: 0 },
   selectedCardInForYou: 1,
   showSelectedProvider: false,
   streamingServices: { loading: true, loadMore: false, data: [], totalCount: 0, nextPage: 0 },
 
   userProfile: initialUserProfile,
   pageTitles: {},
-  watchlist: { ...emptyPages, filteredData: [], applyFilter: false },
+  watchlist: { ...loadingPages, filteredData: [], applyFilter: false },
   userInfo: {
     userNumber: '',
     userEmail: '',
@@ -110,23 +110,24 @@ export const initialStoreState: StoreState = {
 
   home: {
     widgets: { loading: false, data: [], sections: {} },
-    news: emptyPages,
-    quiz: emptyPages,
-    podcast: emptyPages,
-    listicles: emptyPages,
-    interviews: emptyPages,
-    reviews: emptyPages,
+    news: loadingPages,
+    quiz: loadingPages,
+    podcast: loadingPages,
+    listicles: loadingPages,
+    interviews: loadingPages,
+    reviews: loadingPages,
     castAndCrew: loadingList,
     timeToKillMovies: { loading: true, data: [] },
     ...NO_PAGES,
   },
   newsDetails: { loading: true, data: {}, moviesAndShows: [] },
   commonReviewDetails: { loading: true, data: {} },
-  criticsReview: emptyPages,
-  newsRoomContents: emptyPages,
+  criticsReview: loadingPages,
+  newsRoomContents: loadingPages,
   showHideHomeScreenCTA: false,
   userReviews: {
     data: {},
+    // Sample reviews, because there is no server for user reviews yet.
     reviews: [
       createReview(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
       createReview(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
@@ -146,7 +147,7 @@ export const initialStoreState: StoreState = {
     crew: loadingList,
     casts: loadingList,
   },
-  actorDetail: createEmptyPerson(true),
+  actorDetail: createLoadingPerson(true),
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
   clickedMovie: '',

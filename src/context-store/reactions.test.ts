@@ -103,6 +103,17 @@ function describeChanges(list: string, type: string): string {
   return [...changes].sort().join(' ');
 }
 
+/** Turns "D- L+" into "clears disliked and sets liked". */
+const describeCodes = (codes: string) =>
+  codes === 'gone'
+    ? 'removes the title'
+    : codes
+        .split(' ')
+        .map(
+          (code) => code && `${code[1] === '+' ? 'sets' : 'clears'} ${FLAGS[code[0] as keyof typeof FLAGS]}`,
+        )
+        .join(' and ') || 'changes nothing';
+
 // prettier-ignore
 describe.each([
   //                      add    remove  like     unlike  dislike  undislike  hide  unhide
@@ -122,9 +133,9 @@ describe.each([
   ['article',             'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
   ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
 ])('in the list "%s"', (list, ...expected) => {
-  test.each(REACTIONS.map((type, column) => [type, expected[column]]))(
-    '%s changes the flags: "%s"',
-    (type, changes) => expect(describeChanges(list, type)).toBe(changes),
+  test.each(REACTIONS.map((type, column) => [type, describeCodes(expected[column]), expected[column]]))(
+    '%s %s',
+    (type, _description, changes) => expect(describeChanges(list, type)).toBe(changes),
   );
 });
 

@@ -16,8 +16,8 @@ async function loadStores() {
       import('./deviceChoices'),
       import('./deckRatings'),
     ]);
-  const getPreferencesToSave = async () => getUserPreferencesParams(await choices.getDeviceChoices());
-  return { store, persistor, contextStore, dispatchBoth, getPreferencesToSave, ...restore, ...ratings };
+  const getPreferencesToSend = async () => getUserPreferencesParams(await choices.getDeviceChoices());
+  return { store, persistor, contextStore, dispatchBoth, getPreferencesToSend, ...restore, ...ratings };
 }
 /** Restarts the app: memory is cleared, but storage stays. */
 async function startApp() {
@@ -56,9 +56,9 @@ test('restores preferences after a restart', async () => {
   for (const key of ['languages', 'onboardGenres'] as const)
     localStorage.setItem(key, JSON.stringify(previousRun.contextStore.getState()[key]));
 
-  const { store, dispatchBoth, restoreAppState, getPreferencesToSave } = await startApp();
-  const preferences = getPreferencesToSave();
-  // The app starts to load its catalogues before the restore.
+  const { store, dispatchBoth, restoreAppState, getPreferencesToSend } = await startApp();
+  const preferences = getPreferencesToSend();
+  // The app starts to load these options before the restore.
   dispatchBoth('INITIATE_FETCH_LANGUAGES');
   dispatchBoth('INITIATE_FETCH_GENRES_LIST');
   await restoreAppState();
@@ -74,23 +74,23 @@ test('restores preferences after a restart', async () => {
 });
 
 test("keeps the account's actors when the list of actors fails to load", async () => {
-  const { store, dispatchBoth, restoreAppState, getPreferencesToSave } = await startApp();
+  const { store, dispatchBoth, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
   dispatchBoth('FETCH_ONBOARDING_CASTS_FAILURE', []);
   await waitForWrites();
   expect(store.getState().onBoardingReducer.onboardCasts.selectedCasts).toMatchObject([{ name: 'Asha' }]);
-  expect(await getPreferencesToSave()).toMatchObject({ cast_pref: 'p1' });
+  expect(await getPreferencesToSend()).toMatchObject({ cast_pref: 'p1' });
 });
 
 test('sends the last confirmed choice if the user leaves a picker', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   localStorage.setItem('onboardingMovies', 'true');
-  const { dispatchBoth, restoreAppState, getPreferencesToSave } = await startApp();
+  const { dispatchBoth, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_CASTS');
-  expect(await getPreferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
+  expect(await getPreferencesToSend()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
 test('sends the latest rating of each title after a restart', async () => {
@@ -100,7 +100,7 @@ test('sends the latest rating of each title after a restart', async () => {
   previousRun.saveRating('dislikedMoviesOrShows', createFilm('c'));
   await waitForWrites();
 
-  const { store, dispatchBoth, saveRating, restoreAppState, getPreferencesToSave } = await startApp();
+  const { store, dispatchBoth, saveRating, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
   const getTaste = () => getTasteParams(store.getState().onBoardingReducer);
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
@@ -109,7 +109,7 @@ test('sends the latest rating of each title after a restart', async () => {
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
   // Preferences from a sign-in reach the stores shortly before the device.
   dispatchBoth('ONBOARDING_LIKE', createFilm('d'));
-  expect(await getPreferencesToSave()).toMatchObject({
+  expect(await getPreferencesToSend()).toMatchObject({
     movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' },
   });
 });
@@ -171,7 +171,7 @@ test('shows likes from other devices after a restart', async () => {
   expect(contextStore.getState().recommendations.data.map(({ liked }) => liked)).toEqual([false, true]);
 });
 
-test('restores the flags of titles in every stored list', async () => {
+test('restores the flags of titles in every saved list', async () => {
   const widgetTitles = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },
     { _id: 'u', addedToWatchList: true },
@@ -206,7 +206,7 @@ test('restores the flags of titles in every stored list', async () => {
   expect(home.widgets.sections.slides.data).toMatchObject([banner, { movie: title }, banner]);
 });
 
-test('stores 300 liked titles in less than 150 kB per record', async () => {
+test('saves 300 liked titles in less than 150 kB per record', async () => {
   const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
   const createFilm = (index: number) => ({
     ...{ _id: `t${index}`, strimzo_id: `s${index}`, name: `Film ${index}`, content_type: 'movie' },
@@ -312,7 +312,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'merges changes made during a slow restore with the stored titles, matched by %s',
+  'merges changes made during a slow restore with the saved titles, matched by %s',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>
@@ -455,12 +455,12 @@ test('keeps working when storage is full', async () => {
 });
 
 test("starts the app if storage doesn't respond within 3 seconds", async () => {
-  const onRestored = vi.fn();
+  const onReady = vi.fn();
   await mockStorage({ get: () => new Promise(() => {}) });
   const { persistor } = await loadStores();
-  void persistor.whenReady.then(onRestored);
+  void persistor.whenReady.then(onReady);
   await vi.advanceTimersByTimeAsync(2500);
-  expect(onRestored).not.toHaveBeenCalled();
+  expect(onReady).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);
-  expect(onRestored).toHaveBeenCalled();
+  expect(onReady).toHaveBeenCalled();
 });

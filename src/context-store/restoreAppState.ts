@@ -22,7 +22,7 @@ const RESTORED_KEYS = Object.values(USED_STORAGE_KEYS);
 
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
-/** These records are merged, because the user may change them before they have been read. */
+/** Merged with the current state, because the user may change these lists before the saved ones have been read. */
 const MERGED_KEYS = [
   APP_STATE_WATCHLIST,
   APP_STATE_USER_PROFILE,
@@ -40,14 +40,14 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
 
 const parseReactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
-/** Copies the liked and hidden titles that the global store has already restored. */
+/** Copies liked and hidden titles from the global store. Phones may still have records that contain them. */
 function copyGlobalStoreTitles(): void {
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
   if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });
   if (hidden.length > 0) actionDispatch('FETCH_USER_HIDDENS_SUCCESS', { data: hidden });
 }
 
-/** Restores the state that is stored on the device. Records that can't be read start empty. */
+/** Restores the state that is saved on the device. Records that can't be read start empty. */
 export async function restoreAppState(): Promise<void> {
   const initialUserId = getUserData(store.getState()).userId;
   const releaseWrites = delayWritesWhileReading(MERGED_KEYS);
@@ -61,7 +61,7 @@ export async function restoreAppState(): Promise<void> {
     readActionsToReplay().catch(fallbackTo([])),
     nonOnboardedUser(),
   ]);
-  // If the user has signed out in the meantime, the next one must not get their lists and searches.
+  // If the user has signed out in the meantime, the next one must not get their lists, searches or ratings.
   if (initialUserId && initialUserId !== getUserData(store.getState()).userId) {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];
@@ -72,8 +72,8 @@ export async function restoreAppState(): Promise<void> {
     ...records,
     ...('userProfile' in records && { userProfile: fromSavedProfile(records.userProfile) }),
   } as Partial<StoreState>;
-  // The global store comes first. Once the restore is marked as finished, screens read the preferences from there, and
-  // send them to the server.
+  // The global store comes first. In the context store, the saved `onboardUser` may already mark the restore as
+  // finished. Screens then read the preferences from the global store, and send them to the server.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: savedState });
   actionDispatch(actions.RETRIEVE_APP_STATE, savedState);
   releaseWrites();
@@ -82,19 +82,19 @@ export async function restoreAppState(): Promise<void> {
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });
 }
 
-/** Resolves once the state is restored. */
+/** Resolves once the restore has finished, even if storage couldn't be read. */
 export const waitForAppState = (): Promise<void> =>
   new Promise((resolve) => {
-    const isRestored = () => contextStore.getState().onboardUser.isAppStateRetrived;
-    if (isRestored()) return resolve();
+    const isRestoreFinished = () => contextStore.getState().onboardUser.isAppStateRetrived;
+    if (isRestoreFinished()) return resolve();
     const unsubscribe = contextStore.subscribe(() => {
-      if (!isRestored()) return;
+      if (!isRestoreFinished()) return;
       unsubscribe();
       resolve();
     });
   });
 
-async function readHome(): Promise<void> {
+async function restoreHomeWidgets(): Promise<void> {
   const { HOME_WIDGETS, HOME_WIDGETS_SECTION } = ASYNC_STORAGE_KEYS;
   const data = listOf(homeWidgetEntry)((await readRecords([HOME_WIDGETS]))[HOME_WIDGETS]);
   if (!data?.length) return;
@@ -112,7 +112,7 @@ async function readHome(): Promise<void> {
 let homeRestore: Promise<void> | undefined;
 /** Restores Home from the last run. The data is large, so only Home loads it, and startup doesn't wait for it. */
 export const restoreHome = (): Promise<void> =>
-  (homeRestore ??= readHome().catch((error) => {
+  (homeRestore ??= restoreHomeWidgets().catch((error) => {
     logIfBug(error);
     return waitForAppState();
   }));

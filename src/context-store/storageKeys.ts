@@ -1,4 +1,4 @@
-/** The parts of the context store that are stored on the device, each under its own key. */
+/** The keys of records on the device. Each is named after the part of the context store that it restores. */
 export const STORAGE_KEYS = {
   APP_STATE_LANGUAGES: 'languages',
   APP_STATE_OTT_PROVIDERS: 'ottProviders',
@@ -14,7 +14,7 @@ export const STORAGE_KEYS = {
   APP_STATE_ONBOARD_USER: 'onboardUser',
   APP_STATE_ONBOARDINGMOVIES: 'onboardingMovies',
   APP_STATE_CHOICE_NOTES: 'choiceNotes',
-  // Reserved, but unused: Home has its own keys.
+  // Reserved, but unused: Home and the ads have other keys.
   APP_STATE_HOME: 'home',
   APP_STATE_ADS_DATA: 'adsData',
 } as const;

@@ -48,6 +48,7 @@ const userTitleCases = {
   /** Updates all flags after one of the user's lists has loaded. Another device may have added or removed titles. */
   MARK_TITLES: markUserTitles,
   CLEAR_USER_TITLES: (state) => {
+    // `markUserTitles` clears the other flags. Dislikes have no list.
     for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
     const { watchlist, recommendations } = initialStoreState;
     const { userFirstLikeOrDislikeClick } = state.recommendations;
@@ -55,7 +56,7 @@ const userTitleCases = {
       ...state,
       userProfile: { ...state.userProfile, ...noUserTitles },
       watchlist,
-      // This hint appears once per phone, not once per user.
+      // The hint after the first like or dislike appears once per phone, not once per user.
       recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
       streamingServices: {
         ...state.streamingServices,
@@ -78,7 +79,7 @@ const pageTitleCases = {
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Home's rows are stored without later reactions, so this takes the flags from the user's lists. */
+/** Home's rows are saved without later reactions, so this takes the flags from the user's lists. */
 function markHomeTitles(state: StoreState): StoreState {
   const { widgets } = state.home;
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
@@ -106,7 +107,7 @@ const restoreCases = {
       ...otherRecords
     } = savedState;
     const restored = toCurrentShape(initialStoreState, otherRecords);
-    // On slow phones, the user may already have changed these lists.
+    // On slow phones, the user may already have changed these records.
     const mergeWithCurrent = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: mergeSaved(initialStoreState[key], state[key], restored[key]),
     });

@@ -10,13 +10,13 @@ import type {
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
-import type { OpenTitleState } from '@/store/reducers/openTitle';
+import type { OpenTitleState } from '@/store/reducers/titleSubpages';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   Choices,
   OnboardingRefineState,
   PaymentSuccessBanner,
-  Picker,
+  PickerState,
   ProviderOption,
   RecommendationOption,
   RefinePage,
@@ -45,7 +45,7 @@ export type ListRequest = {
   /** The user's general taste, which the filter bar doesn't show. */
   taste: Record<string, unknown>;
   sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
-  /** The response depends on the user and their plan. The plan is undefined while unknown. */
+  /** Both are only set if the response depends on them. `plan` is also undefined while unknown. */
   userId?: string;
   plan?: string;
 };
@@ -98,9 +98,15 @@ export type ChoiceSyncState = {
 
 export type StoreState = OnboardingRefineState & {
   choiceNotes: ChoiceSyncState;
-  onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
-  /** The user has completed onboarding, as far as the app knows. */
+  onboardUser: {
+    /** Home ignores the preferred languages while this is set. */
+    isNonOnboarded: boolean;
+    /** The restore of the saved state has finished. */
+    isAppStateRetrived: boolean;
+  };
+  /** The server has preferences for the user, or they have just finished the swipe deck. */
   userOnboarded: boolean;
+  /** The end of onboarding isn't reported while this is set. */
   isSkip: boolean;
   /** Never set outside tests. */
   isDeeplinking: boolean;
@@ -116,7 +122,7 @@ export type StoreState = OnboardingRefineState & {
   /** The position of the last tapped card, starting at 1. */
   selectedCardInForYou: number;
   showSelectedProvider: boolean;
-  streamingServices: Picker<ProviderOption> & {
+  streamingServices: PickerState<ProviderOption> & {
     onBoardingType?: string;
     /** IDs of the services behind the latest For You recommendations. */
     providerFromRecommendation?: string[];
@@ -138,7 +144,7 @@ export type StoreState = OnboardingRefineState & {
   newsRoomContents: PagedList<Article>;
   /** Undefined until first requested. */
   supportPages?: { loading: boolean; data: SupportPagesRecord };
-  /** HTML for the support page. Undefined until first requested. */
+  /** The "About us" text as HTML. Undefined until first requested. */
   aboutUsContent?: { loading: boolean; data: { content?: string } };
   /** The user has an active plan. */
   showHideHomeScreenCTA: boolean;

@@ -11,13 +11,13 @@ function subscribeToBothStores(listener: () => void) {
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
-/** Whether `matches` is true for every title. False for an empty list. */
+/** Returns whether `matches` is true for every title. False for an empty list. */
 export function useEveryTitle(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
   const doAllMatch = () => titles.length > 0 && titles.every(matches);
   return useSyncExternalStore(subscribeToBothStores, doAllMatch, doAllMatch);
 }
 
-/** The titles of a row that the user hasn't hidden. */
+/** Returns the titles of a row or grid that the user hasn't hidden. */
 export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
   const getHiddenFlags = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
   const hiddenFlags = useSyncExternalStore(subscribeToBothStores, getHiddenFlags, getHiddenFlags);
@@ -28,8 +28,9 @@ export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Ti
 }
 
 /**
- * Returns whether the user has liked, disliked, hidden or saved a title. Reactions change the record itself, so
- * comparing lists or props doesn't detect them. This compares the flags, so only the cards of that title re-render.
+ * Returns whether the user has liked, disliked or hidden a title, or added it to the watchlist. Reactions change the
+ * record itself, so comparing lists or props doesn't detect them. This compares the flags, so only the cards of that
+ * title re-render.
  */
 export function useTitleFlags(title: TitleRecord): TitleFlags {
   const getFlags = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');

@@ -1,4 +1,4 @@
-import type { catalogueRequests } from './requests/catalogueRequests';
+import type { optionListRequests } from './requests/optionListRequests';
 import type { reactionRequests } from './requests/reactionRequests';
 import type { searchRequests } from './requests/searchRequests';
 import type { titleRequests } from './requests/titleRequests';
@@ -7,7 +7,7 @@ import { store } from './store';
 export type Requests = typeof titleRequests &
   typeof reactionRequests &
   typeof searchRequests &
-  typeof catalogueRequests;
+  typeof optionListRequests;
 
 export type RequestResult<Request> = Request extends { toResult(response: never): infer Result }
   ? Result

@@ -11,19 +11,19 @@ import { noUserTitles } from './shared/initialUserProfile';
 
 /**
  * The persisted slices of the global store, and their storage key. New settings belong here, because these slices are
- * restored before any page renders.
+ * restored before any page renders, unless storage is slow.
  */
 const persistConfig = {
   key: 'root',
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
 
-const getIds = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
+const pickIds = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
-/** Slices that are stored only in part. The user's titles are stored with the context store's profile. */
+/** Slices that are saved only in part. The user's titles are saved with the context store's lists. */
 const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
-  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: getIds(likeorShowMovie) }),
-  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: getIds(MovieOrShowWatclist) }),
+  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: pickIds(likeorShowMovie) }),
+  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: pickIds(MovieOrShowWatclist) }),
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noUserTitles, ...clearedLoadingState } }),
   // The account deletion pages reload these lists each time.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
@@ -31,13 +31,14 @@ const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => 
 const serializeSlice = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
   JSON.stringify(TO_SAVED_SLICE[name]?.(slice) ?? slice);
 
-/** The stored record. Each slice has its own JSON, so that a corrupt one doesn't affect the others. */
+/** The saved record. Each slice has its own JSON, so that a corrupt one doesn't affect the others. */
 type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
 
 const SLICES_RESTORED = 'SLICES_RESTORED';
 
 type Reducer = (state: RootState | undefined, action: Action) => RootState;
 
+/** Adds the action that replaces slices with their restored state. */
 export const withRestoredSlices =
   (reducer: Reducer): Reducer =>
   (state, action) =>
@@ -63,7 +64,7 @@ type Persistor = {
   isRestored(): boolean;
 };
 
-/** Restores the stored slices, then saves every change to them. */
+/** Restores the saved slices, then saves every change to them. */
 export function persistStore(store: PersistedStore): Persistor {
   const { key, whitelist } = persistConfig;
   const initialState = store.getState();

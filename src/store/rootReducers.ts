@@ -1,14 +1,14 @@
 import { combineReducers } from 'redux';
 import type { GlobalActionType } from './actionTypes';
 import * as account from './reducers/account';
-import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
+import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/optionLists';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
-import { movieOrShowReducer } from './reducers/openTitle';
+import { movieOrShowReducer } from './reducers/titleSubpages';
 import { searchResults } from './reducers/searchResults';
 import { sportsTournamentDetailsReducer } from './reducers/sports';
 import { syncReducer } from './reducers/sync';
-import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/currentTitle';
+import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/titleDetails';
 import { userDataReducer } from './reducers/userData';
 import { videoReducer } from './reducers/videoSettings';
 

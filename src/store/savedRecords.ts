@@ -36,7 +36,7 @@ const choices = record({
   dislikedMoviesOrShows: titles,
 });
 
-/** The shapes of stored records that contain lists, keyed by storage key or slice name. */
+/** The shapes of saved records that contain lists, keyed by storage key or slice name. */
 const SHAPES: Record<string, Shape<unknown>> = {
   likeMovie: record({ likeorShowMovie: titles }),
   movieOrShowWatchList: record({ MovieOrShowWatclist: titles }),
@@ -59,8 +59,8 @@ const getFieldShape = (initial: unknown): Shape<unknown> =>
   ({ string: text, number, boolean: flag })[typeof initial as string] ?? anything;
 
 /**
- * Converts a stored record to the current shape. Missing fields and those in another form get their initial values.
- * Everything else stays as stored.
+ * Converts a saved record to the current shape. Missing fields and fields of the wrong type get their initial values.
+ * Everything else stays as saved.
  */
 export function toCurrentShape<Value>(initial: Value, saved: unknown): Value {
   if (Array.isArray(initial)) return (Array.isArray(saved) ? saved : initial) as Value;
@@ -71,7 +71,7 @@ export function toCurrentShape<Value>(initial: Value, saved: unknown): Value {
 }
 
 /**
- * Merges a stored value into the current one. Whatever hasn't changed since the app started gets the stored value. In
+ * Merges a saved value into the current one. Whatever hasn't changed since the app started gets the saved value. In
  * lists, new entries come first.
  */
 export function mergeSaved(initial: unknown, current: unknown, saved: unknown): unknown {
@@ -86,7 +86,7 @@ export function mergeSaved(initial: unknown, current: unknown, saved: unknown): 
 }
 const getId = (entry: unknown) => (isRecord(entry) ? (entry._id ?? entry.id) : entry);
 
-/** Parses a stored record. Returns undefined if it can't be read. */
+/** Parses a saved record. Returns undefined if there is none, or if it isn't valid JSON of the expected type. */
 export function parseSavedRecord(name: string, saved: string | null | undefined): unknown {
   try {
     const value: unknown = saved ? JSON.parse(saved) : undefined;

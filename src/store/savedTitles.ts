@@ -2,7 +2,7 @@ import { titleRecord, type TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { initialLoadingState } from './shared/initialUserProfile';
 
-/** Fields that only a title's own page shows. It reloads them, so they needn't be stored for every title in a list. */
+/** Fields that only a title's own page shows. It reloads them, so they needn't be saved for every title in a list. */
 const DETAIL_PAGE_FIELDS = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];
 const SAVED_FIELDS = Object.keys(titleRecord.fields).filter(
   (field) => !DETAIL_PAGE_FIELDS.includes(field),
@@ -21,7 +21,7 @@ export function toSavedTitle(title: TitleRecord): TitleRecord {
   return savedTitle;
 }
 
-/** Titles in the form that is stored on the device. */
+/** Converts titles to the form that is saved on the device. */
 export const toSavedTitles = (titles: readonly TitleRecord[] = []): TitleRecord[] => titles.map(toSavedTitle);
 
 type UserTitles = {
@@ -35,7 +35,7 @@ export const clearedLoadingState = Object.fromEntries(
   Object.keys(initialLoadingState).map((field) => [field, undefined]),
 );
 
-/** A profile in the form that is stored on the device, with the liked titles only once. */
+/** Converts a profile to the form that is saved on the device, with the liked titles only once. */
 export const toSavedProfile = <Profile extends UserTitles>(profile: Profile): Profile => ({
   ...profile,
   ...clearedLoadingState,
@@ -46,7 +46,7 @@ export const toSavedProfile = <Profile extends UserTitles>(profile: Profile): Pr
 
 type Deck = Record<'data' | 'shallowData' | 'likedMoviesOrShows' | 'dislikedMoviesOrShows', TitleRecord[]>;
 
-/** The next deck has other titles, so only the ratings are worth storing. */
+/** The next deck has other titles, so only the ratings are worth saving. */
 export const toSavedDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => ({
   ...deck,
   data: [],
@@ -55,7 +55,7 @@ export const toSavedDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => 
   dislikedMoviesOrShows: toSavedTitles(deck.dislikedMoviesOrShows),
 });
 
-/** Converts a stored profile to the form that the stores use. */
+/** Converts a saved profile to the form that the stores use. */
 export const fromSavedProfile = (saved: unknown): unknown =>
   isRecord(saved) && saved.actualData === undefined
     ? { ...saved, actualData: saved.likedMoviesOrShows }

@@ -18,7 +18,7 @@ const writesAfterReading = new Map<string, () => void>();
 const noop = () => {};
 
 /**
- * Delays writes to lists that are still being read, because new entries alone would overwrite the stored ones. Call the
+ * Delays writes to lists that are still being read, because new entries alone would overwrite the saved ones. Call the
  * returned function once both are merged.
  */
 export function delayWritesWhileReading(keys: readonly string[]): () => void {
@@ -43,8 +43,8 @@ let latestActions: Action[] = [];
 const MAX_ACTIONS = 20;
 
 /**
- * Saves an action at once, because the user may close the app before the lists that it changed are written. Unlike the
- * lists, the actions are short and quick to write.
+ * Saves an action immediately, because the user may close the app before the lists that it changed are written. Unlike
+ * the lists, the actions are short and quick to write.
  */
 export function saveAction(action: Action): void {
   if (latestActions.length === MAX_ACTIONS) return;
@@ -89,7 +89,7 @@ export const createSaveMiddleware =
       // Data that a sign-out clears needn't be preserved for the next launch.
       if (type === 'CLEAR_USER_TITLES') unreadableKeys.delete(key);
       const write = () => {
-        // Read the state now, not when the text is written: a request that fails in between must not clear the stored
+        // Read the state now, not when the text is written: a request that fails in between must not clear the saved
         // data.
         const state = getState();
         scheduleSave(key, () => JSON.stringify(getRecord(state, key)));

@@ -1,6 +1,6 @@
 import { RESERVED_SHARED_NAMES } from './reservedActionNames';
 
-/** The actions that both stores know. Each means the same in both. */
+/** The actions that both stores accept. Each means the same in both. */
 export const SHARED_ACTION_NAMES = [
   ...RESERVED_SHARED_NAMES,
   // Refine pages and filtered feeds
@@ -281,7 +281,7 @@ export const SHARED_ACTION_NAMES = [
   'FETCH_STREAMING_OTT_PROVIDERS_FAILURE',
 ] as const;
 
-// Action types that differ from their names. Don't correct them, because other code compares with these exact strings.
+// Action types that differ from their names. Don't correct them, because developers who add pages may rely on them.
 const IRREGULAR_ACTION_TYPES = {
   FETCH_MORE_RECOMMENDATIONS_FAILURE: ' FETCH_MORE_RECOMMENDATIONS_FAILURE',
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE: ' FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE',
@@ -298,10 +298,10 @@ export function createActionTable<Name extends string>(...lists: (readonly Name[
   // Every launch builds both tables, so they're filled in place for speed.
   const table: Record<string, string> = {};
   for (const names of lists) for (const name of names) table[name] = name;
-  for (const [name, text] of Object.entries(IRREGULAR_ACTION_TYPES)) table[name] = text;
+  for (const [name, type] of Object.entries(IRREGULAR_ACTION_TYPES)) table[name] = type;
   return table as ActionTable<Name>;
 }
 
 type ValuesOf<Table> = Table[keyof Table];
-/** The types of all actions that both stores know. */
+/** The types of all actions that both stores accept. */
 export type SharedActionType = ValuesOf<ActionTable<(typeof SHARED_ACTION_NAMES)[number]>>;

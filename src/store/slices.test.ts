@@ -69,7 +69,7 @@ describe('search', () => {
     expect(history).toEqual([{ _id: '2' }, { _id: '1' }]);
   });
 
-  test('puts new searches before the stored history', () => {
+  test('puts new searches before the saved history', () => {
     const history = getStateAfter(
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['RETRIEVE_APP_STATE', { searchResults: { recentHistory: [{ _id: '1' }, { id: '2' }] } }],

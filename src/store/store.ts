@@ -6,7 +6,7 @@ import { persistStore, withRestoredSlices } from './persistence';
 import { requestMiddleware } from './requests/requestMiddleware';
 import { rootReducers, type GlobalCases, type RootState } from './rootReducers';
 
-// These records are restored only after pages have rendered. They have their own keys because phones already store them
+// These records are restored only after pages have rendered. They have their own keys because phones already have them
 // there. New settings belong in the list in `persistence.ts`.
 const saveSearchesAndVideoSettings = createSaveMiddleware<RootState>(
   {
@@ -19,7 +19,10 @@ const saveSearchesAndVideoSettings = createSaveMiddleware<RootState>(
     key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
-/** Holds the signed-in user and shared data. Reactions mark titles in place: never freeze or deep-copy the state. */
+/**
+ * Holds the user, their choices, their searches and the open title. Reactions mark titles in place, so never freeze or
+ * deep-copy the state.
+ */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),
   applyMiddleware(saveSearchesAndVideoSettings, requestMiddleware),

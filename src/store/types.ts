@@ -19,7 +19,7 @@ export type PageResponse = PageCounters & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };
 
-export type Picker<Option> = {
+export type PickerState<Option> = {
   loading: boolean;
   loadMore: boolean;
   data: Option[];
@@ -45,12 +45,12 @@ type CertificationOption = { id: number; audience: string; certification: string
 type ContentTypeOption = { id: number; title: string; content_type: string };
 type RuntimeOption = { id: number; title: string; value: number };
 export type ReleaseYearOption = { id: number; title: string | number };
-/** One option, an empty object for none, or an empty array after "Clear". */
+/** One option, or an empty object for none. For content types, "Clear" and "Select All" set an array instead. */
 export type SingleChoice<Option> = Option | Record<string, never> | Option[];
 
 export type RefineType = (typeof REFINE_DETAILS_SCREENS)[keyof typeof REFINE_DETAILS_SCREENS] | (string & {});
 
-/** The filter applied to a page. Fields that the action didn't set are missing. */
+/** The filter applied to a page. Fields that the action didn't set are undefined. */
 export type RefineFilter = {
   streamingServices?: ProviderOption[];
   filteredLanguages?: LanguageOption[];
@@ -70,7 +70,7 @@ export type RefineFilter = {
   is_subscribed?: boolean;
 };
 
-/** What is ticked on the Refine screen but not applied yet. */
+/** What is ticked on the Refine screen. It only filters the list once the user taps "Filter". */
 export type PendingChoices = {
   selectedStreamingServices?: ProviderOption[];
   selectedLanguages?: LanguageOption[];
@@ -131,16 +131,16 @@ export type PreferencesState = {
     onBoardingType?: string;
     languagesFromRecommendation?: string[];
   };
-  ottProviders: Picker<ProviderOption> & { selectedProviders: ProviderOption[] };
-  onboardGenres: Picker<GenreOption> & {
+  ottProviders: PickerState<ProviderOption> & { selectedProviders: ProviderOption[] };
+  onboardGenres: PickerState<GenreOption> & {
     selectedGenres: GenreOption[];
     lastPage: number;
     currentPage: number;
     onBoardingType?: string;
     genresFromRecommendation?: string[];
   };
-  onboardCasts: Picker<CastOption> & { selectedCasts: CastOption[]; isUpdatedCast: boolean };
-  onboardCrews: Picker<CrewOption> & { selectedCrews: CrewOption[]; isUpdatedCrew: boolean };
+  onboardCasts: PickerState<CastOption> & { selectedCasts: CastOption[]; isUpdatedCast: boolean };
+  onboardCrews: PickerState<CrewOption> & { selectedCrews: CrewOption[]; isUpdatedCrew: boolean };
   onboardingMovies: SwipeDeck;
 };
 
@@ -210,10 +210,13 @@ export type UserProfileState = PageCounters & {
   emailId?: string;
   profile_image_url?: string;
   userId?: string;
-  /** The liked titles in the order they were liked. `likedMoviesOrShows` may be sorted. */
+  /**
+   * The liked titles in their original order, while `likedMoviesOrShows` may be sorted. The next like or unlike copies
+   * the sorted list here.
+   */
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];
-  /** A snapshot of the liked titles, taken whenever a title leaves the watchlist. */
+  /** A snapshot of the liked titles, taken whenever a title leaves the watchlist. No page reads it. */
   data?: TitleRecord[];
   hiddenMoviesOrShows: TitleRecord[];
   reviewedMoviesOrShows: TitleRecord[];

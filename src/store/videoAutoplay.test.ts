@@ -6,15 +6,14 @@ import { isAutoplayAllowed, getAutoplaySetting } from './videoAutoplay';
 const { WIFI_ONLY, WIFI_AND_4G_3G } = VIDEO_AUTOPLAY;
 
 test.each([
-  [WIFI_ONLY, 'wifi', true],
-  [WIFI_ONLY, 'cellular', false],
-  [WIFI_AND_4G_3G, 'wifi', true],
-  [WIFI_AND_4G_3G, 'cellular', true],
-  [WIFI_AND_4G_3G, 'none', false],
-  ['', 'wifi', false],
-] as const)(
-  'autoplays videos only on the selected connections: setting "%s", connection "%s" (autoplays: %s)',
-  (setting, network, expected) => expect(isAutoplayAllowed(setting, network)).toBe(expected),
+  ['autoplays videos on Wi-Fi with "Wifi Only"', WIFI_ONLY, 'wifi', true],
+  ['autoplays no videos on mobile data with "Wifi Only"', WIFI_ONLY, 'cellular', false],
+  ['autoplays videos on Wi-Fi with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'wifi', true],
+  ['autoplays videos on mobile data with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'cellular', true],
+  ['autoplays no videos without a connection', WIFI_AND_4G_3G, 'none', false],
+  ['autoplays no videos without a selected option', '', 'wifi', false],
+] as const)('%s', (_case, setting, network, expected) =>
+  expect(isAutoplayAllowed(setting, network)).toBe(expected),
 );
 
 test('disables autoplay if no option is selected or the section is missing', () => {

@@ -10,7 +10,7 @@ export const color = {
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
-  /** The type of a title, such as "Movie", and thin lines on sheets. */
+  /** The type and genres of a title, such as "Movie • Drama", and thin lines on sheets. */
   kindText: '#BEB4D6CC',
   placeholderText: '#8577A0',
 
@@ -24,7 +24,7 @@ export const color = {
   pink: '#FF4376',
   /** Highlights and progress bars in the player. */
   played: '#FC4678',
-  /** Small elements, such as counters and dots. */
+  /** Counters, dots and the "Update" button. */
   badge: '#E62E60',
   /** The background of small white text, which would be hard to read on the colours above. */
   tag: '#E42156',
@@ -44,6 +44,7 @@ export const color = {
   // Backgrounds.
   /** Behind headers and filters. */
   header: '#1E1448',
+  /** Pop-ups and tiles. */
   popup: '#1E0B40',
   card: '#1B0D34',
   field: '#0A0417',
@@ -56,9 +57,9 @@ export const color = {
   raisedButton: '#2E1E65',
   /** Round buttons on images or headers. */
   roundButton: '#37147B',
-  /** Banners that offer a plan. */
+  /** Banners that offer a plan or a streaming service's app. */
   offer: '#3F266C',
-  /** Behind an image that is still loading. */
+  /** Behind an image that is still loading, or missing. */
   imageBackground: '#1B0541',
   skeleton: '#24173E',
 

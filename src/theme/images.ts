@@ -277,6 +277,6 @@ export type ImageName = keyof typeof images;
 
 /** All images that ship with the app. Screens refer to them by these names, not by their files. */
 export const IMAGES = {} as Readonly<Record<ImageName, ImageSourcePropType>>;
-// Each image loads when a screen first uses it, because startup only needs ten of them.
+// Each image loads when a screen first uses it, because startup only needs a few of them.
 for (const [name, get] of Object.entries(images))
   Object.defineProperty(IMAGES, name, { get, enumerable: true });

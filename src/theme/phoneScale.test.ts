@@ -29,7 +29,7 @@ test.each([
   [375, 736, true],
   [366, 737, false],
   [365, 900, true],
-])('treats a window of %i × %i as small: %s', (width, height, isSmall) =>
+])('checks whether a window of %i × %i is small: %s', (width, height, isSmall) =>
   expect(createScale(createPhone(width, height)).lowerDevice()).toBe(isSmall),
 );
 

@@ -4,7 +4,7 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { getPageEntries } from '@/api/plainRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
-import { FEEDS, getFeedTitles } from '@/context-store/cases/feeds';
+import { FEED_KEYS, getFeedTitles } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
@@ -73,7 +73,7 @@ export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest
       };
 
 const getCurrentList = (pageName: FilteredPageName, request: ListRequest) =>
-  selectList(contextStore.getState()[FEEDS[pageName]], request);
+  selectList(contextStore.getState()[FEED_KEYS[pageName]], request);
 
 const setFirstPageLoad = (
   pageName: FilteredPageName,

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
-import { FEEDS } from '@/context-store/cases/feeds';
+import { FEED_KEYS } from '@/context-store/cases/feeds';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
@@ -60,7 +60,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
-  const feed = useContextStore((state) => state[FEEDS[pageName]]);
+  const feed = useContextStore((state) => state[FEED_KEYS[pageName]]);
   const { titles, answeredRequest, latestLoad, count } = selectList(feed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const lastRefreshCount = useRef(0);

@@ -35,6 +35,7 @@ export const accountCases = {
       },
     };
   },
+  // Even if the sign-on service refuses the sign-out, the app has already signed the user out.
   ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOutProfile } }),
 
   /** Only one option can be selected across all sections. A second tap clears it. */

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { Cases } from '@/store/cases';
-import { changePages } from '@/store/reducers/refineChoices';
+import { changeRefinePages } from '@/store/reducers/refineChoices';
 import { unrefinedPage } from '@/store/reducers/initialRefineState';
 import { getPageCounters, NO_PAGES } from '@/store/shared/lists';
 import { getRefinePage } from '@/store/shared/refinePages';
@@ -14,8 +14,8 @@ import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } f
 /** A response for any feed. The titles are in one of three fields. */
 type FeedResponse = PageResponse & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedResponse; pageName?: string; answeredRequest?: AnsweredRequest };
-/** Some actions only carry the name of a page, others an object that includes it. */
-type PagePayload = string | { pageName?: string };
+/** Some actions only carry the name of a screen, others an object that includes it. */
+type ScreenPayload = string | { pageName?: string };
 
 const NO_REFINED_PAGES = {
   nextPageForRefine: 0,
@@ -25,16 +25,16 @@ const NO_REFINED_PAGES = {
   defaultFilterPageIndex: 0,
 };
 
-/** The feeds that can be filtered, keyed by page name. */
-export const FEEDS = {
+/** The state keys of the feeds that can be filtered, by the name of their screen. */
+export const FEED_KEYS = {
   [SCREENS.FOR_YOU]: 'recommendations',
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
 } as const;
-type FeedKey = (typeof FEEDS)[keyof typeof FEEDS];
-const getFeedKey = (payload: PagePayload): FeedKey | undefined =>
-  FEEDS[(typeof payload === 'string' ? payload : payload.pageName) as keyof typeof FEEDS];
+type FeedKey = (typeof FEED_KEYS)[keyof typeof FEED_KEYS];
+const getFeedKey = (payload: ScreenPayload): FeedKey | undefined =>
+  FEED_KEYS[(typeof payload === 'string' ? payload : payload.pageName) as keyof typeof FEED_KEYS];
 
-type FirstPagePayload = { pageName: keyof typeof FEEDS; isFiltered: boolean; load?: FirstPageLoad };
+type FirstPageLoadPayload = { pageName: keyof typeof FEED_KEYS; isFiltered: boolean; load?: FirstPageLoad };
 
 const changeFeed = (
   state: StoreState,
@@ -52,7 +52,7 @@ const addUserFlags = (state: StoreState, titles?: TitleRecord[]) =>
 /** Removes duplicates, and adds the user's flags. */
 const prepareTitles = (state: StoreState, titles: TitleRecord[] = []) =>
   addUserFlags(state, removeDuplicates(titles));
-/** Undefined if the response has no list of titles. */
+/** Returns undefined if the response has no list of titles. */
 export const getFeedTitles = ({ shows, result, movies }: FeedResponse) => shows ?? result ?? movies;
 const getRefinePageCounters = (response: FeedResponse) => ({
   nextPageForRefine: response.nextPage,
@@ -97,7 +97,7 @@ const setFirstFilteredPage = (state: StoreState, feed: FeedKey, { response, answ
     ...getRefinePageCounters(response),
   });
 
-/** Stores titles in the list that they were requested for. If the page doesn't say which, it's the visible one. */
+/** Stores titles in the list that they were requested for. Without `answeredRequest`, that's the visible list. */
 function setFirstPage(state: StoreState, page: FeedPage): StoreState {
   const feed = getFeedKey(page);
   if (!feed) return state;
@@ -127,18 +127,20 @@ const appendPlainPage = (state: StoreState, feed: FeedKey, { response }: FeedPag
   });
 
 /**
- * The For You feed, the New tab's calendar and the titles of one streaming service. `INITIATE_...` actions send no
- * request. They only prepare the state for one.
+ * The For You feed, the New tab's calendar and the titles of one streaming service. In this store, `INITIATE_...`
+ * actions send no request. They only prepare the state for one.
  */
 export const feedCases = {
-  TRACK_FIRST_PAGE_LOAD: (state, { pageName, isFiltered, load }: FirstPagePayload) =>
-    changeFeed(state, FEEDS[pageName], { [isFiltered ? 'firstPageLoadForRefine' : 'firstPageLoad']: load }),
+  TRACK_FIRST_PAGE_LOAD: (state, { pageName, isFiltered, load }: FirstPageLoadPayload) =>
+    changeFeed(state, FEED_KEYS[pageName], {
+      [isFiltered ? 'firstPageLoadForRefine' : 'firstPageLoad']: load,
+    }),
 
-  /** For the page "ForYou", empties the feed. Otherwise, only resets its filters. */
-  INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PagePayload = '') =>
+  /** With the name "ForYou", empties the For You feed. Otherwise, only resets its filters. */
+  INITIATE_FETCH_RECOMMENDATIONS: (state, payload: ScreenPayload = '') =>
     getFeedKey(payload) === 'recommendations'
       ? changeFeed(state, 'recommendations', getEmptyList(true))
-      : clearReleaseYears(changePages(state, ['forYou'], unrefinedPage)),
+      : clearReleaseYears(changeRefinePages(state, ['forYou'], unrefinedPage)),
   FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => setFirstPlainPage(state, 'recommendations', page),
   FETCH_RECOMMENDATIONS_FAILURE: (state) => changeFeed(state, 'recommendations', getEmptyList(false)),
   INITIATE_MORE_RECOMMENDATIONS: (state) => changeFeed(state, 'recommendations', { loadMore: true }),
@@ -150,7 +152,7 @@ export const feedCases = {
   INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state, { isMovies = false }: { isMovies?: boolean }) => {
     const pills = { filterByMovies: isMovies, filterByShows: !isMovies, is_subscribed: false };
     const loadingState = changeFeed(state, 'recommendationsForShowsAndMovies', getEmptyList(true));
-    return changePages(clearReleaseYears(loadingState), ['forYouMoviesAndShows'], ({ sortType }) => ({
+    return changeRefinePages(clearReleaseYears(loadingState), ['forYouMoviesAndShows'], ({ sortType }) => ({
       ...unrefinedPage,
       sortType,
       filter: { ...unrefinedPage.filter, ...pills },
@@ -193,15 +195,15 @@ export const feedCases = {
     },
   }),
 
-  INITIATE_FILTERED_RECOMMENDATIONS: (state, payload: PagePayload) =>
+  INITIATE_FILTERED_RECOMMENDATIONS: (state, payload: ScreenPayload) =>
     getFeedKey(payload)
       ? clearReleaseYears(changeFeed(state, getFeedKey(payload), getEmptyFilteredList(true)))
       : state,
   FILTERED_RECOMMENDATIONS_SUCCESS: setFirstPage,
-  FILTERED_RECOMMENDATIONS_FAILURE: (state, payload: PagePayload) =>
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, payload: ScreenPayload) =>
     changeFeed(state, getFeedKey(payload), getEmptyFilteredList(false)),
 
-  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, payload: PagePayload) =>
+  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, payload: ScreenPayload) =>
     changeFeed(state, getFeedKey(payload), { loadMore: true }),
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
     const feed = getFeedKey(pageName);

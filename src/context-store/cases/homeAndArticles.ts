@@ -55,7 +55,7 @@ const changeTimeToKill = (
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
-/** The Home tab, the newsroom, and open articles and reviews. */
+/** The Home tab, the newsroom, open articles and reviews, and the support pages. */
 export const homeAndArticleCases = {
   INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => changeWidgets(state, { loading: true, data: [] }),
   FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS: (state, data: HomeWidgetEntry[]) =>

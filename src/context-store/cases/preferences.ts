@@ -1,6 +1,6 @@
 import type { Cases } from '@/store/cases';
 import { choiceCases } from '@/store/reducers/onboarding';
-import { changePages } from '@/store/reducers/refineChoices';
+import { changeRefinePages } from '@/store/reducers/refineChoices';
 import { getNextAndLastPage } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextActionType } from '../actions';
@@ -49,9 +49,10 @@ export const preferenceCases = {
     choiceNotes: { ...state.choiceNotes, ...changes },
   }),
 
-  UNSELECT_ALL_FORYOU_PROVIDERS: (state) => changePages(state, ['forYou'], { selectedStreamingServices: [] }),
+  UNSELECT_ALL_FORYOU_PROVIDERS: (state) =>
+    changeRefinePages(state, ['forYou'], { selectedStreamingServices: [] }),
   CHANGE_NAVIGATION_STATUS: (state, { data }: { data: boolean }) =>
-    changePages(state, ['forYou'], { isPageNavigated: data }),
+    changeRefinePages(state, ['forYou'], { isPageNavigated: data }),
 
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
   UPDATE_DEEPLINK_USER_STATE: (state, isDeeplinking: boolean) => ({ ...state, isDeeplinking }),

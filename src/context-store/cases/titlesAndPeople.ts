@@ -6,7 +6,7 @@ import type { RefinePage } from '@/store/types';
 import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
 import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import type { ContextActionType } from '../actions';
-import { createEmptyPerson, noTitles } from '../initialStoreState';
+import { createLoadingPerson, noTitles } from '../initialStoreState';
 import type { StoreState, UserReviewRecord } from '../types';
 
 const countReaction =
@@ -32,7 +32,7 @@ const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
 /**
- * Filters by season or by year. With both or neither, returns the stored list itself, so the caller's `sort` changes it
+ * Filters by season or by year. With both or neither, returns the store's own list, so the caller's `sort` changes it
  * in place.
  */
 function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
@@ -74,7 +74,7 @@ const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreSt
 
 /** People, reviews, episodes, similar titles, and values that one page passes to the next. */
 export const titleAndPeopleCases = {
-  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: createEmptyPerson(false) }),
+  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: createLoadingPerson(false) }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
     const { titles, knownFor } = getPersonTitles(person);
     const { movies, popular_for } = state.actorDetail;

@@ -1,6 +1,6 @@
 import { createAction } from './createAction';
 
-// Plans, the open title and the sports pages.
+// The open title and match, the plans on sale, ads and the user's country.
 
 export const currentPlanExpired = createAction('CHECK_PLAN_EXPIRY');
 export const setAdsStatus = createAction('SET_ADS_STATUS');

@@ -1,6 +1,6 @@
 import { createAction } from './createAction';
 
-// The signed-in user, their purchases and their titles.
+// The user's account, plans and purchases, and the Premium pages.
 
 export const setPremiumUser = createAction('SET_PREMIUM_USER');
 export const setFreeTrialModelStatus = createAction('SET_FREE_TRIAL_MODEL_STATUS');

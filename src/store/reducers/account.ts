@@ -82,9 +82,9 @@ export const expiryPlanReducer = createSlice(
   },
 );
 
-type PlanCatalogue = { subscriptionPlanCarsuelData: { data: SubscriptionPlan[] }; loading?: boolean };
+type PlansOnSaleState = { subscriptionPlanCarsuelData: { data: SubscriptionPlan[] }; loading?: boolean };
 export const subscriptionPlanCarsuelDataReducer = createSlice(
-  { subscriptionPlanCarsuelData: { data: [] } } as PlanCatalogue,
+  { subscriptionPlanCarsuelData: { data: [] } } as PlansOnSaleState,
   {
     FETCH_PLANS_DATA_SUCCESS: (_state, data: SubscriptionPlan[]) => ({
       subscriptionPlanCarsuelData: { data },
@@ -129,6 +129,7 @@ export const plansReducer = createSlice(
 type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingEntry[] };
 type SectionList = {
   subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
+  // Nothing reads or changes these yet.
   checkList: unknown[];
   subscriptionList: { title: boolean; actualData: unknown[] };
 };

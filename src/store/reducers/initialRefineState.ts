@@ -3,7 +3,7 @@ import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import { config } from '@/platform/config';
 import type { RefineFilter, RefineOptions, RefinePage, RefineState } from '../types';
 
-/** The options in the panes of the Refine screen. Production builds leave out the experimental ones. */
+/** The options in the panes of the Refine screen. Production builds leave out some of them. */
 function getRefineOptions(isProduction: boolean): RefineOptions {
   const unlessProduction = <Option>(...options: Option[]) => (isProduction ? [] : options);
   return {

@@ -28,7 +28,7 @@ const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
   ...(typeof change === 'function' ? change(page) : change),
 });
 
-export function changePages<AnyState extends RefineState>(
+export function changeRefinePages<AnyState extends RefineState>(
   state: AnyState,
   keys: RefinePageKey[],
   change: Change<RefinePage>,
@@ -37,7 +37,10 @@ export function changePages<AnyState extends RefineState>(
   return { ...state, refine: { ...state.refine, ...pages } };
 }
 
-export const changeCalendar = (state: State, change: Change<State['newRefine']['streamingNow']>): State => ({
+export const changeCalendarFilters = (
+  state: State,
+  change: Change<State['newRefine']['streamingNow']>,
+): State => ({
   ...state,
   newRefine: { ...state.newRefine, streamingNow: applyChange(state.newRefine.streamingNow, change) },
 });
@@ -46,7 +49,9 @@ export const changeCalendar = (state: State, change: Change<State['newRefine']['
 function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
   const key = getRefinePageKey(pageName);
   if (!key) return state;
-  return key === 'streamingNow' ? changeCalendar(state, change) : changePages(state, [key], change);
+  return key === 'streamingNow'
+    ? changeCalendarFilters(state, change)
+    : changeRefinePages(state, [key], change);
 }
 
 type OptionTap<Option> = { pageName?: string; item?: Option };
@@ -71,7 +76,7 @@ const toggleSingleChoice = <Option extends { id: number }>(
 // On these pages, a second tap on the selected runtime doesn't clear it.
 const PAGES_KEEPING_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
-/** What "Select All" ticks. Only one runtime can be chosen, and release years have no list. */
+/** What "Select All" ticks. Only one runtime can be chosen, and no screen offers release years. */
 const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> =
   {
     [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
@@ -135,37 +140,39 @@ export const refineChoiceCases = {
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
     choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
 
+  /** When the Refine screen opens, this replaces ticks that were never applied. */
   LOAD_SELECTED_LANGUAGES: (state) =>
-    changePages(
-      changePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+    changeRefinePages(
+      changeRefinePages(state, ['forYou'], ({ applyFilter, filter }) => ({
         selectedLanguages: applyFilter ? filter.filteredLanguages : state.languages.selectedLanguages,
       })),
       ['forYouMoviesAndShows'],
       ({ filter }) => ({ selectedLanguages: filter.filteredLanguages }),
     ),
   LOAD_SELECTED_STREAMING_SERVICES: (state) =>
-    changePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+    changeRefinePages(state, ['forYou'], ({ applyFilter, filter }) => ({
       selectedStreamingServices: applyFilter
         ? filter.streamingServices
         : state.ottProviders.selectedProviders,
     })),
   LOAD_SELECTED_GENRES: (state) =>
-    changePages(state, ['forYou'], (page) => ({
+    changeRefinePages(state, ['forYou'], (page) => ({
       selectedGenres: page.applyFilter ? page.selectedGenres : state.onboardGenres.selectedGenres,
     })),
 
-  SELECT_ALL_LANGUAGES: (state) => changeCalendar(state, { selectedLanguages: [...state.languages.data] }),
-  UNSELECT_ALL_LANGUAGES: (state) => changeCalendar(state, { selectedLanguages: [] }),
+  SELECT_ALL_LANGUAGES: (state) =>
+    changeCalendarFilters(state, { selectedLanguages: [...state.languages.data] }),
+  UNSELECT_ALL_LANGUAGES: (state) => changeCalendarFilters(state, { selectedLanguages: [] }),
   SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
-    changeCalendar(state, { selectedStreamingServices: listOfProviders }),
+    changeCalendarFilters(state, { selectedStreamingServices: listOfProviders }),
 
   /** On the New tab, only clears its own ticks. On other pages, clears the user's services everywhere. */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
-    const cleared = changeCalendar(state, { selectedStreamingServices: [] });
+    const cleared = changeCalendarFilters(state, { selectedStreamingServices: [] });
     if (pageName === SCREENS.NEW) return cleared;
-    return changePages(
+    return changeRefinePages(
       {
-        ...changeCalendar(cleared, clearServiceFilter),
+        ...changeCalendarFilters(cleared, clearServiceFilter),
         ottProviders: { ...state.ottProviders, selectedProviders: [] },
       },
       TASTE_PAGES,

@@ -11,7 +11,7 @@ import type {
 import { convertChoices } from '../shared/filterKinds';
 import { getRefinePageKey } from '../shared/refinePages';
 import { applyFilter, isLanguageFilterApplied, getDefaultLanguages } from '../shared/requestParams';
-import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
+import { changeCalendarFilters, changeRefinePages, TITLE_PAGES } from './refineChoices';
 import { unrefinedPage } from './initialRefineState';
 
 type State = OnboardingRefineState;
@@ -39,7 +39,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
 }
 
 const setPills = (pills: Partial<CalendarPills & RefinePage>) => (state: State) =>
-  changeCalendar(state, pills);
+  changeCalendarFilters(state, pills);
 const noPillSelected = {
   showsSelected: false,
   moviesSelected: false,
@@ -50,30 +50,30 @@ const noPillSelected = {
 /** Applied filters and sorting, and the pills of the New tab. */
 export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
-    changeCalendar(changePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
+    changeCalendarFilters(changeRefinePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
 
   // The New tab's pills and filter have their own actions, below.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
     const pageKey = getRefinePageKey(payload.pageName);
-    return pageKey ? changePages(state, [pageKey], getAppliedPageState(payload, state)) : state;
+    return pageKey ? changeRefinePages(state, [pageKey], getAppliedPageState(payload, state)) : state;
   },
 
   /** Only a filtered list can load more filtered pages. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
     const pageKey = getRefinePageKey(pageName);
     return pageKey === 'forYou' || pageKey === 'forYouMoviesAndShows'
-      ? changePages(state, [pageKey], { applyFilter: true })
+      ? changeRefinePages(state, [pageKey], { applyFilter: true })
       : state;
   },
 
-  // The servers do the sorting. This doesn't affect the New tab.
+  // The servers sort the lists, except for liked titles, which `userData.ts` sorts. This doesn't affect the New tab.
   SORT_DATA: (
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
   ) => {
     const pageKey = getRefinePageKey(pageName);
     return pageKey && pageKey !== 'streamingNow'
-      ? changePages(state, [pageKey], { applySort: true, sortType, sortIndex })
+      ? changeRefinePages(state, [pageKey], { applySort: true, sortType, sortIndex })
       : state;
   },
 
@@ -89,7 +89,7 @@ export const refineFilterCases = {
     filter: unrefinedPage.filter,
   }),
   APPLY_FILTER_FOR_STREAMING_NOW: (state) =>
-    changeCalendar(state, ({ filter, selectedLanguages, selectedStreamingServices }) => ({
+    changeCalendarFilters(state, ({ filter, selectedLanguages, selectedStreamingServices }) => ({
       defaultValuesSelected: false,
       filterStatus: true,
       applyFilter: true,

@@ -91,7 +91,7 @@ export const searchResults = createSlice(
       }),
     FETCH_MORE_SEARCH_FAILURE: (state) => changeSearch(state, { loadMore: false }),
 
-    // The results of a tab are stored beside the full results, which return when the user leaves the tab.
+    // The results of a tab are kept in addition to the full results, which return when the user leaves the tab.
     INITIATE_FILTER_SEARCH: (state) =>
       changeSearch(state, { loading: true, applyFilter: true, nextPage: 0, lastPage: 0, filteredData: [] }),
     FILTER_SEARCH_SUCCESS: (state, page: ResultPage) =>
@@ -136,10 +136,10 @@ export const searchResults = createSlice(
 
     ADD_TO_RECENT_HISTORY: (state, item: SearchResultItem) => {
       const { recentHistory } = state.searchResults;
-      const isKnown = recentHistory.some((entry) => getItemId(entry) === getItemId(item));
-      return isKnown ? state : changeSearch(state, { recentHistory: [item, ...recentHistory] });
+      const isInHistory = recentHistory.some((entry) => getItemId(entry) === getItemId(item));
+      return isInHistory ? state : changeSearch(state, { recentHistory: [item, ...recentHistory] });
     },
-    // The user may have searched before the stored history was read.
+    // The user may have searched before the saved history was read.
     RETRIEVE_APP_STATE: (state, savedState: { searchResults?: Partial<SearchState> }) => {
       const { recentHistory } = state.searchResults;
       const currentIds = new Set(recentHistory.map(getItemId));

@@ -2,7 +2,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { parseClientId } from '@/utils/clientId';
 import type { Action } from '../cases';
 import type { RootState } from '../rootReducers';
-import { catalogueRequests } from './catalogueRequests';
+import { optionListRequests } from './optionListRequests';
 import { reactionRequests } from './reactionRequests';
 import { searchRequests } from './searchRequests';
 import type { StoreRequest } from './storeRequest';
@@ -15,7 +15,7 @@ const REQUESTS: Record<string, StoreRequest> = {
   ...titleRequests,
   ...reactionRequests,
   ...searchRequests,
-  ...catalogueRequests,
+  ...optionListRequests,
 };
 
 const isEmpty = (response: unknown) =>
@@ -54,7 +54,7 @@ export const requestMiddleware =
   (store: Store) => (next: (action: unknown) => unknown) => (action: unknown) => {
     const result = next(action);
     const { type, payload } = action as Action & { payload?: SettleCallbacks & { params: unknown } };
-    // `resolve` and `reject` may also be in the payload, beside its `params`.
+    // `resolve` and `reject` may also be in the payload, alongside its `params`.
     const request = payload?.resolve ? { ...payload, payload: payload.params } : action;
     if (Object.hasOwn(REQUESTS, type)) void handleRequest(REQUESTS[type], request as RequestAction, store);
     return result;

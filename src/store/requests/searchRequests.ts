@@ -66,7 +66,7 @@ const filterSearchApi = async (search: SearchQuery) => {
   return response;
 };
 
-/** Loads the next page of all results. */
+/** Fetches the next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
   readBody(
     plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
@@ -76,7 +76,7 @@ const autocompleteApi = (search: SearchQuery) =>
     searchResponse,
   );
 
-/** Loads the next page of a result tab. */
+/** Fetches the next page of a result tab. */
 const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: SearchQuery) => {
   const isAllStories = search.type === 'story' && search.source === 'all';
   const path = isAllStories

@@ -121,7 +121,7 @@ const getProgressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
     : encodeUrl`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
 };
 
-/** Callers offer "Resume" if the result has `data`. A failed request resolves with its error, which has none. */
+/** A failed request resolves with its error, so that callers can tell "not started yet" from other failures. */
 const mediaProgressApi = async ({
   data,
   clientId,

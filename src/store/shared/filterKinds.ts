@@ -3,7 +3,7 @@ import type { PendingChoices, RefineFilter, RefineFilterPayload, RefineType } fr
 
 /** The records that hold a list's filters. Each has its own field names for the different kinds of choices. */
 type FilterRecords = {
-  /** On the Refine screen, before "Filter" is pressed. */
+  /** Ticked on the Refine screen. Applied when the user taps "Filter". */
   pending: PendingChoices;
   /** Applied on a page. */
   applied: RefineFilter;
@@ -18,7 +18,7 @@ type FilterKind = { [Name in keyof FilterRecords]: keyof FilterRecords[Name] & s
   defaultValue: unknown;
 };
 
-/** Every kind of filter. The names match those in the stores and in stored records. */
+/** Every kind of filter. The names are those of the fields in the stores and actions. */
 const FILTER_KINDS = {
   services: {
     pane: PANES.STREAMING_SERVICES,

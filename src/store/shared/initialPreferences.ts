@@ -1,6 +1,6 @@
 import type { PreferencesState } from '../types';
 
-const emptyPicker = { loading: true, loadMore: false, data: [], totalCount: 0, nextPage: 0 };
+const loadingPicker = { loading: true, loadMore: false, data: [], totalCount: 0, nextPage: 0 };
 
 export const initialPreferences: PreferencesState = {
   languages: {
@@ -10,17 +10,17 @@ export const initialPreferences: PreferencesState = {
     onBoardingType: '',
     languagesFromRecommendation: [],
   },
-  ottProviders: { ...emptyPicker, selectedProviders: [] },
+  ottProviders: { ...loadingPicker, selectedProviders: [] },
   onboardGenres: {
-    ...emptyPicker,
+    ...loadingPicker,
     selectedGenres: [],
     lastPage: 0,
     currentPage: 0,
     onBoardingType: '',
     genresFromRecommendation: [],
   },
-  onboardCasts: { ...emptyPicker, selectedCasts: [], isUpdatedCast: false },
-  onboardCrews: { ...emptyPicker, selectedCrews: [], isUpdatedCrew: false },
+  onboardCasts: { ...loadingPicker, selectedCasts: [], isUpdatedCast: false },
+  onboardCrews: { ...loadingPicker, selectedCrews: [], isUpdatedCrew: false },
   onboardingMovies: {
     data: [],
     shallowData: [],

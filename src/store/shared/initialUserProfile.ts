@@ -32,7 +32,7 @@ export const initialUserProfile: UserProfileState = {
   ...initialLoadingState,
 };
 
-/** What a sign-out clears in the profile. The lists and IDs stay. */
+/** The user's details after a sign-out. Other actions clear the lists and the user ID. */
 export const signedOutProfile: Partial<UserProfileState> = {
   isLogin: false,
   first_name: '',

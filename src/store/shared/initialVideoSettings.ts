@@ -10,7 +10,7 @@ const createSection = (section_title: string): VideoPlaybackSettings['data'][num
 });
 
 /**
- * Phones store these labels together with the choice, and keep the old ones if they change here. `useAutoplay` finds a
+ * Phones save these labels together with the choice, and keep the old ones if they change here. `useAutoplay` finds a
  * section by its title.
  */
 export const initialVideoSettings: VideoPlaybackSettings = {

@@ -10,7 +10,7 @@ import type {
   GenreOption,
   LanguageOption,
   ListPage,
-  Picker,
+  PickerState,
   PreferencesState,
   ProviderOption,
   SwipeDeck,
@@ -56,7 +56,7 @@ const toCrewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
 const replaceOptions = <Option>(
   data: Option[],
   { response }: ListPage<unknown>,
-): Partial<Picker<Option>> => ({
+): Partial<PickerState<Option>> => ({
   loading: false,
   data,
   totalCount: response?.totalDocuments,
@@ -100,7 +100,7 @@ const setChoices = <State extends PreferencesState>(
   };
 };
 
-/** On slow phones, the user may choose again before the stored choices are read. The new ones take precedence. */
+/** On slow phones, the user may choose again before the saved choices are read. The new ones take precedence. */
 const preferCurrent = <Option>(current: Option[], saved?: Option[]): Option[] =>
   current.length > 0 ? current : toCurrentShape(current, saved);
 
@@ -223,7 +223,7 @@ export const pickerCases = {
     };
   },
 
-  /** The stored choices and ratings from the last run. */
+  /** Restores the choices and ratings that the last run has saved. */
   RETRIEVE_APP_STATE: (state, saved: Partial<PreferencesState>) => ({
     ...setChoices(state, {
       selectedLanguages: preferCurrent(state.languages.selectedLanguages, saved.languages?.selectedLanguages),

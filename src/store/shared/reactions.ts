@@ -112,7 +112,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
   }, state);
 }
 
-/** A list in a store. `unsortedKey` is a field beside it, with the same titles in their original order. */
+/** A list in a store. `unsortedKey` is a field of the same record, with the titles in their original order. */
 export type TitleList = {
   /** The row in `EFFECTS`. */
   kind: keyof typeof EFFECTS;

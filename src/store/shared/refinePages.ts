@@ -14,7 +14,10 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
 };
 export const getRefinePageKey = (pageName = '') => KEYS[pageName];
 
-/** The filter state of a page. The New tab stores it together with its pills. */
+/**
+ * Returns the filter state of a page. The New tab's also includes its pills. Pages without their own share that of
+ * similar titles.
+ */
 export function getRefinePage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';
   return key === 'streamingNow' ? newRefine.streamingNow : refine[key];

@@ -13,15 +13,14 @@ const hindi = { _id: 'l1', language: 'Hindi' };
 
 test.each([
   ['nothing', false, {}],
-  ['a score range and "My Subscription"', false, { filterStrimzoRatingFrom: 6, is_subscribed: true }],
+  ['a rating range and "My Subscription"', false, { filterStrimzoRatingFrom: 6, is_subscribed: true }],
   ['the empty choices of a reset', false, { filteredByContentTypes: [], filteredByRuntime: {} }],
   ['a runtime', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
   ['a pill', true, { filterByShows: true }],
   ['the preferred languages', false, { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }],
   ['another language', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
-])(
-  'ignores a score range, "My Subscription" and the preferred languages as filters: %s (filtered: %s)',
-  (_case, isFiltered, filter) => expect(applyFilter(filter)).toBe(isFiltered),
+])('checks whether a list is filtered by %s: %s', (_case, isFiltered, filter) =>
+  expect(applyFilter(filter)).toBe(isFiltered),
 );
 
 describe('the request for filtered recommendations', () => {

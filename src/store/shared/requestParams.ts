@@ -37,10 +37,10 @@ export const isLanguageFilterApplied = ({
   commaSeparatedValues(filterByLanguages, 'language') !==
     commaSeparatedValues(defaultSelectedLanguages, 'language');
 
-// A score range alone isn't a filter, and `isLanguageFilterApplied` checks the languages.
+// A rating range alone isn't a filter, and `isLanguageFilterApplied` checks the languages.
 const EXCLUDED_PANES: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
 
-/** Whether a page is filtered at all. Ignores the score range, "My Subscription" and the preferred languages. */
+/** Whether a page is filtered at all. Ignores the rating range, "My Subscription" and the preferred languages. */
 export const applyFilter = (filter: Filter): boolean =>
   getActiveFilterPanes(filter, 'sent').some((pane) => !EXCLUDED_PANES.includes(pane)) ||
   isLanguageFilterApplied(filter) ||
@@ -69,7 +69,7 @@ function runtimeFromValue(minutes: number): number {
   return minutes > 60 ? minutes - 30 : minutes - 14;
 }
 
-// Later pills override earlier ones.
+// The server also takes the quick filter from `content_type`. If several are on, the last one here wins.
 const getPillParams = (filter: Filter): { price?: string; content_type?: string } => ({
   ...(filter.filterByFreeProviders && { price: 'free', content_type: 'free' }),
   ...(filter.filterByMovies && { content_type: 'movie' }),

@@ -32,7 +32,7 @@ const rate =
     });
   };
 
-/** The titles that new users swipe to show their taste. */
+/** The titles that users swipe to show their taste, in onboarding or later. */
 export const swipeDeckCases = {
   INITIATE_FETCH_ONBOARDING_MOVIES: (state) =>
     changeDeck(state, { data: [], loading: true, nextPage: 0, lastPage: 0, loadMore: false }),
@@ -53,6 +53,7 @@ export const swipeDeckCases = {
     }),
   // Keeps the titles that the user is rating.
   FETCH_MORE_ONBOARDING_MOVIES_FAILURE: (state) => changeDeck(state, { loadMore: false }),
+  /** Continues with the titles that are still unrated. */
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
   /** Ratings are saved with the user's preferences, and must not be saved with the next user's. */

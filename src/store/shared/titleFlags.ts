@@ -6,7 +6,7 @@ type UserTitles = {
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
-/** Returns copies of the titles, in the same order, marked with what the user has liked, hidden and saved. */
+/** Returns copies of the titles, marked as liked, hidden or on the watchlist. */
 export function processMovieData(
   titles: readonly TitleRecord[] | null | undefined,
   userTitles: UserTitles,

@@ -5,22 +5,22 @@ import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-type CatalogueRequest = { limit: number; platform?: string; module_name?: string; page?: number };
+type OptionListRequest = { limit: number; platform?: string; module_name?: string; page?: number };
 
-/** Creates a request for a list that pages read from the store. */
+/** Creates a request for a list of options, which it also stores. Pages only request the streaming services. */
 const createListRequest = <Body>(
-  getPath: (request: CatalogueRequest) => string,
+  getPath: (request: OptionListRequest) => string,
   responseShape: Shape<Body>,
   successType: string,
   failureType: string,
-): StoreRequest & { send(request: CatalogueRequest): Promise<Body | undefined> } => ({
-  send: (request: CatalogueRequest) => readBody(contentRequest.get(getPath(request)), responseShape),
+): StoreRequest & { send(request: OptionListRequest): Promise<Body | undefined> } => ({
+  send: (request: OptionListRequest) => readBody(contentRequest.get(getPath(request)), responseShape),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
   failsWhenEmpty: true,
 });
 
-export const catalogueRequests = {
+export const optionListRequests = {
   [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: createListRequest(
     ({ limit }) => encodeUrl`v3/mobile/genre?limit=${limit}`,
     paged({ genres: listOf(genreRecord) }),

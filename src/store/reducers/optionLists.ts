@@ -9,7 +9,7 @@ type ServicesState = {
   loadMoreData?: (ProviderRecord | RankedProvider)[];
 };
 
-/** Streaming services: the first ones, and the longer list for the full grid. */
+/** The first streaming services. Pages take further ones from the response instead of `loadMoreData`. */
 export const providerReducer = createSlice({ loading: true, data: [], loadMoreData: [] } as ServicesState, {
   INITIATE_FETCH_SERVICE_PROVIDERS_LIST: (state) => ({ ...state, loading: true, data: [] }),
   FETCH_SERVICE_PROVIDERS_SUCCESS: (state, { providers }: { providers?: ProviderRecord[] }) => ({

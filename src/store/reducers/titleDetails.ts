@@ -11,7 +11,7 @@ type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type WrappedData = { data?: unknown };
 
 /** The title that the user has open. Note the nesting: it's at `data.data`. */
-type CurrentTitle = {
+type TitleDetailsState = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;
   actualData?: { data?: TitleRecord };
@@ -23,14 +23,14 @@ type CurrentTitle = {
   crew?: Loaded<unknown>;
   casts?: Loaded<unknown>;
 };
-type State = { movieOrShowDetail: CurrentTitle };
+type State = { movieOrShowDetail: TitleDetailsState };
 
 const noTitles: Titles = { loading: false, data: [], actualData: [], filteredData: [] };
 const noEpisodes = { data: [], filteredData: [], applyFilter: false };
 const loadingList = { loading: true, data: [], actualData: [] };
 const emptyList = { loading: false, data: [] };
 
-const initialState: CurrentTitle = {
+const initialState: TitleDetailsState = {
   loading: true,
   data: {},
   similarMoviesOrShows: noTitles,
@@ -41,7 +41,7 @@ const initialState: CurrentTitle = {
   casts: loadingList,
 };
 
-const loadingTitle: CurrentTitle = {
+const loadingTitle: TitleDetailsState = {
   loading: true,
   data: {},
   similarMovies: noTitles,
