@@ -11,7 +11,12 @@ import {
   usePurchase,
 } from '@/account/purchase/purchase';
 import { getWaitingText } from '@/account/purchase/purchaseMessages';
-import { isPurchaseOver, NO_PURCHASE, type NoPurchaseReason, type Purchase } from '@/account/purchase/purchaseState';
+import {
+  isPurchaseOver,
+  NO_PURCHASE,
+  type NoPurchaseReason,
+  type Purchase,
+} from '@/account/purchase/purchaseState';
 import { createAppStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
 import { useLogout } from '@/account/useLogout';
 import { createSameUserCheck } from '@/api/authStorage';
