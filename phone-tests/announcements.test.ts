@@ -12,18 +12,18 @@ import { signIn } from './signIn';
 
 const PLUS = findPlan('strimzo_plus');
 
-let server: Awaited<ReturnType<typeof startSampleServer>>;
+let runningServer: Awaited<ReturnType<typeof startSampleServer>>;
 let device: Device;
 let app: App;
 
-beforeAll(async () => void (server = await startSampleServer({ quiet: true })));
-afterAll(() => server.close());
+beforeAll(async () => void (runningServer = await startSampleServer({ quiet: true })));
+afterAll(() => runningServer.close());
 
 beforeEach(async () => {
-  const sampleServer = new SampleServer(server.url);
-  await sampleServer.control('POST', 'reset');
-  await setUserPlan(sampleServer, { plan: 'strimzo_plus' });
-  device = new Device(inject('phone'), server.url);
+  const server = new SampleServer(runningServer.url);
+  await server.control('POST', 'reset');
+  await setUserPlan(server, { plan: 'strimzo_plus' });
+  device = new Device(inject('phone'), runningServer.url);
   device.hasScreenReader = true;
   signIn(device, { hasPlan: true });
   app = startApp(device);

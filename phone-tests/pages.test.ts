@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, describe, expect, inject, test, vi } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
+import { PAGE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
@@ -44,7 +44,7 @@ async function checkPage(name: RouteName, params?: object) {
 const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
 // `logoutUser` is an empty page, and Android doesn't use the App Store's pages.
 const UNUSED_PAGES: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
-const PAGES = ROUTE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
+const PAGES = PAGE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (user) => {
   beforeAll(async () => {

@@ -10,20 +10,20 @@ import { signIn } from './signIn';
 
 // Simulates the possible outcomes of a payment, and checks the messages, the user's plans and the number of payments.
 
-let server: Awaited<ReturnType<typeof startSampleServer>>;
-let sampleServer: SampleServer;
+let runningServer: Awaited<ReturnType<typeof startSampleServer>>;
+let server: SampleServer;
 let device: Device;
 let app: App;
 
 beforeAll(async () => {
-  server = await startSampleServer({ quiet: true });
-  sampleServer = new SampleServer(server.url);
+  runningServer = await startSampleServer({ quiet: true });
+  server = new SampleServer(runningServer.url);
 });
-afterAll(() => server.close());
+afterAll(() => runningServer.close());
 
 beforeEach(async () => {
-  await sampleServer.control('POST', 'reset');
-  device = new Device(inject('phone'), server.url);
+  await server.control('POST', 'reset');
+  device = new Device(inject('phone'), runningServer.url);
   signIn(device);
 });
 afterEach(() => app.end());
@@ -51,7 +51,7 @@ async function buyPlan(scenario: PaymentScenario) {
 
 async function fetchActivePlanNames(): Promise<string[]> {
   type Plan = { name: string; status: string };
-  const { plans } = await sampleServer.control<{ plans: Plan[] }>('GET', `people/${USER_ID}`);
+  const { plans } = await server.control<{ plans: Plan[] }>('GET', `people/${USER_ID}`);
   return plans.filter(({ status }) => status === 'live').map(({ name }) => name);
 }
 
@@ -127,7 +127,7 @@ test('activates a plan at the next launch if the user paid while the app was clo
 
 test('reports a payment at the next launch if the server was unavailable', async () => {
   await startAppAndWait();
-  const failedReport = await sampleServer.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await buyPlan('pays');
   await waitForText('Your payment is safe');
   await waitForText(/help@strimzo\.example and quote payment/);
@@ -141,7 +141,7 @@ test('reports a payment at the next launch if the server was unavailable', async
 
 test('announces the result each time the user checks a payment', async () => {
   await startAppAndWait();
-  await sampleServer.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await buyPlan('pays');
   await waitForText('Your payment is safe');
   await app.settle();
@@ -152,7 +152,7 @@ test('announces the result each time the user checks a payment', async () => {
 
 test('shows the ID of a payment that the server refuses', async () => {
   await startAppAndWait();
-  await sampleServer.override({
+  await server.override({
     path: PAYMENT_REPORT_PATH,
     status: 402,
     body: { message: 'No such payment' },
@@ -164,7 +164,7 @@ test('shows the ID of a payment that the server refuses', async () => {
 
 test('shows no success message if the plan ended before its payment was reported', async () => {
   await startAppAndWait();
-  const failedReport = await sampleServer.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await buyPlan('pays');
   await waitForText('Your payment is safe');
   app.end();
@@ -174,7 +174,7 @@ test('shows no success message if the plan ended before its payment was reported
     subscription_id: 'sub_1',
     status: 'cancelled',
   };
-  await sampleServer.control('PUT', `people/${USER_ID}`, { plans: [cancelledPlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [cancelledPlan] });
   await startAppAndWait();
   await vi.waitFor(() => expect(hasSavedPayment()).toBe(false), 60_000);
   expect(app.getAllTexts().join()).not.toContain('successfully');

@@ -8,25 +8,25 @@ import { BUILT_IN_SERVER_URL } from './native/expo';
 import { WINDOW } from './native/views';
 import { signIn, signInSubscriber } from './signIn';
 
-let server: Awaited<ReturnType<typeof startSampleServer>>;
+let runningServer: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
 
 beforeAll(async () => {
-  server = await startSampleServer({ quiet: true });
+  runningServer = await startSampleServer({ quiet: true });
 });
 afterEach(() => {
   app.end();
   expect(app.problems).toEqual([]);
 });
-afterAll(() => server.close());
+afterAll(() => runningServer.close());
 
 /** Opens "The Monsoon Ledger". */
 const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
-/** This text is only on the title's page. The title's name may also be in a row of the first tab. */
+/** This text is only on the title's page. The title's name may also be in a row of the initial tab. */
 const EPISODE = 'E1. Half the Truth';
 
 const createDevice = (overrides: Partial<Device> = {}) =>
-  Object.assign(new Device(inject('phone'), server.url), overrides);
+  Object.assign(new Device(inject('phone'), runningServer.url), overrides);
 
 const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
 /** Returns the calls that open and close the in-app browser. */
@@ -54,7 +54,7 @@ test('keeps users signed in after a restart', async () => {
 
   const headers = expect.objectContaining({ client_id: USER_ID, auth: 'token-7' });
   await vi.waitFor(async () => {
-    const { requests } = await (await fetch(`${server.url}/control/requests`)).json();
+    const { requests } = await (await fetch(`${runningServer.url}/control/requests`)).json();
     expect(requests).toContainEqual(expect.objectContaining({ headers }));
   }, 60_000);
 });
@@ -72,7 +72,10 @@ test.for([
 
 async function signInWithPassword() {
   const [number, password] = ['9876543210', 'Monsoon7!'];
-  await new SampleServer(server.url).control('PUT', `accounts/91${number}`, { name: 'Asha', password });
+  await new SampleServer(runningServer.url).control('PUT', `accounts/91${number}`, {
+    name: 'Asha',
+    password,
+  });
   app.openPage('SignInOrRegister');
   await waitForText('Continue');
   await app.type('Enter Email or Mobile Number', number);
@@ -190,16 +193,16 @@ test.runIf(inject('phone') === 'android').for([
 test.runIf(inject('phone') === 'android').for(['before', 'after'])(
   'opens the page of a push notification if startup ends %s the next window opens',
   async (when) => {
-    const sampleServer = new SampleServer(server.url);
-    const heldPlans = await sampleServer.override({
+    const server = new SampleServer(runningServer.url);
+    const heldPlans = await server.override({
       path: 'content/v2.1/web/subscriptionplans/getplans',
       hold: true,
       times: 1,
     });
-    await sampleServer.clearRequests();
+    await server.clearRequests();
     app = startApp(createDevice());
     // After this request, the tabs only wait for the plans.
-    await sampleServer.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
+    await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
     await app.closeWindow();
     const finishStartup = async () => {
       await heldPlans.undo();
@@ -244,7 +247,7 @@ test.runIf(inject('phone') === 'android')('the back key closes the app from the 
 
 test('passes the license settings of a protected film to the video view', async () => {
   const url = 'https://films.example/mazhai-kaalam';
-  await new SampleServer(server.url).override({
+  await new SampleServer(runningServer.url).override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
     body: { success: true, playback: [{ playback_url: url }], values: { token: 'ticket', kid: 'key7' } },
   });

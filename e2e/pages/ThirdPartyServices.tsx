@@ -1,8 +1,8 @@
 import { useRef, useState, useSyncExternalStore, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { AdBanner } from '@/platform/AdBanner';
-import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { paymentGateway } from '@/platform/buying/payment';
+import { appStorePurchase } from '@/platform/payment/appStorePurchase';
+import { paymentGateway } from '@/platform/payment/paymentGateway';
 import { Html } from '@/platform/Html';
 import { MeasuredText } from '@/platform/MeasuredText';
 import { CameraPreview } from '@/platform/photos/CameraPreview';

@@ -140,7 +140,7 @@ async function getPicture({ params: { kind, file } }) {
 const thumbnailsByVideoId = new Map(
   titles.flatMap(({ videos_trailers, where_to_watch, s3_backdrop }) => [
     ...videos_trailers.map((trailer) => [getVideoId(trailer.video_url), trailer.thumbnail_url]),
-    ...where_to_watch.map((offer) => [getVideoId(offer.movie_url), s3_backdrop[0]]),
+    ...where_to_watch.map((watchOption) => [getVideoId(watchOption.movie_url), s3_backdrop[0]]),
   ]),
 );
 

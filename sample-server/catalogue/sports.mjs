@@ -65,7 +65,7 @@ const HOURS_PER_DAY = 24;
 const START_HOURS = [-2 * HOURS_PER_DAY, -HOURS_PER_DAY, -1, 3 * HOURS_PER_DAY, 10 * HOURS_PER_DAY, 5];
 const MATCH_HOURS = 3.5;
 
-const createOffers = (serviceNames, slug) =>
+const createWatchOptions = (serviceNames, slug) =>
   serviceNames.map((name, index) => {
     const id = createId('offer', index ? `${slug} ${name}` : slug);
     const service = findService(name);
@@ -103,7 +103,7 @@ function createSportsRecord(name, { sport, category, services }, fields) {
     other_languages: [{ name: 'English' }, { name: 'Tamil' }],
     certifications: [{ certification: 'U' }],
     genres: [],
-    where_to_watch: createOffers(services, key),
+    where_to_watch: createWatchOptions(services, key),
     strimzo_rating: null,
     ...fields,
   };
@@ -116,7 +116,10 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
     event_schedule_start_date: addHoursToNow(startsIn * HOURS_PER_DAY),
     event_schedule_end_date: addHoursToNow((startsIn + 33) * HOURS_PER_DAY),
     matches: [
-      { where_to_watch: createOffers(services, slugify(name)), certifications: [{ certification: 'U' }] },
+      {
+        where_to_watch: createWatchOptions(services, slugify(name)),
+        certifications: [{ certification: 'U' }],
+      },
     ],
     short_synopsis: `${teams.length} teams, one trophy and more opinions than seats.`,
     full_synopsis: `<p>${teams.length} teams, one trophy and more opinions than seats.</p><p>${teams.join(', ')} meet for five weeks of ${sport.toLowerCase()}. Every team plays every other one twice, and the best two meet under the lights on the last evening.</p>`,

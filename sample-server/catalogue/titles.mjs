@@ -96,12 +96,12 @@ function createTitle({ language, line }, order) {
     videos_trailers: createTrailers(name, imageFile, random),
     casts: createCast(name, language, random),
     crews: createCrew(language, random),
-    where_to_watch: createOffers({ name, key, isSeries, content_type, age }, random),
+    where_to_watch: createWatchOptions({ name, key, isSeries, content_type, age }, random),
   };
   return isSeries ? addNextSeason(addFreeSeason({ ...title, ...createEpisodes(title, age, random) })) : title;
 }
 
-/** Days until the next season, which sets the release date of the series. Partner offers keep the original date. */
+/** Days until the next season, which sets the release date of the series. Watch options of partners keep the original date. */
 const NEXT_SEASONS = { 'Gauri Maduve': 40 };
 
 function addNextSeason(series) {
@@ -122,7 +122,7 @@ function addFreeSeason(series) {
     ...series,
     episodes: episodes.map((episode) =>
       episode.season_number === 1
-        ? { ...episode, where_to_watch: [createFreeOffer({ key: episode.strimzo_id, isSeries: true })] }
+        ? { ...episode, where_to_watch: [createFreeWatchOption({ key: episode.strimzo_id, isSeries: true })] }
         : episode,
     ),
   };
@@ -221,7 +221,7 @@ const createCrew = (language, random) =>
     )
     .map((person) => ({ crew: toPersonCard(person), role_name: person.crewRole }));
 
-const createOffer = (service, { key, isSeries, ...fields }) => {
+const createWatchOption = (service, { key, isSeries, ...fields }) => {
   const path = getPartnerPath(service, key);
   return {
     _id: createId('offer', service.key + key),
@@ -238,92 +238,97 @@ const createOffer = (service, { key, isSeries, ...fields }) => {
 const FIXED_OFFERS = {
   // Included in several plans.
   'Raat Pali': ({ key, isSeries }) => [
-    createOffer(findService('ZEE5'), { key, isSeries, partner_title_id: `z5-${key}` }),
-    createOffer(findService('Lumora'), { key, isSeries }),
+    createWatchOption(findService('ZEE5'), { key, isSeries, partner_title_id: `z5-${key}` }),
+    createWatchOption(findService('Lumora'), { key, isSeries }),
   ],
   // Only available for free, on YouTube.
-  'Tin Drum Cinema': (title) => [createFreeOffer(title)],
+  'Tin Drum Cinema': (title) => [createFreeWatchOption(title)],
   // Free on YouTube, and also on a service that isn't in our plans.
   'Oru Naal Raja': (title) => [
-    createFreeOffer(title),
-    createOffer(findService('Tarang'), { key: title.key }),
+    createFreeWatchOption(title),
+    createWatchOption(findService('Tarang'), { key: title.key }),
   ],
   // One of its services has closed.
   'Nine Lanterns': ({ key }) => [
-    createOffer(findService('Bioscoop'), { key }),
-    createOffer(findService('Northlight'), { key }),
+    createWatchOption(findService('Bioscoop'), { key }),
+    createWatchOption(findService('Northlight'), { key }),
   ],
   'Low Tide': () => [],
   // On ZEE5, but not in any plan.
-  'Chhat Pe Chaand': ({ key }) => [createOffer(findService('ZEE5'), { key })],
+  'Chhat Pe Chaand': ({ key }) => [createWatchOption(findService('ZEE5'), { key })],
   // In cinemas, and later on ZEE5.
   'Sarson De Phul': ({ key }) => [
-    createOffer(findService('ZEE5'), {
+    createWatchOption(findService('ZEE5'), {
       key,
       partner_title_id: `zee5-${key}`,
       available_from: addDaysToToday(21),
     }),
   ],
   'Kaala Gulmohar': ({ key }) => [
-    createOffer(findService('SonyLIV'), { key, partner_title_id: `sonyliv-${key}` }),
-    createFreeOffer({ key }),
+    createWatchOption(findService('SonyLIV'), { key, partner_title_id: `sonyliv-${key}` }),
+    createFreeWatchOption({ key }),
   ],
   // Series, a playlist and a Short on YouTube.
-  'Saat Baara': (title) => [createFreeOffer(title)],
-  'Sarkari Bhoot': (title) => [createFreeOffer(title)],
+  'Saat Baara': (title) => [createFreeWatchOption(title)],
+  'Sarkari Bhoot': (title) => [createFreeWatchOption(title)],
   'Bijli Rani': ({ key }) => [
-    createFreeOffer({ key }, `https://www.youtube.com/playlist?list=PL${createId('playlist', key)}`),
+    createFreeWatchOption({ key }, `https://www.youtube.com/playlist?list=PL${createId('playlist', key)}`),
   ],
   'Ek Cup Zyada': ({ key }) => [
-    createFreeOffer({ key }, `https://www.youtube.com/shorts/${createId('video', key).slice(0, 11)}`),
+    createFreeWatchOption({ key }, `https://www.youtube.com/shorts/${createId('video', key).slice(0, 11)}`),
   ],
   // No longer available: one service has closed, and the other is no longer sold.
   'Half a Century': ({ key }) => [
-    createOffer(findService('Bioscoop'), { key, partner_title_id: `bioscoop-${key}` }),
-    createOffer(findService('Jharokha'), { key }),
+    createWatchOption(findService('Bioscoop'), { key, partner_title_id: `bioscoop-${key}` }),
+    createWatchOption(findService('Jharokha'), { key }),
   ],
   // Jharokha only plays it for users whose plan still includes the service.
   'Nights in Mahe': ({ key }) => [
-    createOffer(findService('Jharokha'), { key, partner_title_id: `jharokha-${key}` }),
-    createOffer(findService('Tarang'), { key }),
+    createWatchOption(findService('Jharokha'), { key, partner_title_id: `jharokha-${key}` }),
+    createWatchOption(findService('Tarang'), { key }),
   ],
 };
 
-function createFreeOffer({ key, isSeries }, url = getYouTubeUrl(createId('video', key))) {
+function createFreeWatchOption({ key, isSeries }, url = getYouTubeUrl(createId('video', key))) {
   const urlField = isSeries ? 'show_url' : 'movie_url';
-  return createOffer(findService('YouTube'), { key, isSeries, subscription_type: 'free', [urlField]: url });
+  return createWatchOption(findService('YouTube'), {
+    key,
+    isSeries,
+    subscription_type: 'free',
+    [urlField]: url,
+  });
 }
 
 const servicesWithRandomTitles = openServices.filter((service) => !service.titles);
 const partnersWithRandomTitles = servicesWithRandomTitles.filter((service) => service.partner);
 
-function createOffers(title, random) {
+function createWatchOptions(title, random) {
   const { name, key, isSeries, content_type, age } = title;
   if (FIXED_OFFERS[name]) return FIXED_OFFERS[name](title);
   const assignedService = openServices.find((service) => service.titles?.includes(name));
   if (assignedService) {
     const partner_title_id = assignedService.partner && `${assignedService.key}-${key}`;
-    return [createOffer(assignedService, { key, isSeries, partner_title_id })];
+    return [createWatchOption(assignedService, { key, isSeries, partner_title_id })];
   }
   if (age < 0 && random.boolean(0.4)) return [];
-  if (!isSeries && random.boolean(0.1)) return [createFreeOffer(title)];
+  if (!isSeries && random.boolean(0.1)) return [createFreeWatchOption(title)];
 
-  const offers = [];
+  const watchOptions = [];
   if (random.boolean(0.5)) {
     const partner =
       content_type === 'documentary' ? findService('DocuBay') : random.pick(partnersWithRandomTitles);
     // Partners only assign their ID on the release date.
     const fields =
       age < 0 ? { available_from: addDaysToToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
-    offers.push(createOffer(partner, { key, isSeries, ...fields }));
+    watchOptions.push(createWatchOption(partner, { key, isSeries, ...fields }));
   }
   // Titles in our plans aren't free elsewhere, and upcoming ones aren't free yet.
-  const canBeFree = !offers.length && age >= 0;
+  const canBeFree = !watchOptions.length && age >= 0;
   const competitors = servicesWithRandomTitles.filter((service) => !service.partner && !service.free);
-  for (const service of random.sample(competitors, random.integer(offers.length ? 0 : 1, 3))) {
+  for (const service of random.sample(competitors, random.integer(watchOptions.length ? 0 : 1, 3))) {
     const isRental = random.boolean(0.25);
-    offers.push(
-      createOffer(service, {
+    watchOptions.push(
+      createWatchOption(service, {
         key,
         isSeries,
         subscription_type: isRental ? 'rent' : random.boolean(0.15) && canBeFree ? 'free' : 'subscription',
@@ -332,19 +337,22 @@ function createOffers(title, random) {
       }),
     );
   }
-  // Cards only show the first offer.
-  return [...offers.filter(isFreeOffer), ...offers.filter((entry) => !isFreeOffer(entry))];
+  // Cards only show the first watch option.
+  return [
+    ...watchOptions.filter(isFreeWatchOption),
+    ...watchOptions.filter((entry) => !isFreeWatchOption(entry)),
+  ];
 }
 
-const isFreeOffer = ({ subscription_type }) => subscription_type === 'free';
+const isFreeWatchOption = ({ subscription_type }) => subscription_type === 'free';
 
-/** Whether our plans include a title: the first offer must have a partner's ID, and be available now. */
-export const isInPlans = ({ where_to_watch: [firstOffer] }) =>
-  !!firstOffer?.partner_title_id &&
-  firstOffer.provider.status &&
-  !(firstOffer.available_from > addDaysToToday(0));
+/** Whether our plans include a title: the first watch option must have a partner's ID, and be available now. */
+export const isInPlans = ({ where_to_watch: [firstWatchOption] }) =>
+  !!firstWatchOption?.partner_title_id &&
+  firstWatchOption.provider.status &&
+  !(firstWatchOption.available_from > addDaysToToday(0));
 
-export const isFree = ({ where_to_watch }) => where_to_watch.some(isFreeOffer);
+export const isFree = ({ where_to_watch }) => where_to_watch.some(isFreeWatchOption);
 
 export const titles = getSeedLines().map(createTitle);
 

@@ -37,8 +37,8 @@ export function filterTitles(titles, filter) {
       (providers.length === 0 ||
         title.where_to_watch.some(({ provider }) => matchesFilter(providers, provider.name, provider._id))) &&
       (payments.length === 0 ||
-        title.where_to_watch.some((offer) =>
-          matchesFilter(payments, getPaymentType(offer), offer.subscription_type),
+        title.where_to_watch.some((watchOption) =>
+          matchesFilter(payments, getPaymentType(watchOption), watchOption.subscription_type),
         )) &&
       matchesFilter(parseLowerCaseList(filter.quality), ...title.qualities) &&
       matchesFilter(certifications, title.certifications[0].certification.split(' ')[0]) &&
@@ -58,7 +58,7 @@ export function filterTitles(titles, filter) {
   );
 }
 
-const getPaymentType = (offer) => (offer.subscription_type === 'free' ? 'free' : 'paid');
+const getPaymentType = (watchOption) => (watchOption.subscription_type === 'free' ? 'free' : 'paid');
 
 const SORT_VALUES = {
   rating: (title) => title.strimzo_rating ?? 0,

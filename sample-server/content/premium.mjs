@@ -109,17 +109,17 @@ for (const [, section, , isInSection] of WIDGETS) {
   );
 }
 
-/** Marks the offers of partners in an entry: whether the user's plans include the service. */
+/** Marks which of an entry's partner services the user's plans include. */
 export function markUserServices(entry, user) {
   const [[field, record]] = Object.entries(entry);
   if (!record.where_to_watch) return entry;
   const userServiceIds = getCurrentPlans(user).flatMap(({ providers = [] }) =>
     providers.map(({ _id }) => _id),
   );
-  const where_to_watch = record.where_to_watch.map((offer) =>
-    partnerIds.has(offer.provider._id)
-      ? { ...offer, from_user_subscription: userServiceIds.includes(offer.provider._id) }
-      : offer,
+  const where_to_watch = record.where_to_watch.map((watchOption) =>
+    partnerIds.has(watchOption.provider._id)
+      ? { ...watchOption, from_user_subscription: userServiceIds.includes(watchOption.provider._id) }
+      : watchOption,
   );
   return { [field]: { ...record, where_to_watch } };
 }

@@ -11,7 +11,7 @@ import {
   deckRanking,
   rankingResponse,
   reviewRecord,
-  serviceRecord,
+  catalogueServiceRecord,
   storedUserPreferences,
   titleRecord,
 } from '@/constants/records';
@@ -203,7 +203,10 @@ export const corvidApi = {
   getAllShows: getWithQuery('/v3.1/mobile/show', paged(showsField)),
   getAllGenres: getWithQuery('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
   getAllLanguages: getWithQuery('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
-  getOTTProviders: getWithQuery('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
+  getOTTProviders: getWithQuery(
+    '/v3.1/mobile/provider',
+    paged({ providers: listOf(catalogueServiceRecord) }),
+  ),
   getCastsForOnboarding: getWithQuery(
     '/v3.1/mobile/onboard/onboard/casts',
     paged({ onboard: listOf(record({ cast: personRecord }, 'cast')) }),

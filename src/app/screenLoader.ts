@@ -3,13 +3,13 @@ import { logIfBug } from '@/utils/caughtErrors';
 
 type Screens = typeof import('./screens');
 
-/** Gives the first tab time to render its visible part. */
+/** Gives the initial tab time to render its visible part. */
 const PRELOAD_DELAY = 1000;
 const RETRY_DELAY = 2000;
 
 let screens: Screens | undefined;
 
-/** Loads all screens except for the first tab. Retries until it succeeds. */
+/** Loads all screens except for the initial tab. Retries until it succeeds. */
 export async function loadScreens(): Promise<Screens> {
   const retry = (error: unknown) => {
     logIfBug(error);

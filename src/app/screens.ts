@@ -1,4 +1,4 @@
-// All screens except for the first tab. Browsers load them as a separate bundle.
+// All screens except for the initial tab. Browsers load them as a separate bundle.
 export { AccountRegisteredScreen } from '@/scenes/account/AccountRegisteredScreen';
 export { CreateAccountScreen } from '@/scenes/account/code/CreateAccountScreen';
 export { ForgotPasswordScreen } from '@/scenes/account/code/ForgotPasswordScreen';

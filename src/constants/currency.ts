@@ -1,4 +1,4 @@
-import { decodeHTMLEntities } from './entities';
+import { decodeHTMLEntities } from './htmlEntities';
 
 /** Keyed by currency code, which the payment gateway uses. */
 const SYMBOLS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };

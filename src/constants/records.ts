@@ -174,7 +174,7 @@ const articleFields = {
 };
 
 /** Any of these makes a record an article. */
-const ARTICLE_NAMES = ['title', 'headline', 'name', 'seo_url', 'strimzo_id', '_id'] as const;
+const ARTICLE_KEY_FIELDS = ['title', 'headline', 'name', 'seo_url', 'strimzo_id', '_id'] as const;
 
 /** A news article, interview or listicle. */
 export const articleRecord = record(
@@ -194,7 +194,7 @@ export const articleRecord = record(
     /** In the `news` list of a title or person, these fields are nested. */
     news: record(articleFields),
   },
-  ...ARTICLE_NAMES,
+  ...ARTICLE_KEY_FIELDS,
   'news',
 );
 
@@ -329,7 +329,7 @@ export const reviewRecord = record(
     movies: listOf(titleRecord),
     shows: listOf(titleRecord),
   },
-  ...ARTICLE_NAMES,
+  ...ARTICLE_KEY_FIELDS,
 );
 export type ReviewRecord = ValueOf<typeof reviewRecord>;
 
@@ -546,13 +546,13 @@ export const genreRecord = record(
 export type GenreRecord = ValueOf<typeof genreRecord>;
 
 /** A streaming service as listed in the catalogue. Titles and plans have a `ProviderRecord` instead. */
-export const serviceRecord = record({
+export const catalogueServiceRecord = record({
   _id: text,
   strimzo_id: text,
   provider: label,
   logo_url: orNull(webUrl),
 });
-export type ServiceRecord = ValueOf<typeof serviceRecord>;
+export type ServiceRecord = ValueOf<typeof catalogueServiceRecord>;
 
 /** The signed-in user, as described by the sign-on service. */
 export const ssoUserData = record({
@@ -586,7 +586,7 @@ export type UserInfoRecord = ValueOf<typeof userInfoRecord>;
 export const storedUserPreferences = record({
   isOnboarded: flag,
   language_pref: listOf(languageRecord),
-  provider_pref: listOf(serviceRecord),
+  provider_pref: listOf(catalogueServiceRecord),
   genre_pref: listOf(genreRecord),
   cast_pref: listOf(record({ _id: text, name: label, image_url: orNull(webUrl) }, 'name')),
   crew_pref: listOf(record({ _id: text, crew: label, crew_url: orNull(webUrl) }, 'crew')),
@@ -620,7 +620,7 @@ const rankedFields = {
   news: articleRecord,
   listicle: articleRecord,
   article: articleRecord,
-  provider: record({ ...serviceRecord.fields, ...providerRecord.fields }),
+  provider: record({ ...catalogueServiceRecord.fields, ...providerRecord.fields }),
   plan: subscriptionPlan,
   subscription_plan: subscriptionPlan,
   /** Shows an upgrade offer instead of a provider. */
@@ -729,13 +729,13 @@ export const pagedNonEmpty = <Lists extends Record<string, Shape<unknown>>>(list
 
 export const sportsList = paged({ result: listOf(sportsRecord) });
 
-const RANKED_TITLES = ['movie', 'show', 'sport'] as const;
+const RANKED_TITLE_FIELDS = ['movie', 'show', 'sport'] as const;
 const rankingEntries = listOf(rankingEntry);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
 const uniqueEntries: Shape<RankingEntry[]> = (value) => {
   const seenIds = new Set<string>();
   return rankingEntries(value)?.filter((entry) => {
-    const { _id, strimzo_id } = RANKED_TITLES.map((field) => entry[field]).find(Boolean) ?? {};
+    const { _id, strimzo_id } = RANKED_TITLE_FIELDS.map((field) => entry[field]).find(Boolean) ?? {};
     const id = _id ?? strimzo_id;
     return !id || (!seenIds.has(id) && seenIds.add(id));
   });

@@ -1,7 +1,7 @@
 // Checks everything that comes from outside: server responses, stored lists, links, push notifications. A shape describes
 // one kind of value. After this check, code can trust the types.
 
-import { decodeHTMLEntities } from './entities';
+import { decodeHTMLEntities } from './htmlEntities';
 import { parseDate } from './parseDate';
 import { checkRecordFields, warnIfUnreadable } from './unreadableResponses';
 

@@ -68,31 +68,35 @@ const failed = { status: 'failed', error: expect.any(String) };
 
 /** What each module returns when its SDK fails. The web version returns the same for a failure. */
 const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = [
-  ['a payment', async () => (await import('./buying/payment.native')).paymentGateway.checkout(ORDER), failed],
+  [
+    'a payment',
+    async () => (await import('./payment/paymentGateway.native')).paymentGateway.checkout(ORDER),
+    failed,
+  ],
   [
     'an App Store purchase',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.buy('plan'),
+    async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.buy('plan'),
     failed,
   ],
   [
     'an unfinished purchase',
     async () =>
-      (await import('./buying/appStorePurchase.native')).appStorePurchase.findUnfinishedPurchaseId('plan'),
+      (await import('./payment/appStorePurchase.native')).appStorePurchase.findUnfinishedPurchaseId('plan'),
     undefined,
   ],
   [
     'listening for late purchases',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.onLatePayment(fail),
+    async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.onLatePayment(fail),
     undefined,
   ],
   [
     'a receipt',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.getReceipt('7', false),
+    async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.getReceipt('7', false),
     '',
   ],
   [
     'finishing a purchase',
-    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.finish('7'),
+    async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.finish('7'),
     undefined,
   ],
   [

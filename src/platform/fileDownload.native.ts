@@ -1,10 +1,10 @@
 import { File, Paths } from 'expo-file-system';
-import type * as Browser from './fileDownload';
+import type * as BrowserVersion from './fileDownload';
 import { withFallback, ignoreErrors } from './sdkErrors';
 
 let downloadCount = 0;
 
-export const downloadAsBase64: typeof Browser.downloadAsBase64 = (url) =>
+export const downloadAsBase64: typeof BrowserVersion.downloadAsBase64 = (url) =>
   withFallback(async () => {
     downloadCount += 1;
     const file = new File(Paths.cache, `download-${Date.now()}-${downloadCount}`);

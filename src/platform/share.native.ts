@@ -1,8 +1,8 @@
 import Share from 'react-native-share';
 import { withFallback } from './sdkErrors';
-import type * as Browser from './share';
+import type * as BrowserVersion from './share';
 
-export const share: typeof Browser.share = ({ url, ...request }) =>
+export const share: typeof BrowserVersion.share = ({ url, ...request }) =>
   withFallback(async () => {
     // On Android, the SDK can only share images from the app's internal storage.
     const fileOptions = { url: url || undefined, useInternalStorage: true };

@@ -1,11 +1,11 @@
 import { getOtp, addListener } from 'react-native-otp-verify';
 import { platformName } from './platformName';
 import { ignoreErrors } from './sdkErrors';
-import type * as Browser from './smsReader';
+import type * as BrowserVersion from './smsReader';
 
 const IS_ANDROID = platformName() === 'android';
 
-export const start: typeof Browser.start = (listener) => {
+export const start: typeof BrowserVersion.start = (listener) => {
   let stop = () => {};
   if (IS_ANDROID)
     ignoreErrors(() => {

@@ -3,7 +3,7 @@ import {
   languageRecord,
   personRecord,
   searchResultRecord,
-  serviceRecord,
+  catalogueServiceRecord,
   titleRecord,
 } from '@/constants/records';
 import {
@@ -28,7 +28,7 @@ const userProfile = record({
 
 const choices = record({
   selectedLanguages: listOf(languageRecord),
-  selectedProviders: listOf(serviceRecord),
+  selectedProviders: listOf(catalogueServiceRecord),
   selectedGenres: listOf(genreRecord),
   selectedCasts: listOf(personRecord),
   selectedCrews: listOf(record({ _id: text, crew: text }, 'crew')),

@@ -1,13 +1,15 @@
 /** Stands for a missing image. Image components show their placeholder for it. */
 export const NO_IMAGE = 'http://';
+/** Also stands for a missing image. Article rows leave out the image for `NO_IMAGE`, and show a placeholder for this. */
+export const UNLOADABLE_IMAGE = 'https://';
 
 /**
  * Returns the URL of a small version on the image server, which has the same width for all cards. If the width or
  * height is missing, as for article covers, returns the URL of the full size.
  */
-export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
+export const getWebpUrl = (width = 0, height = 0, url = UNLOADABLE_IMAGE): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;
 
-/** The logo URL of a service. The bare "https://" stands for a missing one. */
+/** The logo URL of a service, or `UNLOADABLE_IMAGE`. */
 export const getLogoUrl = ({ logo_url }: { logo_url?: string | null }): string =>
-  logo_url?.trim() || 'https://';
+  logo_url?.trim() || UNLOADABLE_IMAGE;

@@ -4,17 +4,17 @@
  */
 export function createRunTracker() {
   let latestRun = 0;
-  const current = () => {
+  const continueRun = () => {
     const run = latestRun;
     return () => run === latestRun;
   };
   return {
     begin(): () => boolean {
       latestRun += 1;
-      return current();
+      return continueRun();
     },
     /** Returns the same check for a later step of the current run. */
-    current,
+    continueRun,
     end(): void {
       latestRun += 1;
     },

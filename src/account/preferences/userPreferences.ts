@@ -24,7 +24,7 @@ import { checkIfAccountMayBeNew } from '../session';
 import { retryUntilDone } from '../retryUntilDone';
 import { loadPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
-import { loadRegionalLanguages } from './loadRegionalLanguages';
+import { readDefaultLanguages } from './readDefaultLanguages';
 
 // Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
 // them first, and then applies the choices that the user has confirmed on this phone.
@@ -65,7 +65,7 @@ export async function recordRatings(): Promise<void> {
 
 /** Returns the choices on this phone, and the result of merging them with the server's. */
 async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
-  const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), loadRegionalLanguages()]);
+  const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), readDefaultLanguages()]);
   return {
     deviceChoices,
     ...mergeChoices({ userKey, stored, deviceChoices, syncState: getChoiceSyncState(), regionalLanguages }),

@@ -1,7 +1,7 @@
 import { parseDate } from '@/constants/parseDate';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
-import { appStorePurchase } from '@/platform/buying/appStorePurchase';
+import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { DAY } from '@/utils/dates';

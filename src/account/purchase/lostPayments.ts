@@ -21,7 +21,7 @@ const isComplete = (payment: PaymentRecord): payment is Payment =>
   !!(payment.id && payment.planCode && payment.planName && payment.clientId && payment.reportTo);
 
 /** The lost payments of all users on this device. Rejects if storage can't be read. */
-async function loadAllLostPayments(): Promise<Payment[]> {
+async function readAllLostPayments(): Promise<Payment[]> {
   const keys = (await storage.keys()).filter((key) => key.startsWith(KEY_PREFIX));
   return (await storage.getMany(keys)).map(([, text]) => parsePayment(text)).filter(isComplete);
 }
@@ -39,7 +39,7 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
 
 /** The lost payments of one buyer. Rejects if storage can't be read. */
 export async function getLostPayments(buyerId: string): Promise<Payment[]> {
-  const userPayments = (await loadAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
+  const userPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
   const settledPayments = userPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyerId)));
   // Forget them now. Otherwise, they would reappear when that plan ends.
   settledPayments.forEach((payment) => void forgetLostPayment(payment));
@@ -68,7 +68,7 @@ export function useLostPayments(): Payment[] {
 
 /** Moves a guest's lost payments to the account that they sign in to. */
 export async function transferLostPayments(): Promise<void> {
-  const guestPayments = (await loadAllLostPayments()).filter(({ isGuests }) => isGuests);
+  const guestPayments = (await readAllLostPayments()).filter(({ isGuests }) => isGuests);
   if (guestPayments.length === 0 || !isSignedIn()) return;
   const clientId = getCurrentClientId();
   const termBefore = getPlanTerms(await fetchPlans());

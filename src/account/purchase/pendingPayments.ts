@@ -99,7 +99,7 @@ export const checkIfLeftWithGuest = async (clientId: string, planCode?: string):
   );
 
 /** Loads what guests have paid for on this phone, with the storage key of each payment. */
-async function loadGuestPayments(): Promise<{ key: string; stored: PaymentRecord }[]> {
+async function readGuestPayments(): Promise<{ key: string; stored: PaymentRecord }[]> {
   const keys = (await storage.keys()).filter((key) => getOwnerKey(key) === GUEST_KEY);
   return (await storage.getMany(keys))
     .map(([key, text]) => ({ key, stored: parsePayment(text) }))
@@ -111,7 +111,7 @@ async function loadGuestPayments(): Promise<{ key: string; stored: PaymentRecord
  * declined it.
  */
 export async function findBuyingGuestId(): Promise<string | undefined> {
-  const payments = await loadGuestPayments().catch(fallbackTo([]));
+  const payments = await readGuestPayments().catch(fallbackTo([]));
   const { stored } = payments.find(({ stored: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
   return stored?.guestId ?? stored?.clientId;
 }
@@ -119,7 +119,7 @@ export async function findBuyingGuestId(): Promise<string | undefined> {
 /** Forgets the earlier plans of guests, because each purchase in the App Store ends the previous one. */
 export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;
-  for (const { key, stored } of await loadGuestPayments()) {
+  for (const { key, stored } of await readGuestPayments()) {
     const isDecided = stored.guestsPlan !== undefined || stored.declinedBy !== undefined;
     if (key !== getStorageKey(payment) && isDecided && (stored.openAt ?? 0) < openAt)
       await storage.remove(key);

@@ -5,7 +5,7 @@ import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { retryUntilLoaded } from '@/platform/retry';
 import { isOffline } from '@/platform/whenConnected';
-import { appStorePurchase } from '@/platform/buying/appStorePurchase';
+import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { UI_TEXT } from '@/theme/uiText';

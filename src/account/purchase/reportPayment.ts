@@ -1,6 +1,6 @@
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, getErrorStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
-import { appStorePurchase } from '@/platform/buying/appStorePurchase';
+import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { getAccountHeaders } from '../accountHeaders';
 import { isGuestAccount, getStoredUserInfo } from '../currentUser';
 import type { ReportResult } from './purchaseOutcome';

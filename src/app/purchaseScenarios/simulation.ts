@@ -3,8 +3,8 @@ import { Agent, request, type IncomingMessage } from 'node:http';
 import { text } from 'node:stream/consumers';
 import { vi } from 'vitest';
 import type { UserSubscription } from '@/constants/records';
-import type { AppStore } from '@/platform/buying/appStorePurchase';
-import type { PaymentGateway } from '@/platform/buying/payment';
+import type { AppStore } from '@/platform/payment/appStorePurchase';
+import type { PaymentGateway } from '@/platform/payment/paymentGateway';
 import { DAY } from '@/utils/dates';
 import { plans as plansOnSale } from '../../../sample-server/catalogue/plans.mjs';
 import { createId } from '../../../sample-server/catalogue/random.mjs';
@@ -14,8 +14,8 @@ import { resetPhones, phone, startApp } from './phone';
 
 // Simulates what the phones talk to: the sample server with its faults, the payment gateway and the App Store.
 
-vi.mock('@/platform/buying/payment', () => ({ paymentGateway: gateway }));
-vi.mock('@/platform/buying/appStorePurchase', () => ({ appStorePurchase: appStore }));
+vi.mock('@/platform/payment/paymentGateway', () => ({ paymentGateway: gateway }));
+vi.mock('@/platform/payment/appStorePurchase', () => ({ appStorePurchase: appStore }));
 
 /** The user's account, and the guest account that the server creates for purchases on the iPhone without signing in. */
 export const ACCOUNT_ID = 'asha';

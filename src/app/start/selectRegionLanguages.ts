@@ -1,6 +1,6 @@
 import { fetchRegion } from '@/account/preferences/countryLookup';
 import { getInitialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
-import { loadRegionalLanguages } from '@/account/preferences/loadRegionalLanguages';
+import { readDefaultLanguages } from '@/account/preferences/readDefaultLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
@@ -21,7 +21,7 @@ const checkIfLanguagesSelected = async () =>
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
   const region = await fetchRegion(userId, reportedOutcomes);
   // Without a region, there's nothing to select, and an earlier try has already saved the default languages.
-  if (!region && (await loadRegionalLanguages()).length > 0) return checkIfLanguagesSelected();
+  if (!region && (await readDefaultLanguages()).length > 0) return checkIfLanguagesSelected();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const allLanguages = body?.languages ?? [];

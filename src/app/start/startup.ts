@@ -34,7 +34,7 @@ import { persistor, store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { loadFonts } from '@/platform/loadFonts';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
-import { loadFirstTab } from '../tabs/TabNavigator';
+import { loadInitialTab } from '../tabs/TabNavigator';
 import {
   prefetchLinkedTitle,
   startOpeningLinks,
@@ -67,8 +67,8 @@ async function selectInitialLanguages(userId: string) {
     retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
-/** Skipped if a link started the app: the data would be stale by the time the user gets to the first tab. */
-async function prefetchFirstTab() {
+/** Skipped if a link started the app: the data would be stale by the time the user gets to the initial tab. */
+async function prefetchInitialTab() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
 
@@ -166,8 +166,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   store.dispatch(setSyncSubscriptionScreen(true));
 
   // Done while the plans are loading.
-  runInBackground(prefetchFirstTab());
-  loadFirstTab();
+  runInBackground(prefetchInitialTab());
+  loadInitialTab();
   await Promise.all([plansOrTimeout, loadFonts()]);
   if (isWindowOpen()) await routeAfterLaunch(onboardingCheck, isWindowOpen);
 }

@@ -29,13 +29,13 @@ const BUTTONS: {
   { tab: 'SearchTab', label: 'Search', icon: 'inactiveSearchTab', currentIcon: 'activeSearchTab' },
 ];
 
-/** Gives the first tab time to render. */
+/** Gives the initial tab time to render. */
 const HOME_PRELOAD_DELAY = 3000;
 
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   useEffect(showInApp, []);
   useEffect(() => {
-    // Most users go to Home next, so it renders while they look at the first tab.
+    // Most users go to Home next, so it renders while they look at the initial tab.
     const timer = setTimeout(() => navigation.preload('HomeScreen'), HOME_PRELOAD_DELAY);
     return () => clearTimeout(timer);
   }, [navigation]);

@@ -19,10 +19,10 @@ import { TABS } from './tabs';
 
 const Tab = createBottomTabNavigator();
 
-const FIRST_TAB: TabName = 'Premium';
+const INITIAL_TAB: TabName = 'Premium';
 
-/** Loads the first tab's module before the tab opens. */
-export const loadFirstTab = () => void TABS.find(({ name }) => name === FIRST_TAB)?.getComponent();
+/** Loads the initial tab's module before the tab opens. */
+export const loadInitialTab = () => void TABS.find(({ name }) => name === INITIAL_TAB)?.getComponent();
 
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
@@ -53,7 +53,7 @@ export function TabNavigator() {
 
   return (
     <Tab.Navigator
-      initialRouteName={FIRST_TAB}
+      initialRouteName={INITIAL_TAB}
       backBehavior="history"
       screenOptions={({ route, navigation }) => ({
         headerShown: false,

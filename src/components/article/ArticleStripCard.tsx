@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
+import { UNLOADABLE_IMAGE } from '@/utils/imageUrls';
 import { CompactArticleRow } from './CompactArticleRow';
 import { LargeArticleCard } from './LargeArticleCard';
 import { reportArticleClick, openArticleOnWeb } from './openArticle';
@@ -46,8 +47,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
   const Card = isFeaturedCard ? LargeArticleCard : CompactArticleRow;
   return (
     <Card
-      // Without an image, this incomplete URL makes the card show its placeholder.
-      posterUrl={item.coverImage || 'https://'}
+      posterUrl={item.coverImage || UNLOADABLE_IMAGE}
       newsHeading={item.title || item.name}
       publisher={publisher}
       newsType={kind}

@@ -22,7 +22,7 @@ const getStoreUrlSetting = (watchOption?: WhereToWatchEntry | null) =>
 export const hasOwnApp = (watchOption?: WhereToWatchEntry | null): boolean =>
   !!getStoreUrlSetting(watchOption);
 
-async function loadDismissedServices(): Promise<string[]> {
+async function readDismissedServices(): Promise<string[]> {
   try {
     const names = JSON.parse((await storage.get(DISMISSED_SERVICES_KEY)) ?? '[]');
     return Array.isArray(names) ? names : [];
@@ -36,12 +36,12 @@ async function loadDismissedServices(): Promise<string[]> {
 export async function checkIfPartnerAppDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
-  const names = await loadDismissedServices();
+  const names = await readDismissedServices();
   return names.length === 0 || names.includes(getServiceName(watchOption));
 }
 
 export async function dismissPartnerApp(watchOption: WhereToWatchEntry): Promise<void> {
-  const names = [...(await loadDismissedServices()), getServiceName(watchOption)];
+  const names = [...(await readDismissedServices()), getServiceName(watchOption)];
   await saveOnDevice([
     [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
     [WAS_DISMISSED_KEY, 'true'],

@@ -1,7 +1,7 @@
 import AppsFlyer from 'react-native-appsflyer';
 import { config } from '../config';
 import { platformName } from '../platformName';
-import type * as Browser from './appsFlyer';
+import type * as BrowserVersion from './appsFlyer';
 import { whenTrackingAllowed } from './whenTrackingAllowed';
 
 export const start = (): void =>
@@ -16,7 +16,7 @@ export const start = (): void =>
     if (platformName() === 'android') AppsFlyer.setCollectAndroidID(true);
   });
 
-export const logEvent: typeof Browser.logEvent = (name, params) =>
+export const logEvent: typeof BrowserVersion.logEvent = (name, params) =>
   whenTrackingAllowed(() => AppsFlyer.logEvent(name, params));
 export const updateUninstallToken = (token: string): void =>
   whenTrackingAllowed(() => AppsFlyer.updateServerUninstallToken(token));

@@ -1,19 +1,19 @@
 import * as Analytics from '@react-native-firebase/analytics';
-import type * as Browser from './firebaseAnalytics';
+import type * as BrowserVersion from './firebaseAnalytics';
 import { whenTrackingAllowed } from './whenTrackingAllowed';
 import { ignoreErrors } from '../sdkErrors';
 
-export const logEvent: typeof Browser.logEvent = (name, params) =>
+export const logEvent: typeof BrowserVersion.logEvent = (name, params) =>
   whenTrackingAllowed(() => Analytics.logEvent(Analytics.getAnalytics(), name, { ...params }));
 
-export const logScreenView: typeof Browser.logScreenView = (params) =>
+export const logScreenView: typeof BrowserVersion.logScreenView = (params) =>
   new Promise((resolve) => {
     const log = async () => Analytics.logEvent(Analytics.getAnalytics(), 'screen_view', params);
     whenTrackingAllowed(() => resolve(log()));
   });
 
-export const setUserProperty: typeof Browser.setUserProperty = (name, value) =>
+export const setUserProperty: typeof BrowserVersion.setUserProperty = (name, value) =>
   whenTrackingAllowed(() => Analytics.setUserProperty(Analytics.getAnalytics(), name, value));
 
-export const setCollectionEnabled: typeof Browser.setCollectionEnabled = (isOn) =>
+export const setCollectionEnabled: typeof BrowserVersion.setCollectionEnabled = (isOn) =>
   ignoreErrors(() => Analytics.setAnalyticsCollectionEnabled(Analytics.getAnalytics(), isOn));

@@ -1,11 +1,11 @@
 import MoEngage, { MoEAppStatus, MoEProperties } from 'react-native-moengage';
 import { config } from '../config';
 import { isTrackingAllowed, whenTrackingAllowed } from './whenTrackingAllowed';
-import type * as Browser from './moEngage';
+import type * as BrowserVersion from './moEngage';
 import { ignoreErrors } from '../sdkErrors';
 
-let pendingClicks: Browser.PushClick[] = [];
-let handleClick = (click: Browser.PushClick): void => void pendingClicks.push(click);
+let pendingClicks: BrowserVersion.PushClick[] = [];
+let handleClick = (click: BrowserVersion.PushClick): void => void pendingClicks.push(click);
 
 let isInitialised = false;
 /**
@@ -17,7 +17,7 @@ function getSdk() {
   isInitialised = true;
   MoEngage.setEventListener('pushClicked', ({ data }) =>
     // The SDK types the payload as a Map, but passes the plain object that came with the push notification.
-    handleClick({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
+    handleClick({ payload: data.payload as unknown as BrowserVersion.PushClick['payload'] }),
   );
   MoEngage.initialize(config.MOENGAGE_APP_ID);
   // Push notifications need the SDK, even if the user hasn't allowed tracking.
@@ -27,17 +27,17 @@ function getSdk() {
 
 export const initialize = (): void => ignoreErrors(getSdk);
 
-export const setDataTracking: typeof Browser.setDataTracking = (isOn) =>
+export const setDataTracking: typeof BrowserVersion.setDataTracking = (isOn) =>
   ignoreErrors(() => (isOn ? getSdk().enableDataTracking() : getSdk().disableDataTracking()));
 
-export const trackEvent: typeof Browser.trackEvent = (name, attributes) =>
+export const trackEvent: typeof BrowserVersion.trackEvent = (name, attributes) =>
   whenTrackingAllowed(() => {
     const properties = new MoEProperties();
     attributes.forEach(([key, value]) => properties.addAttribute(key, value as string));
     getSdk().trackEvent(name, properties);
   });
 
-export const setUserAttribute: typeof Browser.setUserAttribute = (name, value) =>
+export const setUserAttribute: typeof BrowserVersion.setUserAttribute = (name, value) =>
   whenTrackingAllowed(() => getSdk().setUserAttribute(name, value));
 export const setUserUniqueId = (id: string): void => whenTrackingAllowed(() => getSdk().identifyUser(id));
 export const setUserEmail = (email: string): void =>
@@ -48,12 +48,12 @@ export const setUserFirstName = (name: string): void =>
   whenTrackingAllowed(() => getSdk().setUserFirstName(name));
 export const logout = (): void => ignoreErrors(() => getSdk().logout());
 
-export const setAppStatus: typeof Browser.setAppStatus = (status) =>
+export const setAppStatus: typeof BrowserVersion.setAppStatus = (status) =>
   whenTrackingAllowed(() =>
     getSdk().setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update),
   );
 
-export function onPushClick(listener: (click: Browser.PushClick) => void): void {
+export function onPushClick(listener: (click: BrowserVersion.PushClick) => void): void {
   handleClick = listener;
   pendingClicks.forEach(listener);
   pendingClicks = [];

@@ -1,6 +1,6 @@
 import Smartlook from 'react-native-smartlook-analytics';
 import { whenTrackingAllowed } from './whenTrackingAllowed';
-import type * as Browser from './smartlook';
+import type * as BrowserVersion from './smartlook';
 
 export const start = (key: string): void =>
   whenTrackingAllowed(async () => {
@@ -8,7 +8,7 @@ export const start = (key: string): void =>
     await Smartlook.instance.start();
   });
 
-export const trackNavigation: typeof Browser.trackNavigation = (screen, direction) =>
+export const trackNavigation: typeof BrowserVersion.trackNavigation = (screen, direction) =>
   whenTrackingAllowed(() =>
     direction === 'enter'
       ? Smartlook.instance.analytics.trackNavigationEnter(screen)

@@ -1,19 +1,19 @@
 import * as Tracking from 'expo-tracking-transparency';
 import { platformName } from '../platformName';
 import { withFallback } from '../sdkErrors';
-import type * as Browser from './trackingConsent';
+import type * as BrowserVersion from './trackingConsent';
 
 const STATUSES = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
 
 async function getStatus(
   getPermission: () => Promise<Tracking.PermissionResponse>,
-): Promise<Browser.TrackingStatus> {
+): Promise<BrowserVersion.TrackingStatus> {
   // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
   return withFallback(async () => STATUSES[(await getPermission()).status], 'not-determined');
 }
 
-export const getTrackingConsent: typeof Browser.getTrackingConsent = () =>
+export const getTrackingConsent: typeof BrowserVersion.getTrackingConsent = () =>
   getStatus(() => Tracking.getTrackingPermissionsAsync());
-export const requestTrackingConsent: typeof Browser.requestTrackingConsent = () =>
+export const requestTrackingConsent: typeof BrowserVersion.requestTrackingConsent = () =>
   getStatus(() => Tracking.requestTrackingPermissionsAsync());

@@ -1,8 +1,8 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import { logSdkError } from '@/utils/caughtErrors';
-import type * as Browser from './cropPhoto';
+import type * as BrowserVersion from './cropPhoto';
 
-export const getPhotoSize: typeof Browser.getPhotoSize = async (uri) => {
+export const getPhotoSize: typeof BrowserVersion.getPhotoSize = async (uri) => {
   try {
     const { width, height } = await ImageManipulator.manipulate(uri).renderAsync();
     return { width, height };
@@ -12,7 +12,7 @@ export const getPhotoSize: typeof Browser.getPhotoSize = async (uri) => {
   }
 };
 
-export const cropPhoto: typeof Browser.cropPhoto = async (uri, area, size) => {
+export const cropPhoto: typeof BrowserVersion.cropPhoto = async (uri, area, size) => {
   // The SDK rejects an area that extends over the edge, even by half a pixel.
   const [originX, originY, side] = [area.x, area.y, area.side].map(Math.floor);
   try {

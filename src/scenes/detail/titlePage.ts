@@ -47,13 +47,13 @@ export function createTitlePage(route: PageRoute) {
     loadTracker: createRunTracker(),
     playbackTracker: createRunTracker(),
     /** The newest request for a stream. Stays set after the response. */
-    pendingPlayback: undefined as Promise<unknown> | undefined,
+    latestPlayback: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
     /** Identifies what the offer of the play block is based on. Empty until there is one. */
     offerKey: '',
     /** Resolves once the page knows what to offer. */
-    pendingPlayability: undefined as Promise<unknown> | undefined,
+    latestPlayability: undefined as Promise<unknown> | undefined,
 
     /** Parts of the screen that actions control. */
     container: createRef<PageContainerHandle>(),

@@ -22,14 +22,11 @@ type HomeWidgetListProps = Omit<
   isPremiumUser: boolean;
 };
 
-const INITIAL_WIDGET_COUNT = 7;
+const FIRST_BATCH_SIZE = 7;
 
 /** Home's widgets. Those further down only render and load when the user gets close. */
 export function HomeWidgetList({ widgets, isPremiumUser, ...listProps }: HomeWidgetListProps) {
-  const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(
-    widgets,
-    INITIAL_WIDGET_COUNT,
-  );
+  const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(widgets, FIRST_BATCH_SIZE);
   const headerHeight = useHeaderHeight();
   return (
     <WidgetList

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
-import { loadRegionalLanguages } from '@/account/preferences/loadRegionalLanguages';
+import { readDefaultLanguages } from '@/account/preferences/readDefaultLanguages';
 import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -90,7 +90,7 @@ export function useLanguagePicker() {
       if (!canPress.current) return;
       canPress.current = false;
       reportLanguages(isInSettings, 'skip', availableOptions);
-      saveChoice('languages', selected.length ? selected : await loadRegionalLanguages());
+      saveChoice('languages', selected.length ? selected : await readDefaultLanguages());
       openDeck();
     },
 

@@ -5,7 +5,7 @@ import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { BannerShimmer, HeadingShimmer, ProviderRowShimmer } from './placeholders';
+import { BannerShimmer, HeadingSkeleton, ProviderRowShimmer } from './placeholders';
 
 /** Placeholder for the first widgets while the list of widgets is loading. */
 export const PremiumSkeleton = memo(function PremiumSkeleton() {
@@ -14,11 +14,11 @@ export const PremiumSkeleton = memo(function PremiumSkeleton() {
     <View accessibilityLabel="Loading" style={[styles.page, { paddingTop: MAIN_HEADER_HEIGHT + top }]}>
       <BannerShimmer />
       <View style={styles.rows}>
-        <HeadingShimmer />
+        <HeadingSkeleton />
         <ProviderRowShimmer />
-        <HeadingShimmer />
+        <HeadingSkeleton />
         <CardRowShimmer />
-        <HeadingShimmer />
+        <HeadingSkeleton />
         <CardRowShimmer firstLine={false} />
       </View>
     </View>

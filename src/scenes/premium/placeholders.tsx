@@ -29,7 +29,7 @@ export const ProviderRowShimmer = () => (
 );
 
 /** Placeholder for the heading of a row. */
-export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
+export const HeadingSkeleton = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
 /** Placeholder for widgets further down. Animates only while in view. */
 export function WidgetListFooterShimmer() {

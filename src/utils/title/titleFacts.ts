@@ -1,5 +1,5 @@
 import type { NamedRecord, RankingResponse, TitleRecord } from '@/constants/records';
-import { NO_IMAGE } from '../imageUrls';
+import { NO_IMAGE, UNLOADABLE_IMAGE } from '../imageUrls';
 
 type Title = TitleRecord | null | undefined;
 
@@ -13,15 +13,12 @@ export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name 
 export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
-/** Used if the list of posters has no usable URL. */
-const NO_USABLE_IMAGE = 'https://';
-
 /** The first poster or, with `prefersBackdrop`, the first backdrop. Without posters, there's no image in either case. */
 export function getPosterURL(title: Title, prefersBackdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_IMAGE;
   if (prefersBackdrop) return title.backdrops?.[0]?.url ?? NO_IMAGE;
-  return posters[0] ?? NO_USABLE_IMAGE;
+  return posters[0] ?? UNLOADABLE_IMAGE;
 }
 
 /** How well the title matches the user's taste, for analytics events: "88", or "" if unknown. */

@@ -1,4 +1,4 @@
-import { decodeHTMLEntities } from '@/constants/entities';
+import { decodeHTMLEntities } from '@/constants/htmlEntities';
 import { removeHTMLTags } from '@/utils/text';
 
 /** A longer synopsis ends with a link to the rest. */

@@ -34,7 +34,7 @@ export function useTvCode() {
   const [code, setCode] = useState(EMPTY_CODE);
   const [isInvalid, setIsInvalid] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   const inputs = useRef<(TextInput | null)[]>([]);
 
   const setCharacter = (position: number, character: string) =>
@@ -75,7 +75,7 @@ export function useTvCode() {
       // On iPhones, the newly focused field also gets the key press.
       if (platformName() === 'android') setCharacter(position - 1, '');
     },
-    activate: () => void oneAtATime(activate),
+    activate: () => void runOneAtATime(activate),
     tryAgain() {
       setCode(EMPTY_CODE);
       setIsInvalid(false);

@@ -22,7 +22,7 @@ export function WhatsappAlertsScreen() {
   const [isOn, setIsOn] = useState<boolean>();
   const [isLoading, setIsLoading] = useState(true);
   const { whenInFront } = useAppNavigation();
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
 
   const load = useCallback(() => {
     setIsLoading(true);
@@ -47,7 +47,7 @@ export function WhatsappAlertsScreen() {
         ) : isOn === undefined ? (
           <ErrorView errorKey="whatsapperror" handleTryAgain={load} />
         ) : (
-          <AlertsSwitch isOn={isOn} onPress={() => void oneAtATime(toggleAlerts)} />
+          <AlertsSwitch isOn={isOn} onPress={() => void runOneAtATime(toggleAlerts)} />
         )}
       </View>
     </PageContainer>

@@ -78,7 +78,7 @@ async function waitForPlayback(
   const isStillWaiting = () => page.getState().isPlayRequested && !page.getState().isFullScreen;
 
   await refreshResumePoint?.(page);
-  await waitForLatest(page, 'pendingPlayback');
+  await waitForLatest(page, 'latestPlayback');
   const { partnerResponse } = page;
   if (
     isStillWaiting() &&
@@ -86,13 +86,13 @@ async function waitForPlayback(
     !canReuseResponse(partnerResponse, { about: getCurrentVideoId(page), pressedAt })
   ) {
     void requestPartnerPlayback(page);
-    await waitForLatest(page, 'pendingPlayback');
+    await waitForLatest(page, 'latestPlayback');
   }
   return isStillWaiting();
 }
 
 /** Waits for the work in flight, and for any that replaces it in the meantime. */
-async function waitForLatest(page: TitlePage, key: 'pendingPlayback' | 'pendingPlayability'): Promise<void> {
+async function waitForLatest(page: TitlePage, key: 'latestPlayback' | 'latestPlayability'): Promise<void> {
   let latest: unknown;
   while (page[key] !== latest) {
     latest = page[key];
@@ -135,7 +135,7 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
 /** Waits for the user's plans after an early tap. Returns false if the user has left the page by then. */
 async function waitForPlayability(page: TitlePage): Promise<boolean> {
   page.dispatch({ type: 'playPressed' });
-  await waitForLatest(page, 'pendingPlayability');
+  await waitForLatest(page, 'latestPlayability');
   return page.getState().isPlayRequested;
 }
 

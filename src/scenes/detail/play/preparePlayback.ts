@@ -53,20 +53,20 @@ export function keepOfferUpToDate(page: TitlePage): () => void {
 
 /** Updates the play block. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.current();
+  const isLatest = page.loadTracker.continueRun();
   page.offerKey = '';
-  const pendingPlayability = updatePlayability(page, isLatest);
-  page.pendingPlayability = pendingPlayability;
-  const shouldRequestStream = await pendingPlayability;
+  const latestPlayability = updatePlayability(page, isLatest);
+  page.latestPlayability = latestPlayability;
+  const shouldRequestStream = await latestPlayability;
   if (!shouldRequestStream) return;
 
   const { titleData, access } = page.getState();
-  const previousPlayback = page.pendingPlayback;
+  const previousPlayback = page.latestPlayback;
   const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
   // The user may have tapped an episode by now, and be waiting for that one.
-  if (isLatest() && page.pendingPlayback === previousPlayback) await requestPartnerPlayback(page);
+  if (isLatest() && page.latestPlayback === previousPlayback) await requestPartnerPlayback(page);
 }
 
 /** Updates what the play block offers. Returns whether to request the stream from the partner. */

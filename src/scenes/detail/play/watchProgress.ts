@@ -40,7 +40,7 @@ const fetchAndApplyResumePoint = (
 
 /** Loads the resume point and, for a series, its episode. If that fails at first, it may still arrive later. */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.current();
+  const isLatest = page.loadTracker.continueRun();
   page.dispatch({ type: 'resumePointRequested' });
   await fetchAndApplyResumePoint(page, () => isLatest() && page.getState().isResumePointUnknown);
 }
@@ -50,7 +50,7 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
  * has no progress, the page keeps its resume point.
  */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.current();
+  const isLatest = page.loadTracker.continueRun();
   const isCurrent = () =>
     isLatest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
   if (isCurrent()) await fetchAndApplyResumePoint(page, isCurrent, ({ progress }) => !!Number(progress));
@@ -64,7 +64,7 @@ const RESUME_POINT_TIMEOUT = 3000;
  * another episode, or by the end of this one, because a whole family may share the account.
  */
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.current();
+  const isLatest = page.loadTracker.continueRun();
   const savedProgress = await Promise.race([
     fetchWatchProgress(page.getState().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),

@@ -7,6 +7,7 @@ import { LargeArticleCard } from '@/components/article/LargeArticleCard';
 import { reportArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
+import { UNLOADABLE_IMAGE } from '@/utils/imageUrls';
 import { getHomeClickAction } from './articleClicks';
 
 type ArticleCardProps = {
@@ -49,8 +50,7 @@ export const ArticleCard = memo(function ArticleCard({
   const Card = isFeaturedCard ? LargeArticleCard : CompactArticleRow;
   return (
     <Card
-      // Without an image, this incomplete URL makes the card show its placeholder.
-      posterUrl={item.coverImage || 'https://'}
+      posterUrl={item.coverImage || UNLOADABLE_IMAGE}
       newsHeading={item.title || item.name}
       publisher={item.publisherName}
       newsType={item.content_type}

@@ -49,7 +49,7 @@ async function loadFirstPage(): Promise<Failure | undefined> {
 
 /** If the page doesn't arrive in time, the deck ends without it. */
 function loadNextPage(page: number): void {
-  const isLatest = loadTracker.current();
+  const isLatest = loadTracker.continueRun();
   const load = async () => {
     const { loaded } = await fetchDeckPage(page);
     if (loaded && isLatest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);

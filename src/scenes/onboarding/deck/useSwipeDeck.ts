@@ -57,7 +57,7 @@ export function useSwipeDeck() {
     else openRecommendations('false');
   }
 
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   async function skipAll(): Promise<void> {
     await saveOnDevice([
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
@@ -98,7 +98,7 @@ export function useSwipeDeck() {
     topIndex: counts.like + counts.dislike + counts.skip,
     handleSwipe,
     finish,
-    skipAll: () => void oneAtATime(skipAll),
+    skipAll: () => void runOneAtATime(skipAll),
     goBack: navigation.goBack,
   };
 }

@@ -13,7 +13,7 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 
 const SCREEN_VIEW = '/loadingrecommendations///';
 
-/** The tab to open, keyed by `isSkipOnboarding`. Without that parameter, Premium opens, because it's the first tab. */
+/** The tab to open, keyed by `isSkipOnboarding`. Without that parameter, Premium opens, because it's the initial tab. */
 const DESTINATIONS = {
   true: { screen: 'HomeScreen' },
   false: { screen: 'ForYou' },

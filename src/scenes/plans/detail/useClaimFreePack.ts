@@ -15,7 +15,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   const claimPack = async () => {
     setIsBusy(true);
     const { userEmail: email, userNumber: cellNumber } = getStoredUserInfo();
@@ -33,5 +33,5 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
       else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
     });
   };
-  return () => oneAtATime(claimPack);
+  return () => runOneAtATime(claimPack);
 }

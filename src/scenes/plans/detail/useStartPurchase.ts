@@ -43,7 +43,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     usePageParams<'SubscriptionPlanDetail'>();
   const [isLinkModalOpen, setIsLinkModalOpen] = useState(false);
   const [isCreatingGuest, setIsCreatingGuest] = useState(false);
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   useOpenTitleAfterLatePayment(plan);
   useCloseOnLink(() => setIsLinkModalOpen(false));
 
@@ -99,7 +99,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') void oneAtATime(() => runWithLoader(startAppStorePurchase));
+    if (platformName() === 'ios') void runOneAtATime(() => runWithLoader(startAppStorePurchase));
     else if (isSignedIn()) navigation.push('PurchaseRazorPay', purchaseParams);
     else openPersonalDetails();
   };
@@ -132,8 +132,8 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     linkModal: {
       isVisible: isLinkModalOpen,
       isLoader: isCreatingGuest,
-      onContinuePress: () => void oneAtATime(continueToDetails),
-      onSkipPress: () => void oneAtATime(startGuestPurchase),
+      onContinuePress: () => void runOneAtATime(continueToDetails),
+      onSkipPress: () => void runOneAtATime(startGuestPurchase),
     },
   };
 }

@@ -37,7 +37,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const { price } = usePlanPrice(plan);
   const isUpgrade = !!currentPlan && isUpgradeFrom(plan, currentPlan);
   const [isBusy, setIsBusy] = useState(false);
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   const openAppStorePurchase = async () => {
     setIsBusy(true);
     const refusal = await fetchRegionRefusalMessage();
@@ -50,7 +50,7 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   // The App Store switches between paid plans by itself. Otherwise, users buy the plan on its own page.
   const isAppStoreSwitch = platformName() === 'ios' && !!currentPlan && !isFreePack(currentPlan);
   const handlePress = () => {
-    if (isAppStoreSwitch) void oneAtATime(openAppStorePurchase);
+    if (isAppStoreSwitch) void runOneAtATime(openAppStorePurchase);
     else openPlan(navigation, plan, title);
   };
   return (

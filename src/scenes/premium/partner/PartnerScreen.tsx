@@ -13,7 +13,7 @@ import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingEntry } from '@/constants/records';
-import { BannerShimmer, HeadingShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { BannerShimmer, HeadingSkeleton, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -25,7 +25,7 @@ import { PartnerWidgetSection } from './PartnerWidgetSection';
 import { usePartnerOffer } from './usePartnerOffer';
 import { usePartnerPage } from './usePartnerPage';
 
-const INITIAL_WIDGET_COUNT = 3;
+const FIRST_BATCH_SIZE = 3;
 const NO_PARTNER: ProviderRecord & { provider?: string } = {};
 
 /** A link may open another service in the same screen. The key then resets the state. */
@@ -47,7 +47,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const { visibleCard, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
   const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));
-  const { renderedWidgets, renderMore } = useWidgetsToRender(nonEmptyWidgets, INITIAL_WIDGET_COUNT);
+  const { renderedWidgets, renderMore } = useWidgetsToRender(nonEmptyWidgets, FIRST_BATCH_SIZE);
   useReportScreenView(partnerName);
 
   const openAll = useCallback(
@@ -70,9 +70,9 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const loadStateViews: Record<typeof state, ReactNode> = {
     loading: (
       <View style={styles.placeholder}>
-        <HeadingShimmer />
+        <HeadingSkeleton />
         <CardRowShimmer />
-        <HeadingShimmer />
+        <HeadingSkeleton />
         <CardRowShimmer />
       </View>
     ),

@@ -27,7 +27,7 @@ type SubscriptionWidgetListProps = {
 };
 
 /** How many widgets to render at first. Subscribers get one more. */
-const getInitialWidgetCount = () => (hasActivePlan(store.getState()) ? 5 : 4);
+const getFirstBatchSize = () => (hasActivePlan(store.getState()) ? 5 : 4);
 
 /** Renders ahead only once the user scrolls. Before that, fills the screen. */
 const shouldRenderMore = (viewport: VerticalRange, contentHeight: number) =>
@@ -41,8 +41,8 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   onRefresh,
 }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
-  const [initialCount] = useState(getInitialWidgetCount);
-  const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(widgets, initialCount);
+  const [firstBatchSize] = useState(getFirstBatchSize);
+  const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(widgets, firstBatchSize);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const trackWidgetViews = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);

@@ -39,7 +39,7 @@ export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionResult>();
   const camera = useRef<CameraPreviewHandle>(null);
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   useEffect(() => {
     void requestCapturePermissions().then(setPermission);
   }, []);
@@ -63,7 +63,7 @@ export function CameraCaptureScreen() {
         permission && <CameraPreview ref={camera} style={styles.preview} />
       )}
       {permission === 'granted' && (
-        <MainButton text="SNAP" onPress={() => void oneAtATime(takePicture)} style={styles.button} />
+        <MainButton text="SNAP" onPress={() => void runOneAtATime(takePicture)} style={styles.button} />
       )}
     </PageContainer>
   );

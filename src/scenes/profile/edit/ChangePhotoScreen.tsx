@@ -24,7 +24,7 @@ export function ChangePhotoScreen() {
   const [photoSize, setPhotoSize] = useState<PhotoSize | null>();
   const [cropArea, setCropArea] = useState<CropArea>();
   const [isCropping, setIsCropping] = useState(false);
-  const oneAtATime = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   useEffect(() => {
     void getPhotoSize(photoUri).then(setPhotoSize);
   }, [photoUri]);
@@ -54,7 +54,7 @@ export function ChangePhotoScreen() {
       <MainButton
         text="Done"
         isEnabled={!!photoSize && !isCropping}
-        onPress={() => void oneAtATime(savePhoto)}
+        onPress={() => void runOneAtATime(savePhoto)}
         style={styles.button}
       />
     </PageContainer>

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from '../platformName';
-import { paymentGateway } from './payment.native';
+import { paymentGateway } from './paymentGateway.native';
 
 const phone = vi.hoisted(() => ({
   name: 'android' as PlatformName,

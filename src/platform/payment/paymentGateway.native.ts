@@ -1,7 +1,7 @@
 import RazorpayCheckout from 'react-native-razorpay';
 import { logSdkError } from '@/utils/caughtErrors';
 import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
-import type { PaymentGateway } from './payment';
+import type { PaymentGateway } from './paymentGateway';
 import { waitForSheet } from '../waitForSheet';
 
 export const paymentGateway: PaymentGateway = {

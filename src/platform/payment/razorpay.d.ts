@@ -1,5 +1,5 @@
 declare module 'react-native-razorpay' {
-  import type { CheckoutOrder, CheckoutReceipt } from '@/platform/buying/payment';
+  import type { CheckoutOrder, CheckoutReceipt } from '@/platform/payment/paymentGateway';
   const RazorpayCheckout: { open(order: CheckoutOrder): Promise<CheckoutReceipt> };
   export default RazorpayCheckout;
 }

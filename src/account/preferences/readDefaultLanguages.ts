@@ -5,7 +5,7 @@ import type { LanguageOption } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 
 /** Reads the region's default languages. They are saved as a list or, for English alone, as a single record. */
-export async function loadRegionalLanguages(): Promise<LanguageOption[]> {
+export async function readDefaultLanguages(): Promise<LanguageOption[]> {
   try {
     const saved: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');
     return listOf(languageRecord)([saved].flat()) ?? [];

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { decodeHTMLEntities } from './entities';
+import { decodeHTMLEntities } from './htmlEntities';
 
 test.each([
   ['Tom &amp; Jerry&#8217;s &lt;day&gt;', 'Tom & Jerry’s <day>'],

@@ -44,7 +44,7 @@ const getMedian = (values) => [...values].sort((a, b) => a - b)[(values.length -
 const compareMedians = (app, baseline) =>
   `${(getMedian(app) / getMedian(baseline)).toFixed(2)} × (${Math.round(getMedian(app))} ms : ${Math.round(getMedian(baseline))} ms)`;
 
-export const title = 'Time to the first tab';
+export const title = 'Time to the initial tab';
 
 export async function measure(bench) {
   const times = Object.fromEntries(Object.keys(VARIANTS).map((name) => [name, []]));
