@@ -3,7 +3,7 @@ import { expect, openHome, pressBack, startWithLink, test } from './app';
 import { button, card, getCenter, heading, selectedTab, tapQuickly, text } from './screen';
 import { signIn } from './signIn';
 
-// Users tap again if nothing happens at once. By then, the app may show something else under their finger.
+// Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
 
 test("doesn't press a button on a film's page with the second tap on its poster", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
@@ -32,17 +32,17 @@ test("doesn't press a button on a film's page with the second tap on its poster"
 
 test('opens or closes only one page on a double tap', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
-  const plan = button(page, /^Mini Pack/);
-  await tapQuickly(page, await getCenter(plan.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
+  const planCard = button(page, /^Mini Pack/);
+  await tapQuickly(page, await getCenter(planCard.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
   await pressBack(device);
-  await expect(plan).toBeVisible();
+  await expect(planCard).toBeVisible();
 
-  for (const name of ['teesri-ghanti', 'rayalaseema-rocket'])
-    await device((phone, film) => phone.links.open(`strimzo://movie/film/${film}`), name);
+  for (const link of ['strimzo://movie/film/teesri-ghanti', 'strimzo://movie/film/rayalaseema-rocket'])
+    await device((phone, url) => phone.links.open(url), link);
   await expect(heading(page, 'Rayalaseema Rocket')).toBeVisible();
   await tapQuickly(page, await getCenter(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
   await button(page, 'Back').click();
-  await expect(plan).toBeVisible();
+  await expect(planCard).toBeVisible();
 });
 
 test('keeps a panel open on a double tap on its button', async ({ page }) => {

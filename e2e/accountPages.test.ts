@@ -10,9 +10,9 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 const PHONE_NUMBER = '919800000001';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
-const consentSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
+const whatsAppSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
 
-async function enterCode(page: Page, code: string) {
+async function submitCode(page: Page, code: string) {
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
 }
@@ -66,14 +66,14 @@ test('signs out another device without exposing its token', async ({
 
   await button(page, 'Logout').click();
   await expect(page.getByText('+91 9800000001', { exact: true })).toBeVisible();
-  await enterCode(page, '000000');
+  await submitCode(page, '000000');
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
   expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
 
-  // The code was already verified when the connection broke, so the next press must skip that step.
+  // The code was already verified when the connection broke, so the next attempt must skip that step.
   const failedLogout = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.clearRequests();
-  await enterCode(page, (await server.waitForSms('LOGIN')).code);
+  await submitCode(page, (await server.waitForSms('LOGIN')).code);
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await failedLogout.undo();
@@ -151,7 +151,7 @@ test(
       path: 'content/v4.1/mobile/deleteuser/verifyOtp',
       ...refusal,
     });
-    await enterCode(page, '000000');
+    await submitCode(page, '000000');
     await expect(page.getByText('This code is too old.')).toBeVisible();
     await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
     await refusedCode.undo();
@@ -165,7 +165,7 @@ test(
     await page.getByText('Resend OTP', { exact: true }).click();
     await server.waitForRequestTo(path);
 
-    await enterCode(page, (await server.waitForSms('DELETE_ACCOUNT')).code);
+    await submitCode(page, (await server.waitForSms('DELETE_ACCOUNT')).code);
     await expect(page.getByText('Account deleted successfully')).toBeVisible();
     await expect(selectedTab(page, 'Home')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
@@ -276,17 +276,17 @@ test(
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await page.goto('/?page=WhatsappAlert');
-    await consentSwitch(page).click();
+    await whatsAppSwitch(page).click();
     await expect(page.getByText('You have already subscribed to WhatsApp alerts')).toBeVisible();
 
     const path = 'content/v2.1/web/user/whatsappConsent';
     for (const response of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
       await server.clearRequests();
       const failedChange = await server.override({ path, ...response });
-      await consentSwitch(page).click();
+      await whatsAppSwitch(page).click();
       await server.waitForRequestTo(path);
       await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
-      await expect(consentSwitch(page)).toBeChecked();
+      await expect(whatsAppSwitch(page)).toBeChecked();
       await failedChange.undo();
     }
     const failedStatus = await server.override({ path: `${path}Status`, status: 500 });
@@ -295,21 +295,24 @@ test(
     await failedStatus.undo();
     consoleErrors.length = 0;
     await button(page, 'Try Again').click();
-    await expect(consentSwitch(page)).toBeChecked();
-    await consentSwitch(page).click();
+    await expect(whatsAppSwitch(page)).toBeChecked();
+    await whatsAppSwitch(page).click();
     await expect(page.getByText('You have unsubscribed from WhatsApp alerts')).toBeVisible();
     await expect(page.getByText('Turn on to subscribe to WhatsApp alerts')).toBeVisible();
   },
 );
 
-test('subscribes guests to WhatsApp alerts with a code', async ({ page, server }) => {
+test('subscribes guests to WhatsApp alerts once they have verified their number', async ({
+  page,
+  server,
+}) => {
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('980000000');
   await expect(button(page, 'Proceed')).toBeDisabled();
   await page.getByPlaceholder('10 Digits Mobile No').fill('+91 98000-00002');
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toHaveValue('9800000002');
   await button(page, 'Proceed').click();
-  await enterCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await submitCode(page, (await server.waitForSms('SIGN_UP')).code);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
   const { body } = await server.waitForRequestTo('content/v2.1/web/user/whatsappConsent');
   expect(body).toEqual({ whatsAppNotification: true });
@@ -323,7 +326,7 @@ test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, s
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
-  await enterCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await submitCode(page, (await server.waitForSms('SIGN_UP')).code);
   await server.waitForRequestTo(path);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
@@ -383,7 +386,7 @@ for (const status of [500, 401])
     consoleErrors.length = 0;
   });
 
-for (const [title, consent, pressCount, savedConsents] of [
+for (const [title, consent, tapCount, sentConsents] of [
   ['keeps WhatsApp alerts off for buyers who had switched them off', { whatsapp: false }, 0, []],
   ['switches WhatsApp alerts on again if the buyer ticks the box again', { whatsapp: false }, 2, [true]],
   ['switches WhatsApp alerts on for buyers who have never chosen', {}, 0, [true]],
@@ -403,24 +406,24 @@ for (const [title, consent, pressCount, savedConsents] of [
       await pressBack(device);
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
-    for (let press = 0; press < pressCount; press += 1) await page.getByRole('checkbox').click();
+    for (let taps = 0; taps < tapCount; taps += 1) await page.getByRole('checkbox').click();
     await visitOtherPurchase();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await visitOtherPurchase();
-    await enterCode(page, (await server.waitForSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
+    await submitCode(page, (await server.waitForSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const getBodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
     await expect
       .poll(() => getBodies('content/v2.1/web/user/whatsappConsent'))
-      .toEqual(savedConsents.map((whatsAppNotification) => ({ whatsAppNotification })));
+      .toEqual(sentConsents.map((whatsAppNotification) => ({ whatsAppNotification })));
     // The analytics services get the same value.
     await expect
       .poll(() => getBodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
       .toEqual(
-        savedConsents.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })),
+        sentConsents.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })),
       );
   });
 

@@ -201,7 +201,7 @@ async function signInWithPassword(page: Page, server: SampleServer) {
   await button(page, 'Sign In').click();
 }
 
-async function chooseComedy(page: Page) {
+async function tickComedy(page: Page) {
   await openMePage(page);
   await text(page, 'My Genres').click();
   await button(page, 'Comedy').click();
@@ -217,7 +217,7 @@ for (const [source, failure] of [
     const outage = await server.override({ path: PREFERENCES, ...failure });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
-    await chooseComedy(page);
+    await tickComedy(page);
     const error = text(page, /went wrong|try again/i);
     // An error from the sign-in may still be visible.
     await expect(error).toHaveCount(0);
@@ -295,7 +295,7 @@ for (const [content, response] of [
     removeErrorsWithStatus(consoleErrors);
   });
 
-/** The body of a refusal with status 200. Its message is meant for the user, so the app must not rely on it. */
+/** Creates the body of a refusal with status 200. Its message is meant for the user, so the app must not rely on it. */
 const createRefusal = (message: string) => ({ success: false, message });
 
 test('sells a plan when the server says "User is not subscribed"', async ({ page, server }) => {
@@ -398,7 +398,7 @@ for (const [description, body] of [
     await server.override({ path: PREFERENCES, body: createRefusal('User has not chosen anything') });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
-    await chooseComedy(page);
+    await tickComedy(page);
     await button(page, 'Done').click();
     const fetchGenres = async () => (await fetchUserRecord(server)).preferences?.genre_pref;
     await expect.poll(fetchGenres).toBe(findGenre('Comedy')!._id);

@@ -29,7 +29,9 @@ export type Override = {
   delay?: number;
   /** waits for `release` */
   hold?: boolean;
+  /** closes the connection without a response */
   drop?: boolean;
+  /** the number of requests it applies to. By default, all until `undo` */
   times?: number;
 };
 
@@ -38,6 +40,7 @@ type Sms = { to: string; purpose: string; code: string; text: string };
 export class SampleServer {
   constructor(readonly url: string) {}
 
+  /** Changes or reads the server's state. For the paths, see sample-server/README.md. */
   async control<Result>(method: string, path: string, body?: unknown): Promise<Result> {
     const response = await fetch(`${this.url}/control/${path}`, {
       method,
@@ -48,7 +51,7 @@ export class SampleServer {
     return response.status === 204 ? (undefined as Result) : response.json();
   }
 
-  /** Overrides an operation until `undo`. `release` lets held requests continue. */
+  /** Overrides an operation until `undo`. Both `release` and `undo` let held requests continue. */
   async override(override: Override) {
     const { id } = await this.control<{ id: number }>('POST', 'overrides', override);
     return {
@@ -73,7 +76,7 @@ export class SampleServer {
     return newest!;
   }
 
-  /** Sends the request from the test instead of the app, and returns the response body. */
+  /** Sends a GET request from the test instead of the app, and returns the response body. */
   fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
@@ -184,7 +187,10 @@ export const test = base.extend<Fixtures>({
   ],
 });
 
-/** Removes expected errors, such as those of an overridden request. */
+/**
+ * Removes expected errors, such as those of an overridden request. For requests without a response, pass the browser's
+ * error code, such as "ERR_FAILED".
+ */
 export const removeErrorsWithStatus = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
@@ -230,7 +236,7 @@ export const enlargeText = (page: Page) =>
 
 /**
  * Long enough for the app's automatic retry after an outage, in milliseconds. The pauses between retries grow with the
- * outage, up to a minute.
+ * outage, up to about a minute.
  */
 export const RETRY_TIMEOUT = 70_000;
 
@@ -261,8 +267,8 @@ export const startWithLink = (page: Page, link: string, extraQuery = '') =>
 export const pressBack = (device: RunOnDevice) => device((phone) => phone.backKey.press());
 
 /**
- * Puts the app in the background, and returns to it with the clock this many hours ahead of the computer's. The hours of
- * repeated calls don't add up.
+ * Puts the app in the background, and returns to it with the clock this many hours ahead of the computer's. The hours
+ * of repeated calls don't add up.
  */
 export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());

@@ -105,7 +105,7 @@ test("doesn't continue a guest's purchase after they have signed in", async ({ p
 });
 
 test.describe('after a guest signs out with an unreported payment', () => {
-  async function buyAsGuest(page: Page) {
+  async function startPurchaseAsGuest(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
     await anyButton(page, /^Subscribe.*per yr/).click();
     await anyButton(page, 'Skip').click();
@@ -114,7 +114,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     const failedReport = await server.override({ path: APPLE_REPORT, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
-    await buyAsGuest(page);
+    await startPurchaseAsGuest(page);
     await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     await anyButton(page, 'Keep Browsing').click();
     return failedReport;
@@ -125,7 +125,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     const failedReport = await payWithFailedReport(page, server);
     await signOut(page, 'Home');
     await failedReport.undo();
-    await buyAsGuest(page);
+    await startPurchaseAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 
@@ -137,12 +137,12 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await signOut(page, 'Home');
     await heldReport.undo();
     await failedReport.undo();
-    await buyAsGuest(page);
+    await startPurchaseAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 });
 
-test('returns to the match after the user has compared plans and bought one that plays it', async ({
+test('returns to the match after the user has compared plans and bought one that includes it', async ({
   page,
   server,
 }) => {
@@ -238,7 +238,7 @@ test("warns about Apple's charges for a plan that the user has just bought on an
   ).toBeVisible();
 });
 
-test('plays a film with the plan bought for it if the user also has a plan from Apple', async ({
+test('plays a film after a user with a plan from Apple has bought another plan for it', async ({
   page,
   server,
 }) => {
@@ -267,11 +267,11 @@ test('warns that either of two active plans may come from Apple', async ({ page,
 });
 
 test.describe('with a plan from Android and a more expensive one from an iPhone', () => {
-  async function giveBothPlans(server: SampleServer, newerPlanCode: string) {
-    const [newerPlan, olderPlan] = [newerPlanCode, 'strimzo_sports'].map((code) =>
+  async function giveBothPlans(server: SampleServer, androidPlanCode: string) {
+    const [androidPlan, stadiumPack] = [androidPlanCode, 'strimzo_sports'].map((code) =>
       createSubscription(findPlan(code)),
     );
-    const plans = [newerPlan, { ...olderPlan, subscription_id: 'sub_apple_7' }];
+    const plans = [androidPlan, { ...stadiumPack, subscription_id: 'sub_apple_7' }];
     await server.control('PUT', `people/${USER_ID}`, { plans });
   }
 
@@ -295,7 +295,11 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     }
   });
 
-  test('cancels the newer of the two plans', async ({ page, server, device }) => {
+  test('still confirms the cancellation of the cheaper one after the plans reload', async ({
+    page,
+    server,
+    device,
+  }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
     await giveBothPlans(server, 'strimzo_plus');
     await startWithLink(page, 'strimzo://mysubscription/');
@@ -390,7 +394,7 @@ test('lets guests cancel their plan', async ({ page, server, device }) => {
   await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_ID);
   await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
-  // The link only works once the app knows the plan.
+  // The link only works once the app has loaded the plan.
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await cancelMembership(page);

@@ -13,9 +13,9 @@ import {
   type SampleServer,
   type ReceivedRequest,
 } from './app';
-import { button, expectLines, scrollTo, text } from './screen';
+import { button, expectLines, heading, scrollTo, text } from './screen';
 
-const LIST = 'content/v2.1/mobile/widget/list';
+const WIDGET_LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
 const REVIEW = 'content/v2/web/review/seo/url';
@@ -34,12 +34,12 @@ type ListedFilm = {
 };
 
 /** Opens Home with only this widget. */
-async function openWidget(page: Page, server: SampleServer, section: string, template_name: string) {
+async function openHomeWithWidget(page: Page, server: SampleServer, section: string, template_name: string) {
   await server.override({
-    path: LIST,
+    path: WIDGET_LIST,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
   });
-  // Otherwise, Home would show its cached widgets. Nested frames have no storage.
+  // Otherwise, Home would show its cached widgets. Sandboxed iframes have no storage.
   await page.addInitScript(() => {
     if (window === window.top) localStorage.clear();
   });
@@ -48,12 +48,13 @@ async function openWidget(page: Page, server: SampleServer, section: string, tem
 
 const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
+/** Unlike `heading`, also matches a part of the name, and headings within a page. */
 const anyHeading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('opens news, an interview, a review and a listicle from Home', async ({ page, server, device }) => {
-  await openWidget(page, server, 'News', 'news_widget');
+  await openHomeWithWidget(page, server, 'News', 'news_widget');
   const getLines = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
   const latestNews = await server.fetchResponseTo({ path: RANKING, query: { section: 'News', limit: '5' } });
@@ -79,7 +80,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await goBack(page);
   await expect(anyHeading(page, NEWS_HEADLINE)).toBeHidden();
 
-  await openWidget(page, server, 'Interviews', 'interviews_widget');
+  await openHomeWithWidget(page, server, 'Interviews', 'interviews_widget');
   await page
     .getByText(/A good pause costs nothing/)
     .first()
@@ -87,7 +88,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await expect(anyHeading(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 
-  await openWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
@@ -103,7 +104,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   const listicleResponse = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   const listicle = { ...listicleResponse.result[0], permalink: '' };
   await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
-  await openWidget(page, server, 'Listicles', 'listicles_widget');
+  await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
   const [{ movie }] = listicle.list;
   const joinNames = (credits: Credit[]) => credits.map(({ cast, crew }) => (cast ?? crew)!.name).join(', ');
@@ -150,7 +151,7 @@ test('numbers the people and titles of a listicle without duplicates', async ({ 
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
     await server.override({ path: RANKING, body: { rank: [{ listicle: article }] } });
     await server.override({ path: LISTICLE, body: { result: [article] } });
-    await openWidget(page, server, 'Listicles', 'listicles_widget');
+    await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
     await page.getByText(article.name).click();
     await expect(page.getByText(/^1\. /)).toBeVisible();
     return page.getByText(/^\d+\. /).allInnerTexts();
@@ -178,11 +179,11 @@ test("returns from a review to the title's page", async ({ page, server }) => {
   await expect(anyHeading(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
-  const name = await review.innerText();
+  const headline = await review.innerText();
   const heldReview = await server.override({ path: REVIEW, hold: true });
   await review.click();
   // The headline comes from the card, so it shows before the text has loaded.
-  await expect(anyHeading(page, name)).toBeVisible();
+  await expect(anyHeading(page, headline)).toBeVisible();
   await heldReview.release();
   await expect(page.getByText('What works, and what does not')).toBeVisible();
   await goBack(page);
@@ -194,9 +195,9 @@ test('shows where to watch the film or series of a review opened by link', async
     ['movies', 'Movie'],
     ['shows', 'Show'],
   ]) {
-    const { headline: name, seo_url } = reviews.find((review) => kind in review)!;
+    const { headline, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
-    await expect(anyHeading(page, name)).toBeVisible();
+    await expect(anyHeading(page, headline)).toBeVisible();
     const { result } = await server.fetchResponseTo({ path: REVIEW, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
     const details = `${label} • ${title.primary_language.name} • ${title.release_year}`;
@@ -208,7 +209,7 @@ test('shows where to watch the film or series of a review opened by link', async
 });
 
 test('opens links in an article without running its scripts', async ({ page, server, device }) => {
-  await openWidget(page, server, 'News', 'news_widget');
+  await openHomeWithWidget(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
   expect(results).toEqual([]);
   const title = `${SITE}movie/tin-drum-cinema/x`;
@@ -257,7 +258,7 @@ test('opens links in an article without running its scripts', async ({ page, ser
 });
 
 test('opens an "Also read" article on top of the current one', async ({ page, server }) => {
-  await openWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
   const otherReviews = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
@@ -266,14 +267,14 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
   const review = otherReviews.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
   await expect(anyHeading(page, review.headline)).toBeVisible();
-  const { query } = await server.waitForRequestTo('content/v2/web/review/seo/url');
+  const { query } = await server.waitForRequestTo(REVIEW);
   expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
   await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
 });
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
-  await openWidget(page, server, 'News', 'news_widget');
+  await openHomeWithWidget(page, server, 'News', 'news_widget');
   const failedArticle = await server.override({ path: NEWS, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
@@ -285,7 +286,7 @@ test('offers to retry an article that fails to load', async ({ page, server, con
 });
 
 test('opens interviews and listicles from their full lists', async ({ page, server, device }) => {
-  await openWidget(page, server, 'Interviews', 'interviews_widget');
+  await openHomeWithWidget(page, server, 'Interviews', 'interviews_widget');
   await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
   await expect(anyHeading(page, 'Interviews')).toBeVisible();
@@ -294,12 +295,12 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
     interviews.map((interview: { headline: string }) => interview.headline),
   );
   // Some other interviews open on the web.
-  const [, , { headline: name }] = interviews;
-  await text(page, name).click();
-  await expect(anyHeading(page, name)).toBeVisible();
+  const [, , { headline }] = interviews;
+  await text(page, headline).click();
+  await expect(anyHeading(page, headline)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 
-  await openWidget(page, server, 'Listicles', 'listicles_widget');
+  await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText('See All').click();
   await expect(anyHeading(page, 'Strimzo Lists')).toBeVisible();
   const lists = listicles as { name: string; permalink: string }[];
@@ -319,7 +320,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
   server,
   consoleErrors,
 }) => {
-  await openWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
   const failedList = await server.override({ path: NEWS_ROOM, status: 500 });
   await page.getByText('See All').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
@@ -359,7 +360,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
 test('filters news and reviews by publisher on every page', async ({ page, server }) => {
   const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
   const publisherLabels = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
-  const scrollToNextPage = async (source: string) => {
+  const loadNextPage = async (source: string) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
@@ -369,24 +370,24 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
     await page.mouse.wheel(0, -9000);
   };
 
-  await openWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText('See All').click();
   await expect(publisherLabels('DailyQuill').first()).toBeVisible();
   // The next unfiltered page is still loading when the user chooses a publisher.
   const heldPage = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
-  await scrollToNextPage('');
+  await loadNextPage('');
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'true');
   await expect(publisherLabels('DailyQuill')).toHaveCount(0);
   await expect(publisherLabels('Masalareel')).not.toHaveCount(0);
   await releaseLateResponse(page, heldPage);
-  await scrollToNextPage('MR');
+  await loadNextPage('MR');
   await expect(publisherLabels('DailyQuill')).toHaveCount(0);
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'false');
   await expect(publisherLabels('DailyQuill')).not.toHaveCount(0);
 
-  await openWidget(page, server, 'News', 'news_widget');
+  await openHomeWithWidget(page, server, 'News', 'news_widget');
   await page.getByText('See All').click();
   await pill.click();
   await expect(publisherLabels('DailyQuill')).toHaveCount(0);
@@ -411,7 +412,7 @@ for (const [section, template] of [
     server,
     consoleErrors,
   }) => {
-    await openWidget(page, server, section, template);
+    await openHomeWithWidget(page, server, section, template);
     const heldFirstPage = await server.override({ path: NEWS_ROOM, hold: true });
     await page.getByText('See All').click();
     await server.waitForRequestTo(NEWS_ROOM);
@@ -436,3 +437,34 @@ for (const [section, template] of [
     await expect.poll(getMaxScrollHeight).toBeGreaterThan(heightBefore);
     consoleErrors.length = 0;
   });
+
+test.describe('a listicle opened directly', () => {
+  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+  test("opens the critics' reviews of a title from its rating in a listicle", async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
+    await page.goto(`/?page=ListicleDetails&seoUrl=${result[0].seo_url}`);
+    const ratingButton = button(page, /Strimzo Rating$/).first();
+    await ratingButton.click();
+    await expect(heading(page, 'Reviews')).toBeVisible();
+    const { movie, show } = result[0].list[0];
+    const score = (movie ?? show).critics_score.toFixed(1);
+    await expect(text(page, 'Critics Score').locator('..')).toHaveText(`${score}Critics Score`);
+    await expect(text(page, 'Screen Almanac').first()).toBeVisible();
+    const { query } = await server.waitForRequestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
+    expect(query).toEqual({ page: '1', limit: '20' });
+    await server.waitForRequestTo(`content/v3.1/mobile/${movie ? `movie/${movie.id}` : `show/${show.id}`}`);
+
+    await button(page, 'Back').click();
+    await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });
+    await server.override({ path: 'content/v3/mobile/review/:id/list', status: 500, times: 1 });
+    await ratingButton.click();
+    await button(page, 'Try Again').click();
+    await expect(page.getByText('Sorry, we are working to get reviews for', { exact: false })).toBeVisible();
+    consoleErrors.splice(0);
+  });
+});

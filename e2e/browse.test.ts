@@ -97,8 +97,8 @@ test('loads the next page of a service with and without a filter', async ({ page
     const { movies } = await (await fetch(`${server.url}/${MOVIES}?${query}`)).json();
     return movies[index].name as string;
   };
-  const lastTitle = await fetchTitleName('provider=Lumora&limit=10&page=2', 9);
-  await scrollTo(page, text(page, lastTitle));
+  const lastTitleName = await fetchTitleName('provider=Lumora&limit=10&page=2', 9);
+  await scrollTo(page, text(page, lastTitleName));
   expect((await getRequestedPages()).slice(0, 1)).toEqual(['2']);
 
   await button(page, 'Movies').click();
@@ -336,9 +336,9 @@ test('returns from a title to the list of similar titles', async ({ page, server
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   const grid = page.getByTestId('grid').filter({ visible: true });
-  const title = grid.getByRole('button').first();
-  const name = await getCardName(title);
-  await title.click();
+  const firstCard = grid.getByRole('button').first();
+  const name = await getCardName(firstCard);
+  await firstCard.click();
   await expect(heading(page, name)).toBeVisible();
   await pressBack(device);
   await expect(heading(page, 'Similar Titles')).toBeVisible();
@@ -408,7 +408,8 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   await expect(card(page, popularFilms[11].name)).toBeInViewport();
 });
 
-test.describe('pages that no other page opens', () => {
+// Nothing in the app opens these pages, or not with these parameters.
+test.describe('pages opened directly', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
   for (const [pageQuery, title, label] of [
@@ -453,16 +454,16 @@ test.describe('pages that no other page opens', () => {
   });
 
   test("shows a row of Home from the device's storage", async ({ page, server }) => {
-    const storedTitles = await fetchFilms(server, 3);
+    const savedTitles = await fetchFilms(server, 3);
     // Home is mounted below the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
     await page.addInitScript((titles) => {
       localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');
       localStorage.setItem('HOME_WIDGETS_widget7', titles);
-    }, JSON.stringify(storedTitles));
+    }, JSON.stringify(savedTitles));
     await page.goto('/?page=SimilarMovies&pageName=Home&section=widget7&pageTitle=For the weekend');
     await expect(heading(page, 'For the weekend')).toBeVisible();
-    for (const { name } of storedTitles) await expect(card(page, name)).toBeVisible();
+    for (const { name } of savedTitles) await expect(card(page, name)).toBeVisible();
   });
 
   test('lists the episodes of a series by season or year', async ({ page, server }) => {

@@ -121,7 +121,7 @@ test('drops an order if the user goes back before its price arrives', async ({ p
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
-test("doesn't activate a plan if the server doesn't know the payment", async ({
+test("doesn't activate a plan if the server has no record of the payment", async ({
   page,
   server,
   consoleErrors,
@@ -320,7 +320,7 @@ test("keeps a link's coupon after a server error and a visit to the list of plan
 });
 
 test(
-  'sells the plan of a link without its coupon if that is no longer valid',
+  'sells the plan of a link without its coupon if the coupon is no longer valid',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);

@@ -20,27 +20,27 @@ const ERROR_TITLE = 'Something went wrong';
 async function openCalendar(page: Page) {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
-  await openReleases(page);
+  await openCalendarByLink(page);
 }
 
-async function openReleases(page: Page) {
+async function openCalendarByLink(page: Page) {
   await page.evaluate(() =>
     window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
   );
   await expect(text(page, 'New Releases')).toBeVisible();
 }
 
-/** Returns the filters of each request since the last call. */
+/** Waits for a request, and returns the filters of each since the last call or `clearRequests`. */
 async function takeRequestedFilters(server: SampleServer) {
   await server.waitForRequestTo(RELEASES);
-  // A duplicate would follow at once.
+  // A duplicate would follow immediately.
   await new Promise((resolve) => setTimeout(resolve, 400));
   const requests = await server.requests(RELEASES);
   await server.clearRequests();
   return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }
 
-/** Opens the calendar with one film per week, from last week to next week. Returns the record that they are based on. */
+/** Opens the calendar with one film per week, from last week to next week. Returns the record they are based on. */
 async function openThreeWeeks(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
@@ -111,7 +111,7 @@ test('sends one request each time a filter is applied or cleared', async ({ page
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
   }
 
-  // Ticks have no effect until "Filter" is pressed.
+  // Ticks have no effect until the user taps "Filter".
   await text(page, 'Filter').click();
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages']);
   await page.getByRole('tab', { name: 'Languages' }).click();
@@ -213,13 +213,13 @@ test('shows a title that the user unhides after the calendar has loaded', async 
     await expect(button(page, 'Unhide')).toBeVisible();
   };
   await openHiddenTitles();
-  await openReleases(page);
+  await openCalendarByLink(page);
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
   await openHiddenTitles();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
-  await openReleases(page);
+  await openCalendarByLink(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await expect(text(page, title.name)).toBeVisible();
   removeErrorsWithStatus(consoleErrors);
@@ -253,7 +253,7 @@ test('returns from a calendar opened by link to the previous tab or Home', async
   await expect(selectedTab(page, 'Home')).toBeVisible();
 
   await tab(page, 'For You').click();
-  await openReleases(page);
+  await openCalendarByLink(page);
   await button(page, 'Back').click();
   await expect(selectedTab(page, 'For You')).toBeVisible();
 });

@@ -21,7 +21,10 @@ const getGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._i
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
-/** Returns For You's requests. Home's rows call the same endpoint with other limits. */
+/**
+ * Returns For You's requests. Home's rows call the same endpoint with other limits, and `checkListOnce` calls it with
+ * `x-test`.
+ */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
   const requests = (await server.requests(FEED)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
@@ -72,7 +75,7 @@ async function refine(page: Page, pane: string, option: string) {
 
 async function sortBy(page: Page, name: string, confirm = 'Sort') {
   await button(page, 'Sort').click();
-  // While the sheet opens, a press may miss its option.
+  // While the sheet opens, a tap may miss its option.
   const sortOption = page.getByRole('radio', { name });
   await expect(async () => {
     await sortOption.click({ timeout: 2000 });
@@ -242,20 +245,20 @@ test('shows titles that match the filter bar after a random series of actions', 
   const scrolledRequestIds = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
-    async pill() {
+    async tapPill() {
       const name = pick(bar.userId ? [...PILLS, ...USER_PILLS] : PILLS);
       await pill(page, name).click();
       if (USER_PILLS.includes(name)) bar.services = [];
       if (['Free', 'My Subscription'].includes(name)) bar.prices = [];
       return name;
     },
-    async sort() {
+    async changeSort() {
       const name = pick(Object.keys(SORT_ORDERS) as (keyof typeof SORT_ORDERS)[]);
       await sortBy(page, name);
       bar.sort = SORT_ORDERS[name];
       return `sort by ${name}`;
     },
-    async genre() {
+    async toggleGenre() {
       const name = pick(['Drama', 'Comedy']);
       const selectedPill = await getSelectedPill(page);
       await refine(page, 'Genres', name);
@@ -265,19 +268,19 @@ test('shows titles that match the filter bar after a random series of actions', 
       bar.genres = toggle(bar.genres, name);
       return `tick ${name}`;
     },
-    async service() {
+    async toggleService() {
       const name = pick(USER_SERVICES);
       await refine(page, 'Streaming Services', name);
       bar.services = toggle(bar.services, name);
       return `tick ${name}`;
     },
-    async price() {
+    async togglePrice() {
       const name = pick(['Free', 'Buy']);
       await refine(page, 'Free/Paid', name);
       bar.prices = toggle(bar.prices, name.toLowerCase());
       return `tick ${name}`;
     },
-    async language() {
+    async toggleLanguage() {
       const name = pick(USER_LANGUAGES);
       const hasFilter = createExpectedBody(await getSelectedPill(page), bar).isRefine;
       await refine(page, 'Languages', name);
@@ -285,14 +288,14 @@ test('shows titles that match the filter bar after a random series of actions', 
       bar.languages = selectedLanguages.join() === bar.defaultLanguages!.join() ? [] : selectedLanguages;
       return `tick ${name}`;
     },
-    async pull() {
-      if (!(await feed(page).count())) return actions.pill();
+    async refresh() {
+      if (!(await feed(page).count())) return actions.tapPill();
       await pullDown(page, server);
       Object.assign(bar, NO_FILTERS);
       return 'pull';
     },
-    async failedPull() {
-      if (!(await feed(page).count())) return actions.pill();
+    async failToRefresh() {
+      if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
       const failedFeed = await server.override({ path: FEED, status: 500, hold: true });
       await pullDown(page, server);
@@ -302,8 +305,8 @@ test('shows titles that match the filter bar after a random series of actions', 
       expect(await getSelectedPill(page)).toBe(selectedPill);
       return 'a pull that fails';
     },
-    async clear() {
-      if (!(await button(page, 'Clear').count())) return actions.pill();
+    async clearFilters() {
+      if (!(await button(page, 'Clear').count())) return actions.tapPill();
       await button(page, 'Clear').click();
       Object.assign(bar, NO_FILTERS);
       return 'clear';
@@ -332,15 +335,11 @@ test('shows titles that match the filter bar after a random series of actions', 
       return bar.userId ? 'sign in' : 'sign out';
     },
   };
-  const filterActions = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'price', 'language'];
+  /** Actions in this list more than once are picked more often. */
   const weightedActions = [
-    ...filterActions,
-    'clear',
-    'clear',
-    'pull',
-    'failedPull',
-    'filterServicePage',
-    'signInOrOut',
+    ...['tapPill', 'tapPill', 'tapPill', 'tapPill', 'changeSort'],
+    ...['toggleGenre', 'toggleService', 'togglePrice', 'toggleLanguage', 'clearFilters', 'clearFilters'],
+    ...['refresh', 'failToRefresh', 'filterServicePage', 'signInOrOut'],
   ];
 
   try {

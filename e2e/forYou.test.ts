@@ -178,6 +178,7 @@ test('shows the whole reason for a recommendation on the topmost card', async ({
   const feedTop = await getTop(forYouFeed(page));
   for (const index of [0, 1, 2]) {
     const whyButton = button(page, 'Why is this recommended?').nth(index);
+    // Scroll the "?" so close to the top that the reason has no room above it.
     const distance = index && (await getTop(whyButton)) - feedTop - 15 * index;
     await whyButton.hover();
     await page.mouse.wheel(0, distance);
@@ -201,7 +202,7 @@ test('shows long messages in full when text is enlarged', async ({ page, device 
   ]) {
     const message = page.getByText(content).filter({ visible: true });
     await expect(message).toBeVisible();
-    expect(await message.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
+    expect(await message.evaluate((element) => element.scrollHeight - element.clientHeight)).toBeLessThan(2);
   }
 });
 
@@ -313,7 +314,7 @@ test(
         'Release date',
         'Release year & rating',
       ]);
-      // While the sheet opens, a press may miss its option.
+      // While the sheet opens, a tap may miss its option.
       const sortOption = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
         await sortOption.click();
@@ -351,7 +352,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
   for (const failedList of failedLists) await failedList.undo();
-  // The app also retries by itself, and may be faster.
+  // The app also retries automatically, and may be faster.
   await button(page, 'Try Again')
     .click({ timeout: 10_000 })
     .catch(() => {});
@@ -403,7 +404,7 @@ test('applies the options from all filter panes together', async ({ page, server
       }),
     );
 
-  // Ticks have no effect until "Filter" is pressed.
+  // Ticks have no effect until the user taps "Filter".
   await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await filterButton(page).click();
@@ -466,7 +467,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
   await title.click();
   await expect(title).toBeHidden();
   // Rows must not overlap in any frame while the feed returns.
-  const maxOverlap = await forYouFeed(page).evaluate(async (list) => {
+  const maxRowsAtSamePosition = await forYouFeed(page).evaluate(async (list) => {
     window.device.backKey.press();
     let max = 0;
     for (let frame = 0; frame < 30; frame += 1) {
@@ -477,7 +478,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
     }
     return max;
   });
-  expect(maxOverlap).toBe(1);
+  expect(maxRowsAtSamePosition).toBe(1);
   await expect(title).toBeVisible();
   await expect.poll(() => title.boundingBox()).toEqual(boxBefore);
 });
@@ -738,6 +739,7 @@ test('loads the feed when the connection returns', async ({ page, device }) => {
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
   const offlineMessage = text(page, /^Could not connect to the internet/);
+  // Unlike the page's "Try Again", this button is in the offline banner.
   await button(page, 'Try again').click();
   await expect(offlineMessage).toBeVisible();
   await button(page, 'Close').click();

@@ -164,7 +164,7 @@ test('shows the free pack once the server lists it', async ({ page, server, devi
 });
 
 test(
-  "opens links to plans while the user's plans are still loading",
+  "opens links to plans while the user's free pack is still loading",
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_one' });

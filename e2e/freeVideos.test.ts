@@ -3,7 +3,7 @@ import { expect, openHome, startWithLink, test, type SampleServer } from './app'
 import { button, heading, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
-// Titles that are free on YouTube play without a plan, even if other services have them, too.
+// Users can watch titles that are free on YouTube without a plan, even if other services have them, too.
 
 const VIDEO_ID = 'abcdefghijk';
 const PLAYLIST_URL = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
@@ -21,7 +21,7 @@ const partnerAndYouTubeOptions = [
   createYouTubeOption({ movie_url: FREE_VIDEO_URL }),
 ];
 
-const createFilm = (where_to_watch: object[], fields: object = {}) => ({
+const createTitle = (where_to_watch: object[], fields: object = {}) => ({
   ...{
     _id: 'v1',
     strimzo_id: 'v1',
@@ -34,22 +34,26 @@ const createFilm = (where_to_watch: object[], fields: object = {}) => ({
   ...fields,
 });
 
-async function overrideFilm(server: SampleServer, film: object) {
+async function overrideTitle(server: SampleServer, title: object) {
   for (const version of ['v3.1', 'v3.2'])
-    await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [film] } });
+    await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [title] } });
 }
 
-/** Opens the page of a film with these watch options. */
-async function openFilm(page: Page, server: SampleServer, ...film: Parameters<typeof createFilm>) {
-  await overrideFilm(server, createFilm(...film));
+/** Opens the page of a title with these watch options and fields. */
+async function openTitlePage(
+  page: Page,
+  server: SampleServer,
+  ...titleArguments: Parameters<typeof createTitle>
+) {
+  await overrideTitle(server, createTitle(...titleArguments));
   await startWithLink(page, 'movie/doordarshan/v1');
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
 
-/** Presses "Play Now" on a film with these watch options in Home's row of free films. */
+/** Taps "Play Now" on a film with these watch options in Home's row of free films. */
 async function playFromFreeRow(page: Page, server: SampleServer, watchOptions: object[], url?: string) {
-  const movie = createFilm(watchOptions);
-  await overrideFilm(server, movie);
+  const movie = createTitle(watchOptions);
+  await overrideTitle(server, movie);
   await server.override({
     path: 'content/v2.1/mobile/ranking',
     query: { section: 'widget_free_movies' },
@@ -70,14 +74,14 @@ for (const [kind, urls, content_type] of [
   ['a series', { show_url: `https://youtu.be/${VIDEO_ID}` }, 'web-series'],
 ] as const)
   test(`plays ${kind} that is free on YouTube on the title's page`, async ({ page, server }) => {
-    await openFilm(page, server, [createYouTubeOption(urls)], { content_type });
+    await openTitlePage(page, server, [createYouTubeOption(urls)], { content_type });
     await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
     await expect(text(page, 'Where to Watch')).toBeHidden();
   });
 
 test('opens a free playlist on YouTube', async ({ page, server, device }) => {
   const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
-  await openFilm(page, server, [createYouTubeOption({ show_url: PLAYLIST_URL })], {
+  await openTitlePage(page, server, [createYouTubeOption({ show_url: PLAYLIST_URL })], {
     content_type: 'tv-shows',
   });
   await expect(videoPlayer(page, 'itstrailer0')).toBeVisible();
@@ -88,7 +92,7 @@ test('opens a free playlist on YouTube', async ({ page, server, device }) => {
 test('opens a free video on YouTube if it cannot be embedded', async ({ page, server, device }) => {
   const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const movie_url = `https://www.youtube.com/live/${VIDEO_ID}`;
-  await openFilm(page, server, [createYouTubeOption({ movie_url })]);
+  await openTitlePage(page, server, [createYouTubeOption({ movie_url })]);
   await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
   await device((phone) => phone.youTube.players.at(-1)!.fail('embed_not_allowed'));
   await expect(videoPlayer(page, 'itstrailer0')).toBeVisible();
@@ -100,7 +104,7 @@ test('opens the free video of a film that is also in a plan', async ({ page, ser
   const getOpenedLinks = () => device((phone) => phone.inAppBrowser.opened);
   const rent = { subscription_type: 'rent', price: '₹149' };
   const lumora = createWatchOption('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
-  await openFilm(page, server, [...partnerAndYouTubeOptions, lumora]);
+  await openTitlePage(page, server, [...partnerAndYouTubeOptions, lumora]);
   await expect(button(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'More options to watch')).toBeInViewport();
   await expect(button(page, /Lumora/)).toContainText('₹149');
@@ -136,7 +140,7 @@ test('plays a free episode without a plan if the other episodes need one', async
     where_to_watch: [createYouTubeOption({ show_url: FREE_VIDEO_URL })],
   };
   const seriesFields = { content_type: 'show', episodes: [freeEpisode, episodes[1]] };
-  await openFilm(page, server, partnerAndYouTubeOptions.slice(0, 1), seriesFields);
+  await openTitlePage(page, server, partnerAndYouTubeOptions.slice(0, 1), seriesFields);
   await scrollTo(page, text(page, /The Mast/));
   await text(page, /The Mast/).click();
   await expect(text(page, 'Subscribe to play this episode.')).toBeVisible();
@@ -158,8 +162,8 @@ for (const plan of [undefined, 'strimzo_mini'])
       [partnerAndYouTubeOptions, 'YouTube'],
       [freePartnerOptions, 'ShemarooMe'],
     ] as const) {
-      const movie = createFilm(watchOptions);
-      await overrideFilm(server, movie);
+      const movie = createTitle(watchOptions);
+      await overrideTitle(server, movie);
       await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result: [movie] } });
       const rank = [{ content_type: 'movie', movie }];
       await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
@@ -184,7 +188,7 @@ for (const platform of ['android', 'ios'])
     server,
   }) => {
     await signIn(page, server, { plan: 'strimzo_max' });
-    await overrideFilm(server, createFilm(partnerAndYouTubeOptions));
+    await overrideTitle(server, createTitle(partnerAndYouTubeOptions));
     await startWithLink(page, 'movie/doordarshan/v1', `&platform=${platform}`);
     await expect(button(page, /^Play(?! video)/)).toBeVisible();
     await scrollTo(page, youTubeCard(page));

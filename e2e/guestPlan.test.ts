@@ -24,8 +24,8 @@ const EMAIL = 'asha@example.in';
 const PASSWORD = 'Monsoon7!';
 const IPHONE = '&platform=ios';
 
-const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
-const THRILLER = { path: 'movie/film/teesri-ghanti', name: 'Teesri Ghanti' };
+const MAX_PACK_FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
+const PLUS_PACK_FILM = { path: 'movie/film/teesri-ghanti', name: 'Teesri Ghanti' };
 const MATCH = { path: `sports/cricket/match/${matches[2].strimzo_id}`, name: matches[2].name };
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true }).last();
@@ -90,7 +90,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
     },
   ],
   [
-    FILM,
+    MAX_PACK_FILM,
     'signs in with Apple',
     async (page: Page) => {
       await button(page, 'Continue with Apple').click();
@@ -213,7 +213,7 @@ test('lets users keep two plans of their account and switch to the plan bought a
   await createAccount(server, EMAIL);
   const plans = ['strimzo_mini', 'strimzo_sports'].map((code) => createSubscription(findPlan(code)));
   await server.control('PUT', `people/${USER_ID}`, { plans });
-  await buyAsGuest(page, server, THRILLER);
+  await buyAsGuest(page, server, PLUS_PACK_FILM);
   await button(page, /^Sign In/).click();
   await signInAs(page, EMAIL);
   await expect(button(page, /^Upgrade/)).toBeVisible();
@@ -263,7 +263,7 @@ test('warns users who pay for both a plan bought as a guest and a smaller one', 
 }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   await setUserPlan(server, { plan: 'strimzo_mini' });
-  await buyAsGuest(page, server, THRILLER);
+  await buyAsGuest(page, server, PLUS_PACK_FILM);
   await button(page, /^Sign In/).click();
   await signInAs(page, PHONE_NUMBER);
   await expect(playButton(page)).toBeVisible();

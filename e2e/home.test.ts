@@ -15,14 +15,15 @@ import { button, card, expectLines, heading, openMePage, selectedTab, scrollTo, 
 import { setUserPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
-const LIST = 'content/v2.1/mobile/widget/list';
+const WIDGET_LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const HOUR = 3_600_000;
 
-const HOME_LIST = { path: LIST, query: { menu: 'Home' } };
+const HOME_LIST = { path: WIDGET_LIST, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
-  (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
+  (await server.requests(WIDGET_LIST)).filter(({ query }) => query.menu === 'Home');
 
+/** Unlike `text`, also matches what isn't visible. */
 const exactText = (page: Page, name: string) => page.getByText(name, { exact: true });
 const createFilmEntry = (name: string) => ({
   movie: { _id: name, strimzo_id: name, name, content_type: 'movie' },
@@ -53,7 +54,7 @@ test('loads rows only when the user scrolls near them', async ({ page, server })
   expect(await getRequestedSections()).toContain('widget-south');
 });
 
-// Other templates render plans, services or ads.
+/** The templates of rows with titles, articles, quizzes or podcasts. */
 const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
 /** The heading on the card of a title or story. */
 const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
@@ -73,7 +74,7 @@ test('shows each row of the widget list with its own titles', async ({ page, ser
     lines.push(title, ...rank.slice(0, 4).map(getCardHeading));
   }
   await expectLines(page, lines);
-  // Article images.
+  // Articles have images, too.
   await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
 
   await button(page, 'See All Recommended For You').click();
@@ -485,7 +486,7 @@ test('offers plans after a long scroll until the user has closed the offer twice
     await scrollFarDown();
     const closeButton = page.getByLabel('Close').last();
     await expect(offer).toBeInViewport({ ratio: 1 });
-    // During the animation, a press may hit the button above. `click` would scroll the page as no user can.
+    // During the animation, a tap may hit the button above. `click` would scroll the page as no user can.
     await expect(async () => {
       const boxBefore = await getBox(closeButton);
       await page.waitForTimeout(200);
@@ -577,7 +578,7 @@ test.describe('a tap on a card', () => {
   const cases: [
     target: string,
     section: string,
-    record: object,
+    entry: object,
     route: string,
     params: Record<string, unknown>,
   ][] = [
@@ -639,13 +640,13 @@ test.describe('a tap on a card', () => {
     ],
   ];
 
-  for (const [target, section, record, route, params] of cases) {
+  for (const [target, section, entry, route, params] of cases) {
     test(`opens ${route} for ${target}`, async ({ page, server, device }) => {
       await server.override({
         ...HOME_LIST,
         body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
       });
-      await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });
+      await server.override({ path: RANKING, query: { section }, body: { rank: [entry] } });
       await page.goto('/');
       if (section === 'widget-7') await expect(page.getByText('FREE')).toBeVisible();
       // A double tap must open only one page.

@@ -4,7 +4,7 @@ import { button, heading, tab } from './screen';
 import { signIn } from './signIn';
 
 /** Returns the index of the slide that the dots mark. */
-const getCurrentSlide = (page: Page) =>
+const getCurrentSlideIndex = (page: Page) =>
   page
     .getByTestId('featured-carousel')
     .getByTestId('active-dot')
@@ -18,22 +18,22 @@ test('advances automatically unless the user holds it or opens another tab', asy
     /New season\s+Raat Pali\s+ZEE5\s+Subscribe\s+8.4\s+Orbit for Two\s+Chalchitra Plus\s+6.4/i,
     { useInnerText: true },
   );
-  expect(await getCurrentSlide(page)).toBe(0);
+  expect(await getCurrentSlideIndex(page)).toBe(0);
   await expect(page.getByTestId('featured-carousel').getByTestId('dot')).toHaveCount(10);
-  await expect.poll(() => getCurrentSlide(page)).toBe(1);
+  await expect.poll(() => getCurrentSlideIndex(page)).toBe(1);
 
   await page.mouse.move(180, 250);
   await page.mouse.down();
   await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
-  expect(await getCurrentSlide(page)).toBe(1);
+  expect(await getCurrentSlideIndex(page)).toBe(1);
   await page.mouse.move(180, 700);
   await page.mouse.up();
 
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
   await page.getByRole('tab', { name: 'Home' }).click();
-  expect(await getCurrentSlide(page)).toBe(1);
-  await expect.poll(() => getCurrentSlide(page)).toBe(2);
+  expect(await getCurrentSlideIndex(page)).toBe(1);
+  await expect.poll(() => getCurrentSlideIndex(page)).toBe(2);
 });
 
 test("updates a slide's watchlist button after a change on the title's page", async ({ page }) => {
@@ -51,11 +51,11 @@ test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');
   await page.waitForTimeout(1000);
-  const slideBefore = await getCurrentSlide(page);
+  const slideBefore = await getCurrentSlideIndex(page);
   await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
-  expect(await getCurrentSlide(page)).toBe(slideBefore);
+  expect(await getCurrentSlideIndex(page)).toBe(slideBefore);
   await tab(page, 'Home').focus();
-  await expect.poll(() => getCurrentSlide(page)).toBe(slideBefore + 1);
+  await expect.poll(() => getCurrentSlideIndex(page)).toBe(slideBefore + 1);
 });
 
 test('uses the full width of an unfolded phone', async ({ page }) => {
@@ -104,8 +104,8 @@ test('offers to play a title if any of its services is in the plan', async ({ pa
     'SonyLIV',
     /Subscribe/i,
   ]);
-  await expect.poll(() => getCurrentSlide(page)).toBe(1);
-  await expect.poll(() => getCurrentSlide(page), 'the first slide follows the last').toBe(0);
+  await expect.poll(() => getCurrentSlideIndex(page)).toBe(1);
+  await expect.poll(() => getCurrentSlideIndex(page), 'the first slide follows the last').toBe(0);
 
   await button(page, 'Mini Pack').first().click();
   await expect(heading(page, 'My Subscription')).toBeVisible();

@@ -181,6 +181,7 @@ test('opens an article in the in-app browser only if it has a web page', async (
 
   const analyticsRequests = await server.requests('content/v3/mobile/analytics');
   const clicks = analyticsRequests.map(({ body }) => (body as { event: string }).event);
+  // For news, the article's page reports the tap. These tests replace it with a stub.
   expect(clicks).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 
   await page.evaluate(() => localStorage.clear());

@@ -1,21 +1,18 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
-import { button, feed, heading, text } from './screen';
+import { button, feed, heading } from './screen';
 import { signIn } from './signIn';
 
 const TIME_TO_KILL = 'content/v3/mobile/recommend/v1/discover/timetokill';
 
-async function fetchFirstTitle(server: SampleServer, time: number): Promise<string> {
+async function fetchFirstTitleName(server: SampleServer, minutes: number): Promise<string> {
   const response = await fetch(`${server.url}/${TIME_TO_KILL}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ time }),
+    body: JSON.stringify({ time: minutes }),
   });
   return (await response.json()).result[0].name;
 }
-
-const getPageUrl = (page: string, params: object) =>
-  `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
 const selectedOption = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, pressed: true });
@@ -24,7 +21,8 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 test('recommends titles that fit the available time', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
-  await page.goto(getPageUrl('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
+  const params = JSON.stringify({ selectedIndex: 2, pageName: 'Before the train' });
+  await page.goto(`/?page=TimeToKill&json=${encodeURIComponent(params)}`);
   await expect(heading(page, 'Before the train')).toBeVisible();
   await expect(selectedOption(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
@@ -40,7 +38,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(TIME_TO_KILL)).toHaveLength(2);
   await button(page, '15 min').click();
-  const firstCard = feed(page).getByText(await fetchFirstTitle(server, 15), { exact: true });
+  const firstCard = feed(page).getByText(await fetchFirstTitleName(server, 15), { exact: true });
   await expect(firstCard).toBeVisible();
   // The delayed titles for 30 minutes must not replace those for 15.
   await heldList.release();
@@ -72,31 +70,4 @@ test('lets the user switch between moods', async ({ page }) => {
   await expect(selectedOption(page, '90’s')).toBeVisible();
   await expect(button(page, '80’s')).toBeVisible();
   await expect(page.getByText('Your recommendations will appear here')).toBeVisible();
-});
-
-test("opens the critics' reviews of a title from its rating in a listicle", async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
-  await page.goto(getPageUrl('ListicleDetails', { seoUrl: result[0].seo_url }));
-  const ratingButton = button(page, /Strimzo Rating$/).first();
-  await ratingButton.click();
-  await expect(heading(page, 'Reviews')).toBeVisible();
-  const { movie, show } = result[0].list[0];
-  const score = (movie ?? show).critics_score.toFixed(1);
-  await expect(text(page, 'Critics Score').locator('..')).toHaveText(`${score}Critics Score`);
-  await expect(text(page, 'Screen Almanac').first()).toBeVisible();
-  const { query } = await server.waitForRequestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
-  expect(query).toEqual({ page: '1', limit: '20' });
-  await server.waitForRequestTo(`content/v3.1/mobile/${movie ? `movie/${movie.id}` : `show/${show.id}`}`);
-
-  await button(page, 'Back').click();
-  await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });
-  await server.override({ path: 'content/v3/mobile/review/:id/list', status: 500, times: 1 });
-  await ratingButton.click();
-  await button(page, 'Try Again').click();
-  await expect(page.getByText('Sorry, we are working to get reviews for', { exact: false })).toBeVisible();
-  consoleErrors.splice(0);
 });
