@@ -8,7 +8,7 @@ export default defineConfig({
     root: import.meta.dirname,
     // Many pages depend on local time, so tests run in the time zone of most of our users.
     env: { TZ: 'Asia/Kolkata' },
-    // Only stops tests that hang, because the app may be slow on a busy machine.
+    // Long enough for a busy machine. Only tests that hang should reach it.
     testTimeout: 600_000,
     hookTimeout: 600_000,
     // `npm test` runs the end-to-end tests at the same time.

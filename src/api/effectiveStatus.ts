@@ -8,7 +8,7 @@ import { flag, isRecord, text as toText } from '@/constants/shapes';
 export const GONE = 410;
 const NOT_FOUND = 404;
 /**
- * A refusal without a status code. No server sends 499 itself. Most servers mean "not found", but some mean that they
+ * A refusal without an error status. No server sends 499 itself. Most servers mean "not found", but some mean that they
  * have failed. If a server sends nothing else, this becomes `UNAVAILABLE`. Otherwise, the meaning depends on the
  * request and on the data on this phone:
  *

@@ -1,6 +1,6 @@
-// The records that servers, stores and screens exchange: one description for each kind, with its type derived from it.
-// Everything that enters the app is parsed with such a description (see shapes.ts). Servers may leave out any field, so
-// all fields are optional. To read another field, describe it here first.
+// The records that servers, stores and screens exchange: one shape for each kind, with its type derived from it.
+// Everything that enters the app is parsed with such a shape (see shapes.ts). Servers may leave out any field, so all
+// fields are optional. To read another field, add it here first.
 
 import { getCurrencySymbol, withRupeeSign } from './currency';
 import {
@@ -282,7 +282,7 @@ export const sportsRecord = record(
     event_schedule_start_date: date,
     event_schedule_end_date: date,
     is_live_match: flag,
-    /** The matches of a tournament. The first one says which services show them all. */
+    /** The matches of a tournament. The services of the first match apply to the whole tournament. */
     matches: listOf(
       record({
         where_to_watch: titleRecord.fields.where_to_watch,
@@ -570,12 +570,13 @@ export const ssoUserData = record({
 });
 export type SsoUserData = ValueOf<typeof ssoUserData>;
 
-/** The user's details for display. Only accounts created by a guest's purchase have the last three fields. */
+/** The user's details for display. */
 export const userInfoRecord = record({
   userName: text,
   userEmail: text,
   userNumber: text,
   userImage: text,
+  /** This field and those below are only filled for accounts created by a guest's purchase. */
   userId: text,
   receiptData: text,
   isUserDummy: flag,
@@ -656,7 +657,7 @@ export type DeviceLogin = ValueOf<typeof deviceLogin>;
 
 /**
  * A reason for deleting the account. Users explain "Others" in their own words. The record is sent back to the server
- * as it came, so don't describe an `_id`, which could add one.
+ * as it came, so don't add `_id` here: `record` would fill it from `id`.
  */
 export const deletionReason = record({ name: label, previewOrder: number }, 'name');
 export type DeletionReason = ValueOf<typeof deletionReason>;
@@ -691,8 +692,8 @@ function getNextPage(counters: PageCounters, isEmpty: boolean): number | undefin
 /** Servers written in Go send null for an empty list. Without counters, null may also mean a failure. */
 function replaceNullLists(page: unknown, listNames: string[]) {
   if (!isRecord(page) || listNames.some((name) => Array.isArray(page[name]))) return;
-  const isCounted = Object.keys(pageCounters).some((name) => name in page);
-  for (const name of listNames) if (isCounted && page[name] === null) page[name] = [];
+  const hasCounters = Object.keys(pageCounters).some((name) => name in page);
+  for (const name of listNames) if (hasCounters && page[name] === null) page[name] = [];
 }
 
 /** Whether a page has no entries at all. Null entries aren't ignored, because the next page may have real ones. */

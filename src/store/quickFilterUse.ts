@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
 
-// When users leave For You, an event reports how many quick filters they have used, and the last one.
+// When users leave For You, an analytics event reports how many quick filters they have used, and the last one.
 const COUNT_KEY = 'selectedpage';
 const FILTER_KEY = 'pageValue';
 
@@ -21,5 +21,5 @@ export async function recordQuickFilterUse(name: string): Promise<void> {
   ]);
 }
 
-/** Restarts the count. Called when For You or an ad on Home or a title's page appears. */
+/** Resets the count. Called when For You or an ad on Home or a title's page appears. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

@@ -3,9 +3,11 @@ const ZEROS = [...'٠۰०০੦૦୦௦౦೦൦０'].map((zero) => zero.charC
 
 /** Converts the digits of other scripts to 0-9. */
 export const toAsciiDigits = (text: string): string =>
-  text.replace(/[^ -~]/g, (letter) => {
-    const digit = ZEROS.map((zero) => letter.charCodeAt(0) - zero).find((value) => value >= 0 && value < 10);
-    return digit === undefined ? letter : `${digit}`;
+  text.replace(/[^ -~]/g, (character) => {
+    const digit = ZEROS.map((zero) => character.charCodeAt(0) - zero).find(
+      (value) => value >= 0 && value < 10,
+    );
+    return digit === undefined ? character : `${digit}`;
   });
 
 /** Keeps only the digits, as in a code pasted as "480 190" or a phone number with brackets and spaces. */

@@ -42,6 +42,6 @@ export const rotateList = <Entry>(list: readonly Entry[], index: number): Entry[
   ...list.slice(0, index),
 ];
 
-/** Returns the previous records if the next ones are equal, so that nothing is rendered or saved again. */
-export const reuseIfEqual = <Records>(previous: Records | undefined, next: Records): Records =>
+/** Returns the previous value if the next one is equal, so that nothing is rendered or saved again. */
+export const reuseIfEqual = <Value>(previous: Value | undefined, next: Value): Value =>
   previous !== undefined && JSON.stringify(previous) === JSON.stringify(next) ? previous : next;

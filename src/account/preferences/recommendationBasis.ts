@@ -12,7 +12,10 @@ export type RecommendationResponse = {
   userpref?: { language?: string; genreIds?: string[]; providerIds?: string[] };
 };
 
-/** Stores what the recommendations are based on. Events include it, and For You derives its filter options from it. */
+/**
+ * Stores what the recommendations are based on. Analytics events include it, and For You derives its filter options
+ * from it.
+ */
 export function storeRecommendationBasis({ type, userpref }: RecommendationResponse = {}): void {
   store.dispatch(setLanguageOnboardingType(type));
   store.dispatch(setGenresOnboardingType(type));

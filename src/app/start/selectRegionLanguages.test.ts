@@ -16,25 +16,35 @@ const languages = ['English', 'Kannada'].map((language) => ({
   language,
 }));
 
-test("selects the region's languages as soon as the region is known", async () => {
-  const track = vi.spyOn(analyticsTracker, 'track');
-  const [firstLaunchOutcomes, secondLaunchOutcomes] = [new Set<string>(), new Set<string>()];
-  let region = '';
-  const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
+/** Without a region, the lookup fails. */
+const respondWithRegion = (region?: string) =>
   server.respondWith(({ url }) => {
     if (!url.startsWith('/geo')) return { body: { languages } };
     return region ? { body: { region } } : { status: 503 };
   });
-  for (const reportedOutcomes of [firstLaunchOutcomes, firstLaunchOutcomes, secondLaunchOutcomes])
-    expect(await selectRegionLanguages('', reportedOutcomes)).toBe(false);
+
+test("selects the region's languages as soon as the region is known", async () => {
+  const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
+  respondWithRegion(undefined);
+  for (let attempt = 0; attempt < 3; attempt++)
+    expect(await selectRegionLanguages('', new Set())).toBe(false);
   expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
   expect(getSelectedLanguages()).toEqual([]);
 
-  region = 'KA';
-  expect(await selectRegionLanguages('', secondLaunchOutcomes)).toBe(true);
+  respondWithRegion('KA');
+  expect(await selectRegionLanguages('', new Set())).toBe(true);
   expect(getSelectedLanguages()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
+});
 
-  // Each outcome is reported once per launch.
+test('reports each outcome once per launch', async () => {
+  const track = vi.spyOn(analyticsTracker, 'track');
+  const [firstLaunchOutcomes, secondLaunchOutcomes] = [new Set<string>(), new Set<string>()];
+  respondWithRegion(undefined);
+  for (const reportedOutcomes of [firstLaunchOutcomes, firstLaunchOutcomes, secondLaunchOutcomes])
+    await selectRegionLanguages('', reportedOutcomes);
+  respondWithRegion('KA');
+  await selectRegionLanguages('', secondLaunchOutcomes);
+
   const outcomes = track.mock.calls.map(([name, params]) => `${name} ${params?.eventAction}`);
   expect(outcomes).toEqual([
     'location_received_status failure',

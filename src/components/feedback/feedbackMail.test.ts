@@ -12,7 +12,7 @@ beforeEach(() => {
   window.device.mails.length = 0;
 });
 
-async function composeMailDraft(options: Parameters<typeof composeFeedbackMail>[0]) {
+async function readFeedbackMail(options: Parameters<typeof composeFeedbackMail>[0]) {
   void composeFeedbackMail(options);
   await expect.poll(() => window.device.mails.length).toBe(1);
   const { pathname, searchParams } = new URL(window.device.mails[0]);
@@ -25,7 +25,7 @@ async function composeMailDraft(options: Parameters<typeof composeFeedbackMail>[
 const HEADER = '--Please do not edit anything below this line to help us serve you better--';
 
 test("keeps personal details out of a guest's mail", async () => {
-  const { to, subject, lines } = await composeMailDraft({ isProblem: false });
+  const { to, subject, lines } = await readFeedbackMail({ isProblem: false });
   expect(to).toBe('help@strimzo.example');
   expect(subject).toBe('Strimzo app - share feedback - android - Browser');
   expect(lines.slice(0, 6)).toEqual([
@@ -46,7 +46,7 @@ test("includes the user's details and the title in a problem report", async () =
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
   actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
   const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
-  const { subject, lines } = await composeMailDraft({ title, isProblem: true });
+  const { subject, lines } = await readFeedbackMail({ title, isProblem: true });
   expect(subject).toBe('Strimzo app - report problem - android - Browser');
   expect(lines.slice(3, 11)).toEqual([
     `${HEADER}    `,

@@ -13,7 +13,7 @@ export type AppStore = {
   findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
   /**
    * Calls the listener when the store charges the user after its sheet has closed. On phones, also for other purchases.
-   * Supports one listener.
+   * Only call this once.
    */
   onLatePayment(listener: () => void): void;
   /** Returns the receipt. With `shouldRefresh`, refreshes it first, which may ask the user for their password. */

@@ -25,22 +25,22 @@ const setReceivers = (receivers: CastReceiver[]) =>
     receivers: [...new Map(receivers.map((receiver) => [receiver.deviceId, receiver])).values()],
   });
 
-let stopFollowing = () => {};
+let unsubscribeFromProgress = () => {};
 /** Registers a single listener for all callers, because a client only calls its latest listener. */
-function followProgress(client: RemoteMediaClient) {
-  stopFollowing();
+function subscribeToProgress(client: RemoteMediaClient) {
+  unsubscribeFromProgress();
   // The position is null if the receiver isn't playing anything.
   const notifyListeners = (position: number | null, duration: number) =>
     position !== null && progressListeners.notify(position, duration);
   const subscription = client.onMediaProgressUpdated(notifyListeners);
-  stopFollowing = () => subscription.remove();
+  unsubscribeFromProgress = () => subscription.remove();
   // An iPhone only starts to report progress after the receiver's next status.
   return client.requestStatus();
 }
 
 async function joinSession(newSession: CastSession | null) {
   session = newSession;
-  if (newSession) ignoreErrors(() => followProgress(newSession.client));
+  if (newSession) ignoreErrors(() => subscribeToProgress(newSession.client));
   const connectedReceiver = (await newSession?.getCastDevice()) ?? null;
   if (session === newSession) updateState({ connectedReceiver, canPlay: Boolean(newSession) });
 }
@@ -51,10 +51,10 @@ function leaveSession() {
 }
 
 /** The SDK only starts when a screen first listens for receivers. */
-let isWatching = false;
-function startWatching() {
-  if (isWatching) return;
-  isWatching = true;
+let isSdkStarted = false;
+function startSdk() {
+  if (isSdkStarted) return;
+  isSdkStarted = true;
   ignoreErrors(async () => {
     const discovery = GoogleCast.getDiscoveryManager();
     const sessions = GoogleCast.getSessionManager();
@@ -82,7 +82,7 @@ const waitForStatus = (client: RemoteMediaClient) =>
 export const cast: Cast = {
   state: () => state,
   onChange: (listener) => {
-    startWatching();
+    startSdk();
     // iPhones only search for receivers on request, and only for a while.
     ignoreErrors(() => GoogleCast.getDiscoveryManager().startDiscovery());
     return changeListeners.add(listener);

@@ -335,7 +335,7 @@ test('ignores a resume point that arrives after another episode has started', as
     videoMeta: { strimzoId: 'e2' },
   });
 
-  page.dispatch({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
+  page.dispatch({ type: 'resumePointUpdated', point: { progress: 60, duration: 600 } });
   page.dispatch({ type: 'episodeChosen', index: 2 });
   expect(page.getState().resumePoint).toBeUndefined();
 });
@@ -353,7 +353,7 @@ test('updates the upgrade offer when the plan changes', async () => {
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'inPlan' }));
 
   // Users who have started the title also get an offer once their plan no longer includes it.
-  page.dispatch({ type: 'resumePointKnown', point: { progress: 60, duration: 600 } });
+  page.dispatch({ type: 'resumePointUpdated', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
   await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('upgrade'));
   unsubscribe();

@@ -22,7 +22,7 @@ import {
 export type TitlePage = ReturnType<typeof createTitlePage>;
 
 type PageRoute = {
-  /** Several routes open this page. Events include their names. */
+  /** Several routes open this page. Analytics events include the route's name. */
   routeName: string;
   params(): Partial<TitleDetailParams>;
   navigation: AppNavigation;
@@ -43,14 +43,14 @@ export function createTitlePage(route: PageRoute) {
     subscribe: listeners.add,
     /** The key of the title that was requested last. The page may be reused for another title. */
     loadKey: getSeoKey(route.params()),
-    /** Tell which request is the newest. Responses to earlier ones must not change the page. */
+    /** These trackers detect stale responses, which must not change the page. */
     loadTracker: createRunTracker(),
     playbackTracker: createRunTracker(),
-    /** The newest request for a stream. Stays set after the response. */
+    /** The newest request for a stream, even if it has finished. */
     latestPlayback: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
-    /** Identifies what the offer of the play block is based on. Empty until there is one. */
+    /** Identifies what the Play button's offer is based on. Empty until there is one. */
     offerKey: '',
     /** Resolves once the page knows what to offer. */
     latestPlayability: undefined as Promise<unknown> | undefined,

@@ -25,7 +25,7 @@ export type TitlePageState = Playability & {
   episodeIndex: number;
   /** The YouTube ID of a free episode, which plays in place of the trailer. */
   episodeYoutubeId: string | null;
-  /** YouTube only plays the free video on its own site, or has removed it. */
+  /** A YouTube video on this page has failed, so the free video is no longer offered here. */
   isFreeVideoUnplayable: boolean;
 
   /**
@@ -40,7 +40,7 @@ export type TitlePageState = Playability & {
   videoMeta: VideoMeta;
   /** Set when the partner's own app or site plays the title. */
   partnerLinks: PlaybackSource[] | null;
-  /** Why the last request for a stream failed. */
+  /** The partner's latest refusal. Cleared when it sends a stream or links. */
   refusal: PlaybackRefusal | null;
   isPlayerDataLoading: boolean;
   /** The user has tapped Play or an episode, and is waiting for the stream or watching it. */
@@ -61,15 +61,18 @@ export type TitlePageEvent =
   | { type: 'titleMissing'; isGone?: boolean }
   | { type: 'loadFailed'; message: string }
   | { type: 'similarTitlesArrived'; titles: TitleRecord[] }
-  | { type: 'playabilityKnown'; playability: Playability }
+  | { type: 'playabilityUpdated'; playability: Playability }
   | { type: 'resumePointRequested' }
-  | { type: 'resumePointKnown'; point?: ResumeProgress; episodeIndex?: number }
+  | { type: 'resumePointUpdated'; point?: ResumeProgress; episodeIndex?: number }
   | { type: 'earlyEpisodeFound'; id: string }
   | { type: 'playbackRequested' }
-  | { type: 'playbackOutcomeKnown'; outcome: PartnerPlaybackOutcome; strimzoId: string }
+  | { type: 'playbackOutcomeArrived'; outcome: PartnerPlaybackOutcome; strimzoId: string }
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
-  /** Playback was refused or continues in another app or site, or the user has left the page. */
+  /**
+   * Playback was refused, or continues in another app or site or on YouTube at the top of this page. Also sent when the
+   * user leaves the page.
+   */
   | { type: 'playRequestEnded' }
   | { type: 'episodeChosen'; index: number }
   | { type: 'youTubeEpisodeChosen'; videoId: string }
@@ -136,7 +139,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
     case 'similarTitlesArrived':
       return { ...state, similarTitles: event.titles };
 
-    case 'playabilityKnown':
+    case 'playabilityUpdated':
       // Don't offer to resume a title that the user's plan leaves out.
       return {
         ...state,
@@ -145,7 +148,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       };
     case 'resumePointRequested':
       return { ...state, isResumePointUnknown: true };
-    case 'resumePointKnown': {
+    case 'resumePointUpdated': {
       const { point, episodeIndex = state.episodeIndex } = event;
       return { ...state, isResumePointUnknown: false, resumePoint: point, episodeIndex };
     }
@@ -154,7 +157,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       return { ...state, earlyEpisodeIds: [...state.earlyEpisodeIds, event.id] };
     case 'playbackRequested':
       return { ...state, isPlayerDataLoading: true };
-    case 'playbackOutcomeKnown':
+    case 'playbackOutcomeArrived':
       return applyPlaybackOutcome({ ...state, isPlayerDataLoading: false }, event);
     case 'partnerTrailerFound':
       return { ...state, videoMeta: { ...state.videoMeta, trailerUrl: event.url } };
@@ -216,7 +219,7 @@ const pickTracks = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubt
   implicitSubtitles,
 });
 
-type PlaybackOutcomeEvent = Extract<TitlePageEvent, { type: 'playbackOutcomeKnown' }>;
+type PlaybackOutcomeEvent = Extract<TitlePageEvent, { type: 'playbackOutcomeArrived' }>;
 
 /** Changes the stream together with the ID that its progress is reported for, so that the two always match. */
 function applyPlaybackOutcome(

@@ -19,11 +19,11 @@ export function useTrailerQueue() {
   );
   // The user got here by tapping a trailer.
   const canAutoplay = useAutoplay('Trailers', true);
-  const canAutoplayNext = useAutoplay('Next Video');
+  const isNextAutoplayEnabled = useAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
   // Reports once more if a later connection, such as Wi-Fi, allows the next videos to autoplay.
-  useEffect(() => reportTrailerPlay(params), [params, canAutoplayNext]);
+  useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
   const reportedIndex = useRef(queue.current);
   useEffect(() => {
@@ -49,6 +49,6 @@ export function useTrailerQueue() {
     isPlayForced: queue.isPlayForced,
     shouldPlay: queue.isPlayForced || canAutoplay,
     playTrailer: (index: number) => dispatch({ type: 'trailerPressed', index }),
-    playNext: () => canAutoplayNext && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
+    playNext: () => isNextAutoplayEnabled && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
   };
 }

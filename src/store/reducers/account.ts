@@ -10,7 +10,7 @@ import type { PaymentSuccessBanner } from '../types';
 
 type UserInfo = {
   isPremiumUser: boolean;
-  /** When the last of the user's active plans ends, in milliseconds. */
+  /** When the user's last active plan ends, in milliseconds. Ignores a plan just cancelled. 0 if none is left. */
   paidUntil?: number;
   /** The client ID, or "" for a guest without an account. It may be stored as JSON, so read it with `parseClientId`. */
   userProfileID: string;
@@ -44,8 +44,8 @@ export const userProfileReducer = createSlice(
     },
   } as UserInfoState,
   {
-    SET_PREMIUM_USER: ({ userInfo }, plan: Pick<UserInfo, 'isPremiumUser' | 'paidUntil'>) => ({
-      userInfo: { ...userInfo, isPremiumUser: plan.isPremiumUser, paidUntil: plan.paidUntil },
+    SET_PREMIUM_USER: ({ userInfo }, status: Pick<UserInfo, 'isPremiumUser' | 'paidUntil'>) => ({
+      userInfo: { ...userInfo, isPremiumUser: status.isPremiumUser, paidUntil: status.paidUntil },
     }),
     SET_USER_PROFILE_ID: setUserInfoField('userProfileID'),
     SET_USER_INFO: setUserInfoField('userInfoStore'),
@@ -127,7 +127,7 @@ export const plansReducer = createSlice(
 );
 
 type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingEntry[] };
-type SectionList = {
+type PremiumFeedState = {
   subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
   // Nothing reads or changes these yet.
   checkList: unknown[];
@@ -140,7 +140,7 @@ export const subscriptionWidgetList = createSlice(
     subscriptionWidListData: { data: [], loading: true },
     checkList: [],
     subscriptionList: { title: false, actualData: [] },
-  } as SectionList,
+  } as PremiumFeedState,
   {
     SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSectionRows) => {
       const { data } = state.subscriptionWidListData;

@@ -11,8 +11,8 @@ test.each<[string, string, TitleRecord | undefined, prefersBackdrop: boolean]>([
   ['a title without posters', 'http://', { posters: [], backdrops }, true],
   ['a title whose posters are not a list', 'https://', { posters: {} as string[] }, false],
   ['a title with posters', posters[0], { posters, backdrops }, false],
-  ['a title with a backdrop, if preferred', backdrops[0].url, { posters, backdrops }, true],
-  ['a title without a backdrop, if preferred', 'http://', { posters }, true],
+  ['a title with a backdrop, if backdrops are preferred', backdrops[0].url, { posters, backdrops }, true],
+  ['a title without a backdrop, if backdrops are preferred', 'http://', { posters }, true],
 ])('returns the image URL of %s: %s', (_case, url, title, prefersBackdrop) =>
   expect(getPosterURL(title, prefersBackdrop)).toBe(url),
 );

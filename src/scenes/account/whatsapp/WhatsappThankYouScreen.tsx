@@ -29,7 +29,8 @@ export function WhatsappThankYouScreen() {
     setIsBusy(false);
     navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
-  // The back key must not return to the page below, whose code has been used. It also works offline, unlike the button.
+  // The back key must not return to the code page below, because its code has already been used. It also works offline,
+  // unlike the button.
   useBackKey(openPremium);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>

@@ -10,27 +10,27 @@ import { getPagePlayOffer } from '../play/playOffer';
 import { getTopVideoOption } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** The services of a title for which the play block has no offer. */
+/** The services of a title for which the Play button has no offer. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
+  const hasPlayButton = usePageState((state) => !!getPagePlayOffer(state));
   const loadStatus = usePageState((state) => state.loadStatus);
   const topVideoOption = usePageState(getTopVideoOption);
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideoOption);
   // While the title is loading, the card's data may not say whether plans include it.
   const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
-  if (hasPlayBlock || mayBePlayable || (topVideoOption && !watchOptions.length)) return null;
+  if (hasPlayButton || mayBePlayable || (topVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }
 
 /**
- * For titles with a play block: the services that no plan covers and, if the user's plan doesn't include the title,
+ * For titles with a Play button: the services that no plan covers and, if the user's plan doesn't include the title,
  * those that show it for free. The list is at the end of the page or, if it has free services, at the top.
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayBlock = usePageState((state) => !!getPagePlayOffer(state));
+  const hasPlayButton = usePageState((state) => !!getPagePlayOffer(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();
@@ -43,7 +43,7 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   );
   if (
     position !== (freeOptions.length ? 'top' : 'end') ||
-    !hasPlayBlock ||
+    !hasPlayButton ||
     !plansToBuy ||
     !watchOptions.length
   )

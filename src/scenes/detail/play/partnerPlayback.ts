@@ -35,7 +35,7 @@ export function requestPartnerPlayback(
     if (!isLatest()) return undefined;
     const isRefusal = outcome.kind === 'refused' || outcome.kind === 'signIn';
     page.partnerResponse = { about: strimzoId, at: Date.now(), isRefusal };
-    page.dispatch({ type: 'playbackOutcomeKnown', outcome, strimzoId: strimzoId ?? '' });
+    page.dispatch({ type: 'playbackOutcomeArrived', outcome, strimzoId: strimzoId ?? '' });
     return outcome;
   });
   page.latestPlayback = pendingOutcome;

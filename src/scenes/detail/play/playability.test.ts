@@ -36,7 +36,7 @@ const createAccount = (changes: Partial<ViewerAccount> = {}): ViewerAccount => (
   ...changes,
 });
 
-/** Returns what the play block offers once the partner has responded. */
+/** Returns what the Play button offers once the partner has responded. */
 function getOffer(account: ViewerAccount) {
   const playability = resolvePlayability(title, account, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
@@ -81,7 +81,7 @@ test('disables only the offer at the unavailable price', () => {
   expect(disabledPrices).toEqual([350]);
 });
 
-test('shows no play block for a title that no plan includes', () => {
+test('shows no Play button for a title that no plan includes', () => {
   const otherTitle = { where_to_watch: [{ provider: otherService }] };
   expect(resolvePlayability(otherTitle, createAccount({ plans: [createSubscription()] }), NOW)).toMatchObject(
     {

@@ -18,7 +18,7 @@ export type ViewerAccount = {
   plansOnSale?: SubscriptionPlan[];
 };
 
-/** What the play block is based on. */
+/** What the Play button's offer is based on. */
 export type Playability = {
   /** The service that plays the title. Undefined until known, and if no plan includes the title. */
   watchOption?: WhereToWatchEntry;

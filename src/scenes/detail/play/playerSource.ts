@@ -17,7 +17,7 @@ type PlayerContent = Pick<
   'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isFreeVideoUnplayable' | 'videoMeta'
 >;
 
-/** Returns the watch option of the free video at the top of the page, unless YouTube has refused to play it there. */
+/** Returns the watch option of the free video at the top of the page, unless a YouTube video has failed there. */
 export const getTopVideoOption = ({
   titleData,
   isFreeVideoUnplayable,

@@ -51,7 +51,7 @@ export function keepOfferUpToDate(page: TitlePage): () => void {
   return store.subscribe(updateOffer);
 }
 
-/** Updates the play block. Requests the stream in advance for users who may watch. */
+/** Updates the Play button. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.continueRun();
   page.offerKey = '';
@@ -69,7 +69,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   if (isLatest() && page.latestPlayback === previousPlayback) await requestPartnerPlayback(page);
 }
 
-/** Updates what the play block offers. Returns whether to request the stream from the partner. */
+/** Updates what the Play button offers. Returns whether to request the stream from the partner. */
 async function updatePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
   const isInAnyPlan = isIncludedInPlans(titleData);
@@ -80,7 +80,7 @@ async function updatePlayability(page: TitlePage, isLatest: () => boolean): Prom
 
   const account = getCurrentAccount();
   page.offerKey = getOfferKey(account, titleData);
-  page.dispatch({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
+  page.dispatch({ type: 'playabilityUpdated', playability: resolvePlayability(titleData, account) });
   if (!isInAnyPlan) return false;
   actionDispatch(
     'STORE_PROVIDER_ID',

@@ -75,7 +75,7 @@ export async function refreshResumePointBeforePlay(page: TitlePage): Promise<voi
     ? Number(savedProgress.progress)
     : isForCurrentVideo(page, savedProgress) && getResumePoint(savedProgress);
   if (shouldApply) applyResumePoint(page, savedProgress);
-  else if (isResumePointUnknown) page.dispatch({ type: 'resumePointKnown' });
+  else if (isResumePointUnknown) page.dispatch({ type: 'resumePointUpdated' });
 }
 
 const findEpisodeIndex = (page: TitlePage, savedProgress: MediaProgressRecord): number =>
@@ -94,7 +94,7 @@ function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): 
     ? getNextEpisodeIndex(page.getState(), lastIndex)
     : lastIndex;
   page.dispatch({
-    type: 'resumePointKnown',
+    type: 'resumePointUpdated',
     point: getResumePoint(savedProgress),
     episodeIndex: lastIndex < 0 ? undefined : resumeIndex,
   });
@@ -104,7 +104,7 @@ function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): 
 function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (!isForCurrentVideo(page, savedProgress)) return;
   const point = getResumePoint(savedProgress);
-  page.dispatch({ type: 'resumePointKnown', point });
+  page.dispatch({ type: 'resumePointUpdated', point });
   page.player.current?.resumeFrom(point?.progress ?? 0);
 }
 
@@ -114,7 +114,7 @@ export function reportMediaProgress(page: TitlePage, { position, status, isLeavi
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REWIND_SECONDS, 0), duration);
   const point = { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) };
-  if (ended || isLeaving) page.dispatch({ type: 'resumePointKnown', point: ended ? undefined : point });
+  if (ended || isLeaving) page.dispatch({ type: 'resumePointUpdated', point: ended ? undefined : point });
   const { videoMeta, titleData } = page.getState();
   sendProgress(page, {
     strimzo_id: videoMeta.strimzoId || titleData.strimzo_id || '',

@@ -7,7 +7,7 @@ import { AD_SIZES } from '@/constants/adSizes';
 type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };
 
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
-  // Restarts the count of used quick filters, which events include. This happens even while ads are turned off.
+  // Resets the number of quick filters used, which an analytics event reports. Also runs while ads are turned off.
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);

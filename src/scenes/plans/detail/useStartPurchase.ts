@@ -63,9 +63,9 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   }
 
   async function startAppStorePurchase() {
-    const refusal = await fetchRegionRefusalMessage();
+    const refusalMessage = await fetchRegionRefusalMessage();
     await waitUntilInFront();
-    if (refusal) return showErrorMessage(refusal);
+    if (refusalMessage) return showErrorMessage(refusalMessage);
     const hasAccount = !!getCurrentClientId();
     if (isFreePack(plan)) return hasAccount ? undefined : openPersonalDetails();
     if (!hasAccount) return setIsLinkModalOpen(true);

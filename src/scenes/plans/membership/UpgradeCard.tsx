@@ -40,10 +40,10 @@ export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const runOneAtATime = useOneAtATime();
   const openAppStorePurchase = async () => {
     setIsBusy(true);
-    const refusal = await fetchRegionRefusalMessage();
+    const refusalMessage = await fetchRegionRefusalMessage();
     setIsBusy(false);
     navigation.whenInFront(() => {
-      if (refusal) showErrorMessage(refusal);
+      if (refusalMessage) showErrorMessage(refusalMessage);
       else navigation.push('InAppPurchase', { plansData: plan, ...(title && createReturnParams(title)) });
     });
   };

@@ -10,18 +10,18 @@ type SelectTitlesOptions = {
   isMovie: boolean;
 };
 
-type SimilarList = {
+type FullList = {
   /** Defaults to the page's name. */
   heading?: string;
   /** Returns the titles that another page has loaded into a store. Lists without this function come from the server. */
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 
-const selectSimilarTitles: SimilarList['selectTitles'] = ({ openTitle, isMovie }) =>
+const selectSimilarTitles: FullList['selectTitles'] = ({ openTitle, isMovie }) =>
   (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
 
 /** Keyed by page name. */
-const LISTS: Record<string, SimilarList | undefined> = {
+const FULL_LISTS: Record<string, FullList | undefined> = {
   [SCREENS.SIMILAR_TITLES]: { heading: 'Similar Titles' },
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
   [SCREENS.SIMILAR_MOVIES]: {
@@ -36,8 +36,9 @@ const LISTS: Record<string, SimilarList | undefined> = {
   [SCREENS.HOME]: { selectTitles: ({ context, section }) => context.home.widgets.sections[section]?.data },
 };
 
-export const getSimilarList = (pageName: string): SimilarList =>
-  LISTS[pageName] ?? { selectTitles: selectSimilarTitles };
+/** All other pages open the similar titles of the open title. */
+export const getFullList = (pageName: string): FullList =>
+  FULL_LISTS[pageName] ?? { selectTitles: selectSimilarTitles };
 
 export const getStoredTitles = (pageName: string, options: SelectTitlesOptions) =>
-  getSimilarList(pageName).selectTitles?.(options) as TitleRecord[] | undefined;
+  getFullList(pageName).selectTitles?.(options) as TitleRecord[] | undefined;
