@@ -40,6 +40,7 @@ async function openFeed(page, url) {
   await page.goto(url);
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByLabel('Like', { exact: true }).first().waitFor();
+  // Let the images and the rows below the screen load first, so that they don't slow down the likes or the scrolling.
   await page.waitForTimeout(2000);
 }
 

@@ -19,6 +19,7 @@ export const title = 'Home';
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
     const firstTime = await measureHome(page, url);
+    // Let the app load and save the other rows, too.
     await page.waitForTimeout(3000);
     const cachedTime = await measureHome(page, url);
     await page.waitForTimeout(3000);

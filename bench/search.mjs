@@ -49,6 +49,7 @@ export const measure = ({ withPage }) =>
     const keyTimes = [];
     while (keyTimes.length < RUNS) {
       resultTimes.push(await measureResults(page));
+      // Let the images load, so that they don't slow down the key press.
       await page.waitForTimeout(2000);
       keyTimes.push(await measureKeyPress(page));
       // The results disappear when the text changes.

@@ -31,6 +31,7 @@ export const measure = ({ withPage }) =>
     await page.goto(url);
     await page.getByRole('tab', { name: 'For You' }).click();
     await page.getByLabel('Like', { exact: true }).first().waitFor();
+    // Let each page finish loading, so that it doesn't slow down the next tap.
     await page.waitForTimeout(3000);
     const taps = [];
     while (taps.length < TAP_COUNT) {

@@ -23,7 +23,7 @@ beforeEach(async () => {
   const server = new SampleServer(runningServer.url);
   await server.control('POST', 'reset');
   await setUserPlan(server, { plan: 'strimzo_plus' });
-  device = new Device(inject('phone'), runningServer.url);
+  device = new Device(inject('platform'), runningServer.url);
   device.hasScreenReader = true;
   signIn(device, { hasPlan: true });
   app = startApp(device);
@@ -72,7 +72,7 @@ test('announces search results after the user stops typing', async () => {
   expect(device.announcements).toEqual([]);
   await expectAnnouncements(expect.stringContaining('for "raat"'));
   // On an iPhone, this announcement waits until VoiceOver has finished reading.
-  if (device.name === 'ios')
+  if (device.platform === 'ios')
     expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
   app.tap('Movies');
   await vi.waitFor(() => expect(device.announcements).toHaveLength(2), 60_000);

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 import { expect, vi } from 'vitest';
 import { getBundlePath } from './buildApp';
-import type { Device, PhoneName } from './native/device';
+import type { Device, PlatformName } from './native/device';
 import { createExpoModules } from './native/expo';
 import { createNativeModules, createPushNotificationEvent } from './native/modules';
 import { createViews, WINDOW, withDescendants, type Fiber, type View } from './native/views';
@@ -18,12 +18,12 @@ type Navigation = {
 
 const getText = ({ props }: View) => String(props.text);
 
-const scripts = new Map<PhoneName, vm.Script>();
-function getScript(phone: PhoneName) {
-  const cachedScript = scripts.get(phone);
+const scripts = new Map<PlatformName, vm.Script>();
+function getScript(platform: PlatformName) {
+  const cachedScript = scripts.get(platform);
   if (cachedScript) return cachedScript;
-  const script = new vm.Script(readFileSync(getBundlePath(phone), 'utf8'), { filename: `${phone}.js` });
-  scripts.set(phone, script);
+  const script = new vm.Script(readFileSync(getBundlePath(platform), 'utf8'), { filename: `${platform}.js` });
+  scripts.set(platform, script);
   return script;
 }
 
@@ -91,7 +91,7 @@ export function startApp(device: Device) {
   /** Moves the app's clock forward by a minute, as if the user had taken that long to pay or to cancel. */
   const advanceClock = () =>
     vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', appContext) as void;
-  getScript(device.name).runInContext(appContext);
+  getScript(device.platform).runInContext(appContext);
   let lastWindow = 0;
   const openWindow = () =>
     callAppModule('AppRegistry', 'runApplication', 'main', { rootTag: ++lastWindow, initialProps: {} });
@@ -123,7 +123,7 @@ export function startApp(device: Device) {
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(getText),
     /** Returns the elements at which a screen reader stops on the front page, such as "button See All". */
-    getStops: () => getScreenReaderStops(getPages().at(-1)!, device.name),
+    getStops: () => getScreenReaderStops(getPages().at(-1)!, device.platform),
     getTextFields: () => getFrontViews().filter(isTextField),
     getWebPageSources: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
     getVideoSources: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
@@ -209,6 +209,6 @@ export function startApp(device: Device) {
 
 declare module 'vitest' {
   interface ProvidedContext {
-    phone: PhoneName;
+    platform: PlatformName;
   }
 }

@@ -1,11 +1,11 @@
 import { join } from 'node:path';
 import type { TestProject } from 'vitest/node';
 import { announceBuild, PROJECT, QUIET_EXPO, runTool } from '../scripts/commands.mjs';
-import type { PhoneName } from './native/device';
+import type { PlatformName } from './native/device';
 import { BUILT_IN_SERVER_URL } from './native/expo';
 
-/** The path of Metro's bundle for this phone. */
-export const getBundlePath = (phone: PhoneName) => join(PROJECT, `.cache/phones/${phone}.js`);
+/** The path of Metro's bundle for this platform. */
+export const getBundlePath = (platform: PlatformName) => join(PROJECT, `.cache/phones/${platform}.js`);
 
 export default async function buildApp({ name }: TestProject) {
   announceBuild(`the app for ${name}`);
@@ -15,7 +15,7 @@ export default async function buildApp({ name }: TestProject) {
       'export:embed',
       ...['--platform', name],
       ...['--entry-file', 'index.ts'],
-      ...['--bundle-output', getBundlePath(name as PhoneName)],
+      ...['--bundle-output', getBundlePath(name as PlatformName)],
       ...['--max-workers', '2'],
     ],
     { ...QUIET_EXPO, EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },

@@ -15,7 +15,7 @@ let app: App;
 
 beforeAll(async () => {
   server = await startSampleServer({ quiet: true });
-  device = new Device(inject('phone'), server.url);
+  device = new Device(inject('platform'), server.url);
   app = startApp(device);
   await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
 });

@@ -43,13 +43,13 @@ async function checkPage(name: RouteName, params?: object) {
 
 const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
 // `logoutUser` is an empty page, and Android doesn't use the App Store's pages.
-const UNUSED_PAGES: RouteName[] = [...(inject('phone') === 'android' ? APP_STORE : []), 'logoutUser'];
+const UNUSED_PAGES: RouteName[] = [...(inject('platform') === 'android' ? APP_STORE : []), 'logoutUser'];
 const PAGES = PAGE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (user) => {
   beforeAll(async () => {
     server = await startSampleServer({ quiet: true });
-    const device = new Device(inject('phone'), server.url);
+    const device = new Device(inject('platform'), server.url);
     if (user === 'subscriber') await signInSubscriber(device);
     app = startApp(device);
     await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);

@@ -25,7 +25,7 @@ test.for([
   ['hides its controls without a screen reader', false, ['button Show controls']],
 ] as const)('the player %s', async ([_case, hasScreenReader, stops]) => {
   const server = await startSampleServer({ quiet: true });
-  const device = new Device(inject('phone'), server.url);
+  const device = new Device(inject('platform'), server.url);
   device.hasScreenReader = hasScreenReader;
   await signInSubscriber(device);
   const app = startApp(device);

@@ -23,12 +23,12 @@ afterAll(() => runningServer.close());
 
 beforeEach(async () => {
   await server.control('POST', 'reset');
-  device = new Device(inject('phone'), runningServer.url);
+  device = new Device(inject('platform'), runningServer.url);
   signIn(device);
 });
 afterEach(() => app.end());
 
-const isIPhone = inject('phone') === 'ios';
+const isIPhone = inject('platform') === 'ios';
 const PLUS = findPlan('strimzo_plus');
 const PAYMENT_REPORT_PATH = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
 

@@ -17,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 beforeEach(() => {
-  device = new Device(inject('phone'), server.url);
+  device = new Device(inject('platform'), server.url);
 });
 afterEach(() => {
   app.end();

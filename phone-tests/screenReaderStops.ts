@@ -1,4 +1,4 @@
-import type { PhoneName } from './native/device';
+import type { PlatformName } from './native/device';
 import { withDescendants, type View } from './native/views';
 
 /** Whether screen readers skip the view and its children. `activityState` is 0 for covered pages and unselected tabs. */
@@ -56,8 +56,8 @@ const CONTROL_ROLE = /^(button|switch|link|tab|radio|checkbox|adjustable|field) 
  * On an iPhone, an accessible view is a single stop, and buttons inside it are "out of reach". Android also stops at
  * focusable views inside such a view, and at text that isn't part of another stop.
  */
-export function getScreenReaderStops(page: View, phone: PhoneName): string[] {
-  const isAndroid = phone === 'android';
+export function getScreenReaderStops(page: View, platform: PlatformName): string[] {
+  const isAndroid = platform === 'android';
 
   const getNamesIn = (view: View): string[] =>
     getReachableChildren(view)

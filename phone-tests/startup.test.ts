@@ -26,7 +26,7 @@ const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
 const EPISODE = 'E1. Half the Truth';
 
 const createDevice = (overrides: Partial<Device> = {}) =>
-  Object.assign(new Device(inject('phone'), runningServer.url), overrides);
+  Object.assign(new Device(inject('platform'), runningServer.url), overrides);
 
 const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
 /** Returns the calls that open and close the in-app browser. */
@@ -135,7 +135,7 @@ test('keeps an article open if its push notification also arrives as a link', as
   expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync');
 });
 
-test.runIf(inject('phone') === 'android')(
+test.runIf(inject('platform') === 'android')(
   'the back key closes other pages before it closes the app',
   async () => {
     const device = createDevice();
@@ -151,7 +151,7 @@ test.runIf(inject('phone') === 'android')(
   },
 );
 
-test.runIf(inject('phone') === 'android')('opens each link only once in a reopened window', async () => {
+test.runIf(inject('platform') === 'android')('opens each link only once in a reopened window', async () => {
   const device = createDevice();
   app = startApp(device);
   await waitForText('For You');
@@ -174,7 +174,7 @@ test.runIf(inject('phone') === 'android')('opens each link only once in a reopen
   await expectOpenedArticles(2);
 });
 
-test.runIf(inject('phone') === 'android').for([
+test.runIf(inject('platform') === 'android').for([
   ['a push notification', false],
   ['a push notification that also arrives as a link', true],
 ] as const)('opens the page of %s in a reopened window', async ([_case, isAlsoLink]) => {
@@ -190,7 +190,7 @@ test.runIf(inject('phone') === 'android').for([
   await waitForText('For You');
 });
 
-test.runIf(inject('phone') === 'android').for(['before', 'after'])(
+test.runIf(inject('platform') === 'android').for(['before', 'after'])(
   'opens the page of a push notification if startup ends %s the next window opens',
   async (when) => {
     const server = new SampleServer(runningServer.url);
@@ -220,7 +220,7 @@ test.runIf(inject('phone') === 'android').for(['before', 'after'])(
   },
 );
 
-test.runIf(inject('phone') === 'android')(
+test.runIf(inject('platform') === 'android')(
   'keeps working when Android closes a window after opening the next one',
   async () => {
     app = startApp(createDevice());
@@ -234,7 +234,7 @@ test.runIf(inject('phone') === 'android')(
   },
 );
 
-test.runIf(inject('phone') === 'android')('the back key closes the app from the Search tab', async () => {
+test.runIf(inject('platform') === 'android')('the back key closes the app from the Search tab', async () => {
   const device = createDevice();
   app = startApp(device);
   await waitForText('Search');
@@ -258,7 +258,7 @@ test('passes the license settings of a protected film to the video view', async 
   app.tap('Play');
 
   const drm = {
-    type: device.name === 'ios' ? 'fairplay' : 'widevine',
+    type: device.platform === 'ios' ? 'fairplay' : 'widevine',
     licenseServer: `${BUILT_IN_SERVER_URL}/drm/proxy`,
     certificateUrl: `${BUILT_IN_SERVER_URL}/drm/certificate`,
     contentId: 'key7',

@@ -13,9 +13,9 @@ export default defineConfig({
     hookTimeout: 600_000,
     // `npm test` runs the end-to-end tests at the same time.
     maxWorkers: 2,
-    projects: (['android', 'ios'] as const).map((phone) => ({
+    projects: (['android', 'ios'] as const).map((platform) => ({
       extends: true,
-      test: { name: phone, provide: { phone }, globalSetup: './buildApp.ts' },
+      test: { name: platform, provide: { platform }, globalSetup: './buildApp.ts' },
     })),
   },
 });

@@ -37,7 +37,7 @@ export function sendCode(state, recipient, purpose) {
   state.onMessage?.({ to: recipient, text });
 }
 
-/** Checks the code that the user has entered. A correct code can only be used once. */
+/** Checks the code entered by the user. A correct code can only be used once. */
 export const verifyCode = (state, body) => {
   const recipient = getAddress(body);
   const isCorrect = state.codes.has(recipient) && state.codes.get(recipient) === String(body?.otp);

@@ -27,7 +27,7 @@ export class Device {
   readonly payments: FakePayments;
 
   constructor(
-    readonly name: 'android' | 'ios',
+    readonly platform: 'android' | 'ios',
     /** The address of the sample server. */
     readonly serverUrl: string,
   ) {
@@ -35,7 +35,7 @@ export class Device {
   }
 }
 
-export type PhoneName = Device['name'];
+export type PlatformName = Device['platform'];
 type Members = Record<string, unknown>;
 
 /** Whether this is a plain function. Unlike classes, arrow functions and methods have no prototype. */

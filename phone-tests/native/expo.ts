@@ -77,7 +77,7 @@ export function createExpoModules(
   pendingRequests: Set<{ url: string }>,
   reportProblem: (text: string) => void,
 ) {
-  const { secureStorage, name, languages } = device;
+  const { secureStorage, platform, languages } = device;
   const getPermission = async () => ({
     status: device.permission,
     granted: device.permission === 'granted',
@@ -85,14 +85,14 @@ export function createExpoModules(
     expires: 'never',
   });
   const moduleMembers: Record<string, Record<string, unknown>> = {
-    ...(name === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: device.payments.appStore }),
+    ...(platform === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: device.payments.appStore }),
     ExpoApplication: { androidId: 'a1b2c3d4', nativeApplicationVersion: '1.0.0' },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoBlur: {},
     ExpoCamera: { requestCameraPermissionsAsync: getPermission },
     ExpoCrypto: { randomUUID: () => crypto.randomUUID() },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
-    ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: name === 'ios' ? '18.0' : '14' },
+    ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: platform === 'ios' ? '18.0' : '14' },
     ExpoFetchModule: createFetchModule(device, pendingRequests),
     ExpoImage: {},
     ExpoImageManipulator: {

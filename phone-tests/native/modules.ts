@@ -1,5 +1,5 @@
 import { version as reactNativeVersion } from 'react-native/package.json';
-import { createNativeModule, type Device, type PhoneName } from './device';
+import { createNativeModule, type Device, type PlatformName } from './device';
 import { simulateScreenReader } from './screenReader';
 import { WINDOW, type Views } from './views';
 
@@ -88,7 +88,7 @@ export function createNativeModules(
   const announceForAccessibility = (text: string) => void device.announcements.push(text);
 
   /** Modules that only exist on Android or on iOS. */
-  const platformModules: Record<PhoneName, Record<string, Members>> = {
+  const platformModules: Record<PlatformName, Record<string, Members>> = {
     android: {
       AccessibilityInfo: {
         announceForAccessibility,
@@ -126,12 +126,12 @@ export function createNativeModules(
     },
   };
   const moduleMembers: Record<string, Members> = {
-    ...platformModules[device.name],
+    ...platformModules[device.platform],
     ...Object.fromEntries(SILENT_MODULES.map((name) => [name, withConstants({})])),
 
     PlatformConstants: withConstants({
       reactNativeVersion: { major, minor, patch },
-      ...(device.name === 'ios' ? { osVersion: '18.0', interfaceIdiom: 'phone' } : { Version: 34 }),
+      ...(device.platform === 'ios' ? { osVersion: '18.0', interfaceIdiom: 'phone' } : { Version: 34 }),
     }),
     DeviceInfo: withConstants({ Dimensions: { window: WINDOW, screen: WINDOW } }),
     // Development builds read the address of their development server from this URL.
@@ -202,7 +202,7 @@ export function createNativeModules(
   };
 }
 
-/** Returns the SDK's event for a push notification that the user has tapped. */
+/** Returns the SDK's event for a tapped push notification. */
 export const createPushNotificationEvent = (link: string) => ({
   payload: JSON.stringify({
     accountMeta: { appId: 'app' },

@@ -9,7 +9,7 @@ export function simulateScreenReader(
   views: Views,
   emit: (event: string, value: never) => void,
 ) {
-  const isAndroid = device.name === 'android';
+  const isAndroid = device.platform === 'android';
   const findNewestView = (matches: (view: View) => boolean) => views.getAllViews().findLast(matches)!;
   return {
     turnOn() {

@@ -51,7 +51,7 @@ export function createViews(onDraw: () => void) {
   const windows = new Map<number, View[]>();
   const getViewsIn = (window: number) => (windows.get(window) ?? []).flatMap(withDescendants);
   const getAllViews = () => [...windows.keys()].flatMap(getViewsIn);
-  /** Commands that the app has sent to views, such as "focus". */
+  /** Commands sent by the app to views, such as "focus". */
   const commands: string[] = [];
   let sendEvent: SendEvent = () => {};
   const send = ({ fiber, tag }: View, name: string, event: object) =>

@@ -133,7 +133,7 @@ describe('with a slow or busy server', () => {
       return getTimeoutOrResponse();
     };
     expect(await timeRequestWithBodyAfter(59)).toMatchObject({ data: {} });
-    // Like on Android, the aborted read resolves with what has arrived so far.
+    // As on Android, the aborted read resolves with what has arrived so far.
     expect(await timeRequestWithBodyAfter(61)).toBe(61);
   });
 });
@@ -147,14 +147,14 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
   logError.mockRestore();
 });
 
-test('treats a server as silent after 20 errors with status 200', async () => {
-  const checkIfSilentAfter = async (body: string) => {
+test('treats the content server as down after 20 errors with status 200', async () => {
+  const checkIfDownAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
     return isServerDown();
   };
   for (let count = 1; count < 20; count += 1)
-    await checkIfSilentAfter('{"success":false,"message":"Index 0 out of bounds"}');
-  expect(await checkIfSilentAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
-  expect(await checkIfSilentAfter('{"result":[]}')).toBe(false);
+    await checkIfDownAfter('{"success":false,"message":"Index 0 out of bounds"}');
+  expect(await checkIfDownAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
+  expect(await checkIfDownAfter('{"result":[]}')).toBe(false);
 });

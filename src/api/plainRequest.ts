@@ -106,7 +106,7 @@ async function checkIfServerDown(since: number): Promise<boolean> {
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-    const healthCheck = plainRequest.get(constUrls.getAnyGenre, { headers, anyBody: true }).catch(logIfBug);
+    const healthCheck = plainRequest.get(constUrls.anyGenre, { headers, anyBody: true }).catch(logIfBug);
     lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerBeenUp(now)) };
   }
   return !(await lastHealthCheck.isUp);
@@ -149,9 +149,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const { body, isJson } = parseJson(text);
   const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', anyBody);
   const mayBeOutage =
-    effectiveStatus === AMBIGUOUS_REFUSAL &&
-    url.startsWith(config.APP_API_URL) &&
-    url !== constUrls.getAnyGenre;
+    effectiveStatus === AMBIGUOUS_REFUSAL && url.startsWith(config.APP_API_URL) && url !== constUrls.anyGenre;
   const status = mayBeOutage && (await checkIfServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
   // If a server sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`.
   const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;

@@ -58,7 +58,7 @@ export const plainText = serverText(decode);
 /** Most names need no change, and this check is cheaper than replacing. */
 const EXTRA_WHITESPACE = /[^\S ]| {2}/;
 
-/** A name, headline or other single line of text. Names copied from a table bring tabs and line breaks. */
+/** A name, headline or other single line of text. Names copied from a table may contain tabs and line breaks. */
 export const label = serverText((raw) => {
   const name = decode(raw);
   return (EXTRA_WHITESPACE.test(name) ? name.replace(/\s+/g, ' ') : name).trim();

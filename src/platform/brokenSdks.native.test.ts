@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from './platformName';
 
-const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
-vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+const phone = vi.hoisted(() => ({ platform: 'android' as PlatformName }));
+vi.mock('./platformName', () => ({ platformName: () => phone.platform }));
 
 /** The packages that the native modules import. */
 const SDKS = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
@@ -202,10 +202,10 @@ beforeEach(() => vi.resetModules());
 
 test.each(
   (Object.keys(FAILURES) as FailureMode[]).flatMap((mode) =>
-    (['android', 'ios'] as const).map((name) => [mode, name] as const),
+    (['android', 'ios'] as const).map((platform) => [mode, platform] as const),
   ),
-)('returns fallback values if an SDK %s on %s', async (mode, name) => {
-  phone.name = name;
+)('returns fallback values if an SDK %s on %s', async (mode, platform) => {
+  phone.platform = platform;
   for (const path of SDKS) vi.doMock(path, () => createBrokenMock(mode));
   // React Native itself is never missing.
   vi.doMock('react-native', () => createBrokenMock(mode === 'is missing' ? 'throws' : mode));

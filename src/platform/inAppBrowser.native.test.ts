@@ -3,8 +3,8 @@ import { inAppBrowser } from './inAppBrowser.native';
 import type { PlatformName } from './platformName';
 import { whenUncovered } from '@/utils/webPageOverApp';
 
-const phone = vi.hoisted(() => ({ name: 'ios' as PlatformName }));
-vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+const phone = vi.hoisted(() => ({ platform: 'ios' as PlatformName }));
+vi.mock('./platformName', () => ({ platformName: () => phone.platform }));
 const browser = vi.hoisted(() => ({
   openBrowserAsync: vi.fn(),
   dismissBrowser: vi.fn(),
@@ -55,7 +55,7 @@ test.each([
   ],
   ['the first browser in the list', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
 ])('opens pages on Android in %s', async (_case, browsers, expected) => {
-  phone.name = 'android';
+  phone.platform = 'android';
   const browserPackages = ['first', 'other', 'chosen'];
   browser.getCustomTabsSupportingBrowsersAsync.mockResolvedValue({ ...browsers, browserPackages });
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
@@ -65,7 +65,7 @@ test.each([
 });
 
 test('treats the app as covered on Android until it is active again', async () => {
-  phone.name = 'android';
+  phone.platform = 'android';
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
   await inAppBrowser.open('https://www.strimzo.example/news/a');
   const callback = vi.fn();

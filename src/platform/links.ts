@@ -11,7 +11,7 @@ declare module './browser/device' {
       open(url: string): void;
       /** Sets the result of `canOpenLink` for a scheme such as "zee5". By default, the phone has no app for it. */
       setCanOpen(scheme: string, result: boolean | 'fails'): void;
-      /** The URLs that the app has opened. */
+      /** The URLs opened by the app. */
       readonly opened: string[];
     };
   }

@@ -3,7 +3,7 @@ import { showSheet, createHtmlElement } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The `mailto:` links that the app has opened. */
+    /** The `mailto:` links opened by the app. */
     mails: string[];
   }
 }

@@ -4,7 +4,7 @@ type Orientation = 'portrait' | 'landscape';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Returns the orientation that the app has locked, or null before the first lock. */
+    /** Returns the orientation locked by the app, or null before the first lock. */
     orientation: { locked(): Orientation | null };
   }
 }

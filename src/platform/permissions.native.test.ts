@@ -4,8 +4,8 @@ import * as trackingConsent from './analytics/trackingConsent.native';
 import { requestCameraPermission, requestMicrophonePermission } from './permissions.native';
 import { getPushToken, requestPushPermission } from './pushMessaging.native';
 
-const phone = vi.hoisted(() => ({ name: 'android' as PlatformName, Version: 34 as number | string }));
-vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+const phone = vi.hoisted(() => ({ platform: 'android' as PlatformName, Version: 34 as number | string }));
+vi.mock('./platformName', () => ({ platformName: () => phone.platform }));
 
 const android = vi.hoisted(() => ({ request: vi.fn() }));
 vi.mock('react-native', () => ({
@@ -37,7 +37,7 @@ vi.mock('react-native-moengage', () => ({ default: moEngage }));
 
 beforeEach(() => {
   vi.clearAllMocks();
-  Object.assign(phone, { name: 'android', Version: 34 });
+  Object.assign(phone, { platform: 'android', Version: 34 });
 });
 
 test('sends Android one permission request at a time', async () => {
@@ -65,7 +65,7 @@ test("doesn't ask for permission to show notifications before Android 13", async
 });
 
 test("requests permissions with the iPhone's own prompts", async () => {
-  phone.name = 'ios';
+  phone.platform = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });
   expect([await requestCameraPermission(), await requestMicrophonePermission()]).toEqual([
@@ -83,8 +83,8 @@ test.each([
   ['ios', 'denied', 'denied'],
   ['ios', 'undetermined', 'not-determined'],
   ['android', 'granted', 'unavailable'],
-] as const)('maps the tracking permission on %s from "%s" to "%s"', async (name, status, consent) => {
-  phone.name = name;
+] as const)('maps the tracking permission on %s from "%s" to "%s"', async (platform, status, consent) => {
+  phone.platform = platform;
   ios.tracking.mockResolvedValue({ status });
   expect([
     await trackingConsent.getTrackingConsent(),

@@ -38,5 +38,5 @@ let retryAfterEndsAt = 0;
 export const recordRetryAfter = (duration: number): void =>
   void (retryAfterEndsAt = duration && performance.now() + Math.min(duration, MAX_RETRY_AFTER));
 
-/** Returns how many milliseconds remain of the delay that the latest request's server has asked for. */
+/** Returns how many milliseconds remain of the delay that the latest request's server asked for. */
 export const getRemainingRetryAfter = (): number => Math.max(retryAfterEndsAt - performance.now(), 0);

@@ -15,7 +15,7 @@ export type ShareRequest = {
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** All requests that the app has passed to the share sheet. */
+    /** All requests passed to the share sheet. */
     shares: ShareRequest[];
   }
 }

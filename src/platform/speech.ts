@@ -166,7 +166,7 @@ function showSpeechInput() {
     ariaLabel: 'Spoken words',
   });
   const form = createHtmlElement('form', {
-    className: 'phone-strip',
+    className: 'phone-speech-bar',
     onsubmit: (event) => {
       event.preventDefault();
       form.remove();

@@ -6,5 +6,8 @@ test('requests a small version only for images of known size', () => {
     'https://x.test/p.jpg?impolicy=strimzo-20210210&width=300',
   );
   expect(getWebpUrl(32, 0, 'https://x.test/p.jpg')).toBe('https://x.test/p.jpg');
+});
+
+test('returns an unloadable URL for a missing image', () => {
   expect(getWebpUrl()).toBe('https://');
 });

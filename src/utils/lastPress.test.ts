@@ -7,25 +7,30 @@ type Tap = { button: string; at: number; x?: number; y?: number; onlyReveals?: t
 let start = 0;
 beforeEach(() => void (start += 10_000));
 
-const HOME = { button: 'Home', at: 0 };
+const TAP_ON_HOME = { button: 'Home', at: 0 };
 
 test.each<[string, Tap[], pressed: string[]]>([
-  ['ignores a quick tap on a new page', [HOME, { button: 'Film', at: 200 }], ['Home']],
-  ['accepts a later tap on a new page', [HOME, { button: 'Film', at: 300 }], ['Home', 'Film']],
-  ['ignores a quick tap close by', [HOME, { button: 'Film', at: 200, x: 115, y: 120 }], ['Home']],
+  ['ignores a quick tap on a new page', [TAP_ON_HOME, { button: 'Film', at: 200 }], ['Home']],
+  ['accepts a later tap on a new page', [TAP_ON_HOME, { button: 'Film', at: 300 }], ['Home', 'Film']],
+  ['ignores a quick tap close by', [TAP_ON_HOME, { button: 'Film', at: 200, x: 115, y: 120 }], ['Home']],
   [
     'accepts a quick tap on a neighbouring button',
-    [HOME, { button: 'Like', at: 200, x: 138 }],
+    [TAP_ON_HOME, { button: 'Like', at: 200, x: 138 }],
     ['Home', 'Like'],
   ],
-  ['accepts a quick tap far away', [HOME, { button: 'Film', at: 200, x: 300 }], ['Home', 'Film']],
-  ['accepts a key press', [HOME, { button: 'Film', at: 200, x: 0 }], ['Home', 'Film']],
+  ['accepts a quick tap far away', [TAP_ON_HOME, { button: 'Film', at: 200, x: 300 }], ['Home', 'Film']],
+  // Key presses have no position.
+  ['accepts a key press', [TAP_ON_HOME, { button: 'Film', at: 200, x: 0 }], ['Home', 'Film']],
   [
     'accepts quick taps on the same button',
-    [HOME, { button: 'Home', at: 100 }, { button: 'Home', at: 200 }],
+    [TAP_ON_HOME, { button: 'Home', at: 100 }, { button: 'Home', at: 200 }],
     ['Home', 'Home', 'Home'],
   ],
-  ['ignores a third quick tap', [HOME, { button: 'Film', at: 200 }, { button: 'Film', at: 400 }], ['Home']],
+  [
+    'ignores a third quick tap',
+    [TAP_ON_HOME, { button: 'Film', at: 200 }, { button: 'Film', at: 400 }],
+    ['Home'],
+  ],
   [
     'accepts a quick tap on controls that the first tap revealed',
     [
@@ -37,7 +42,7 @@ test.each<[string, Tap[], pressed: string[]]>([
   ],
   [
     'accepts taps again after a pause',
-    [HOME, { button: 'Film', at: 200 }, { button: 'Film', at: 600 }, { button: 'Film', at: 700 }],
+    [TAP_ON_HOME, { button: 'Film', at: 200 }, { button: 'Film', at: 600 }, { button: 'Film', at: 700 }],
     ['Home', 'Film', 'Film'],
   ],
 ])('%s', (_case, taps, expected) => {

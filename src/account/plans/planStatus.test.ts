@@ -30,7 +30,7 @@ test.each<[string, boolean, UserSubscription, serverTime: number]>([
     NaN,
   ],
   ['without an expiry date', false, { status: 'live' }, NOW],
-  ['that the user has cancelled', false, { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW],
+  ['cancelled by the user', false, { status: 'non_renewing', expiry: hoursFromNow(-80) }, NOW],
 ])(
   'treats a renewal as failed once it is three days overdue: a plan %s (failed: %s)',
   (_case, hasFailed, plan, serverTime) => expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),

@@ -12,7 +12,7 @@ const createPage = (_id: string, nextPage = 0) => ({
 });
 const getDisplayedNames = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
-test('ignores a late response with actors for the previous languages', async () => {
+test('ignores the late response of an earlier load', async () => {
   server.respondWith({ ...createPage('old'), delay: 100 });
   const firstLoad = loadOptions('onboardCasts');
   await vi.waitFor(() => expect(server.requests).toHaveLength(1));

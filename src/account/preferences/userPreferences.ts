@@ -27,7 +27,7 @@ import { mergeChoices, withoutKinds } from './mergeChoices';
 import { readDefaultLanguages } from './readDefaultLanguages';
 
 // Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
-// them first, and then applies the choices that the user has confirmed on this phone.
+// them first, and then applies the choices confirmed on this phone.
 
 const getChoiceSyncState = () => contextStore.getState().choiceNotes;
 
@@ -53,7 +53,7 @@ export function recordChoice(choice: Partial<Choices>): void {
   actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
 }
 
-/** Like `recordChoice`, for the titles that the user has rated on a deck. */
+/** Like `recordChoice`, for the titles rated on a deck. */
 export async function recordRatings(): Promise<void> {
   const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllRatings();
   if (liked.length || disliked.length)
@@ -193,8 +193,7 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one.
- * Otherwise, a slow request could undo a later one. `acceptedChoices` are the confirmed choices that the server has
- * received.
+ * Otherwise, a slow request could undo a later one. `acceptedChoices` are the confirmed choices received by the server.
  */
 function sendChoices(
   userKey: string,

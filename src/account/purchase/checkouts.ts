@@ -39,7 +39,7 @@ export type Checkout = {
   order(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
   /** Resolves when the purchase page is in front. The payment sheet must not open over another page. */
   waitUntilInFront?(): Promise<void>;
-  /** The account that the server has created for a buyer without a sign-in. It becomes theirs once they have paid. */
+  /** The account created by the server for a buyer without a sign-in. It becomes theirs once they have paid. */
   guest?: GuestAccount;
 };
 
@@ -95,7 +95,7 @@ export const gatewayCheckout: Checkout = {
   },
 };
 
-/** Switches the app to the account that the server has created for a guest, because their plan belongs to it. */
+/** Switches the app to the account created for a guest, because their plan belongs to it. */
 export function switchToGuestAccount(
   { clientId = '', name = '', email = '' }: GuestAccount,
   receiptData = '',

@@ -122,13 +122,13 @@ function warnOfRedundantPlan(
   );
 }
 
-/** The plan that the guest has bought, if the server lists it for one of the two accounts. */
+/** The plan bought by the guest, if the server lists it for one of the two accounts. */
 function findBoughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
   const matchingPlans = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
   return findActivePlans(matchingPlans)[0] ?? matchingPlans[0];
 }
 
-/** Identifies the account and its plan. If this changes, the app asks again about a plan that the user has declined. */
+/** Identifies the account and its plan. If this changes, the app asks again about a plan that the user declined. */
 const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 

@@ -13,9 +13,9 @@ import {
   getAlreadyCoveredMessage,
 } from './planExchange';
 
-const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
-vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
-afterEach(() => void (phone.name = 'android'));
+const phone = vi.hoisted(() => ({ platform: 'android' as PlatformName }));
+vi.mock('@/platform/platformName', () => ({ platformName: () => phone.platform }));
+afterEach(() => void (phone.platform = 'android'));
 
 const createServices = (...names: string[]) => names.map((name) => ({ name }));
 const createPlanOnSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
@@ -87,7 +87,7 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
     'ios',
   ],
 ])('finds the upgrades for a user with %s: %j', (_case, upgradeCodes, userPlans, platform = 'android') => {
-  phone.name = platform;
+  phone.platform = platform;
   expect(findUpgrades(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(upgradeCodes);
 });
 
@@ -105,7 +105,7 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
 ])(
   "puts plans that keep the user's services first: a user with %s: %j",
   (_case, expectedOrder, userPlans, platform = 'android') => {
-    phone.name = platform;
+    phone.platform = platform;
     const [max, , , sports] = CATALOGUE;
     expect(sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(
       expectedOrder,
@@ -137,7 +137,7 @@ test.each<[PlatformName, string, UserSubscription[]]>([
     [MINI, PLUS, FREE],
   ],
 ])('names the plans that a purchase on %s ends: "%s"', (platform, expectedText, userPlans) => {
-  phone.name = platform;
+  phone.platform = platform;
   const [, , , sports] = CATALOGUE;
   expect(getExchangeText(findPlanToReplace(userPlans, sports)!, sports)).toBe(expectedText);
 });
@@ -152,7 +152,7 @@ test.each<[string, isOffered: boolean, UserSubscription[], service: string, Plat
 ])(
   'offers the free pack only to users who can get it and need it: %s (offered: %s)',
   (_case, isOffered, userPlans, serviceName, platform = 'android') => {
-    phone.name = platform;
+    phone.platform = platform;
     const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
     expect(findFreePacks(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
   },
@@ -227,7 +227,7 @@ test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]
 ])(
   'sells a plan only to users who need it: a user with %s (%s): %s',
   (_case, platform, response, userPlans, wantsFilm) => {
-    phone.name = platform;
+    phone.platform = platform;
     const selection = {
       planCode: 'sports',
       planName: 'sports',

@@ -49,7 +49,7 @@ export const matchesPlanOf =
   ({ plan_code, name }: UserSubscription): boolean =>
     plan_code === planCode || name === planName;
 
-/** The plan that a payment has brought, if any. */
+/** The plan that a payment brought, if any. */
 export function findPaidPlan(
   payment: Payment,
   plans: UserSubscription[],

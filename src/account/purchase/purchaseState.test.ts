@@ -98,7 +98,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { step: 'ordering', selection: replacingSelection },
   ],
   [
-    "doesn't ask again about a plan that the user has agreed to give up",
+    "doesn't ask again about a plan that the user agreed to give up",
     { step: 'ordering', selection: replacingSelection },
     { type: 'orderArrived', selection: replacingSelection, currentPlan },
     { step: 'paying', selection: replacingSelection },

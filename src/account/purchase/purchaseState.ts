@@ -14,7 +14,7 @@ export type PlanSelection = {
   services?: ProviderRecord[];
   /** The title or match that the user wants to watch with the plan. */
   title?: TitleRecord;
-  /** The code of the plan that the buyer has agreed to give up. */
+  /** The code of the plan that the buyer agreed to give up. */
   givesUp?: string;
   clientId: string;
 };

@@ -40,7 +40,7 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
   }
 }
 
-/** Reports a payment to the server. `wantsNewReceipt` replaces an App Store receipt that the server has refused. */
+/** Reports a payment to the server. `wantsNewReceipt` replaces an App Store receipt refused by the server. */
 export async function reportPayment(payment: Payment, wantsNewReceipt: boolean): Promise<ReportResult> {
   const { id, receipt, isGuests } = payment;
   // A coupon has covered the full price, so the server has accepted the payment with the order.

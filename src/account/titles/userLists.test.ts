@@ -240,7 +240,7 @@ test.each([
   },
 );
 
-test('clears only the flags of titles that another device has removed', async () => {
+test('clears only the flags of titles removed on another device', async () => {
   const getFeed = () => contextStore.getState().recommendations.data;
   const result = [createTitle(1), createTitle(2), createTitle(40)];
   actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } as object });

@@ -54,7 +54,7 @@ const loadApp = async () => ({
 });
 
 export const phone = {
-  name: 'ios' as PlatformName,
+  platform: 'ios' as PlatformName,
   app: {} as Awaited<ReturnType<typeof loadApp>>,
   /** Flash messages that the user hasn't read yet. */
   messages: [] as string[],
@@ -74,23 +74,27 @@ export function resetPhones(): void {
 }
 
 /** Quits the app, and starts it on the same phone or the other one. */
-export async function startApp(name: PlatformName, serverUrl: string, respond: typeof fetch): Promise<void> {
+export async function startApp(
+  platform: PlatformName,
+  serverUrl: string,
+  respond: typeof fetch,
+): Promise<void> {
   root?.unmount();
   const now = Date.now();
   vi.clearAllTimers();
   vi.setSystemTime(now);
-  savedStorage[phone.name] = Object.entries(localStorage);
+  savedStorage[phone.platform] = Object.entries(localStorage);
   localStorage.clear();
-  savedStorage[name].forEach(([key, value]) => localStorage.setItem(key, value));
-  document.cookie = `phone=${name}; path=/`;
+  savedStorage[platform].forEach(([key, value]) => localStorage.setItem(key, value));
+  document.cookie = `phone=${platform}; path=/`;
   (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(
-    `${serverUrl}/?platform=${name}`,
+    `${serverUrl}/?platform=${platform}`,
   );
   replaceFetch(respond);
 
   vi.resetModules();
   const app = await loadApp();
-  Object.assign(phone, { name, app, messages: [] });
+  Object.assign(phone, { platform, app, messages: [] });
   app.onFlashMessage(({ message }) => void phone.messages.push(message));
   await app.persistor.whenRestored;
   await app.endBrokenSignIn();

@@ -48,7 +48,7 @@ const ACCOUNT_STEPS: Record<string, Step> = {
   'sign in by mobile number': signInBy(MOBILE_NUMBER),
   'sign in by email': signInBy(EMAIL),
   'log out': () => phone.app.forgetUser(),
-  'use the other phone': () => restartApp(phone.name === 'ios' ? 'android' : 'ios'),
+  'use the other phone': () => restartApp(phone.platform === 'ios' ? 'android' : 'ios'),
 };
 
 const EVENT_STEPS: Record<string, Step> = {
@@ -180,7 +180,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     return !hasOpenedSheet && !isPaymentDelayed && !hasPlan && !isExplained && planName;
   },
 
-  'finishes App Store purchases that the server has recorded': ({ step, plans }) =>
+  'finishes App Store purchases recorded by the server': ({ step, plans }) =>
     step === 'restart the app' &&
     !simulation.mayHaveHadFault &&
     !!simulation.applePlan &&

@@ -26,7 +26,7 @@ export const PASSWORD = 'Monsoon7!';
 
 export type Plan = UserSubscription & { owner: string };
 /** A payment. `id` is also the `subscription_id` of the plan it pays for. */
-export type Charge = { id: string; planName: string; buyer: string; phoneName: string };
+export type Charge = { id: string; planName: string; buyer: string; platform: string };
 
 /** How a purchase can end, besides `paid`. */
 export const PAYMENT_OUTCOMES = [
@@ -100,9 +100,9 @@ const sendToServer = (method: string, path: string, body?: object, headers = {})
 const sendControlRequest = async (method: string, path: string, body?: object) =>
   JSON.parse((await (await sendToServer(method, `control/${path}`, body)).text()) || '{}');
 
-export function restartApp(phoneName = phone.name): Promise<void> {
+export function restartApp(platform = phone.platform): Promise<void> {
   simulation.mayHaveHadFault = !!simulation.paymentFault;
-  return startApp(phoneName, server.url, async (url, options = {}) => {
+  return startApp(platform, server.url, async (url, options = {}) => {
     if (/analytics|getConfig/.test(String(url))) return new Response('{}');
     if (simulation.paymentFault && /subscribeplancallback|applepaysubscribe|upgradeplan/.test(String(url))) {
       simulation.hasRefusedPayment ||= simulation.paymentFault === 402;
@@ -144,10 +144,10 @@ export const getCurrentBuyer = () => phone.app.getCurrentClientId() || GUEST_ID;
 function recordCharge(
   planCode: string,
   paymentId: string,
-  phoneName: string,
+  platform: string,
   buyer = getCurrentBuyer(),
 ): Charge {
-  const charge = { id: `sub_${paymentId}`, planName: getPlanByCode(planCode).name, buyer, phoneName };
+  const charge = { id: `sub_${paymentId}`, planName: getPlanByCode(planCode).name, buyer, platform };
   simulation.charges.push(charge);
   return charge;
 }
@@ -253,9 +253,9 @@ const appStore: AppStore = {
  */
 export const getChargesOnThisPhone = (): Charge[] =>
   simulation.charges.filter(
-    ({ id, phoneName, buyer }) =>
-      phoneName === phone.name &&
-      (phoneName === 'android' || id === simulation.applePlan?.id) &&
+    ({ id, platform, buyer }) =>
+      platform === phone.platform &&
+      (platform === 'android' || id === simulation.applePlan?.id) &&
       (buyer === getCurrentBuyer() || phone.app.isSignedIn()),
   );
 

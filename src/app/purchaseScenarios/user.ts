@@ -33,7 +33,7 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
     ['You have two plans', `Switch to ${planToSwitchTo}`],
     ['You have two plans', 'Keep'],
     ['Before you pay again', 'Continue'],
-    ['You already have a plan', phone.name === 'ios' ? 'Continue' : 'Pay'],
+    ['You already have a plan', phone.platform === 'ios' ? 'Continue' : 'Pay'],
     ['One more step', 'Not Now'],
     ['', 'Keep Browsing'],
     ['', 'Back to the Plan'],
@@ -74,7 +74,7 @@ export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): P
   await answerPrompts(name);
   if (getCurrentPage() !== 'PersonalDetails') return;
   await signIn(MOBILE_NUMBER, name);
-  openPage(phone.name === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
+  openPage(phone.platform === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
   await answerPrompts(name);
 }
 

@@ -51,7 +51,7 @@ async function openIncomingLink({ source, link }: IncomingLink) {
 const openQueuedLinks = () => dequeueLinks().forEach((incomingLink) => void openIncomingLink(incomingLink));
 
 function handleIncomingLink(incomingLink: IncomingLink) {
-  // Duplicates must not close the web page that the link has opened.
+  // Duplicates must not close the web page opened by the link.
   if (!enqueueLink(incomingLink)) return;
   inAppBrowser.close();
   openQueuedLinks();

@@ -45,7 +45,7 @@ beforeEach(() => {
   renderFeed();
 });
 
-const video = {
+const watchOption = {
   provider: { id: 'p1', _id: 'p0', name: 'YouTube' },
   subscription_type: 'free',
 };
@@ -54,7 +54,7 @@ const film: TitleRecord = {
   name: 'Kadal',
   content_type: 'short_film',
   seo_url: 'kadal/s1',
-  where_to_watch: [video],
+  where_to_watch: [watchOption],
   videos_trailers: [{}],
 };
 
@@ -70,7 +70,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
       name: 'Kadal',
       source: 'Providers',
       sourceWidget: 'PostOnboarding-ForYou',
-      providerName: video,
+      providerName: watchOption,
       providerId: 'p1',
       item: film,
       showOnlyMovieButton: true,
@@ -89,7 +89,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
       source: 'Providers',
       sourceWidget: '',
       pageName: 'Providers',
-      providerName: video,
+      providerName: watchOption,
       providerId: 'p1',
       item: film,
       showMovieAndTrailerButton: true,

@@ -69,7 +69,7 @@ test.each<[string, TestAction[], object]>([
     { is_subscribed: false, content_type: 'movie' },
   ],
   [
-    'limits "My Providers" to the services that the user has chosen',
+    'limits "My Providers" to the services chosen by the user',
     [signInAction, userServicesAction, createFilterAction({ filterByMyProviders: true })],
     { content_type: 'provider', providersRefine: 'z' },
   ],

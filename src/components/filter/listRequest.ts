@@ -42,7 +42,7 @@ function getRecommendationsSource(
     : { source: 'recommendations', params, taste: { ...taste, lang } };
 }
 
-/** A service's page ignores the preferences that the user has set elsewhere. */
+/** A service's page ignores the preferences set elsewhere. */
 function getServiceSource(
   filter: RefineFilterPayload,
   { name, isAboutShows }: SelectedService,

@@ -267,7 +267,7 @@ test('keeps the filter when two simultaneous refreshes fail', async () => {
 
 test.each([
   ['that was active before', undefined, { filterByMovies: true }],
-  ['that the user has chosen since', 'Shows', { filterByShows: true, filterByMovies: false }],
+  ['chosen in the meantime', 'Shows', { filterByShows: true, filterByMovies: false }],
 ] as const)(
   'a refresh that fails in the background keeps the filter %s',
   async (_case, chosenPill, filter) => {

@@ -10,7 +10,7 @@ export function useReportTabVisit(visit: TabVisit): void {
   const { current: initialVisit } = useRef(visit);
   useEffect(() => {
     // Most tabs mount when the user first opens them. `isFocused` excludes Home, which mounts earlier, and a tab below
-    // a page that a link has opened. `canGoBack` excludes the tab that the app starts on.
+    // a page opened by a link. `canGoBack` excludes the tab that the app starts on.
     if (navigation.isFocused() && navigation.canGoBack()) reportVisit(initialVisit);
     return navigation.addListener('tabPress' as never, () => {
       if (!navigation.isFocused()) reportVisit(initialVisit);

@@ -134,9 +134,9 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
 }
 
 function reportReviewReaction(name: string, title: TitleRecord, target?: string | number): void {
-  const contentType = title.content_type === 'movie' ? 'movie' : 'show';
+  const movieOrShow = title.content_type === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
-    eventAction: joinWithSlashes(contentType, target),
+    eventAction: joinWithSlashes(movieOrShow, target),
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });
 }

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 
-const phone = vi.hoisted(() => ({ name: 'ios' }));
-vi.mock('../platformName', () => ({ platformName: () => phone.name }));
+const phone = vi.hoisted(() => ({ platform: 'ios' }));
+vi.mock('../platformName', () => ({ platformName: () => phone.platform }));
 
 async function startAndTrack(platform: string) {
-  phone.name = platform;
+  phone.platform = platform;
   vi.resetModules();
   const [{ setTrackingAllowed }, firebase, moEngage, appsFlyer, smartlook] = await Promise.all([
     import('./whenTrackingAllowed'),

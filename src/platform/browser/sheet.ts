@@ -14,10 +14,10 @@ const STYLES = `
 .phone-sheet button small { color: #7a7190; font-size: 12px; line-height: 16px; }
 .phone-sheet button.main { align-items: center; border-color: transparent; background: #2b1259; color: #fff; font-weight: 600; }
 .phone-sheet button.quiet { align-items: center; border-color: transparent; color: #5d5570; }
-.phone-strip { position: fixed; inset: 32% 12px auto; z-index: 10000; display: flex; gap: 8px; padding: 8px; border-radius: 12px;
+.phone-speech-bar { position: fixed; inset: 32% 12px auto; z-index: 10000; display: flex; gap: 8px; padding: 8px; border-radius: 12px;
   background: #fff; box-shadow: 0 8px 30px rgba(0, 0, 0, .5); font: 400 14px/20px 'IBMPlexSans-Regular', system-ui, sans-serif; }
-.phone-strip input { flex: 1; min-width: 0; padding: 8px 10px; border: 1px solid #ddd8e8; border-radius: 8px; font: inherit; }
-.phone-strip button { padding: 8px 14px; border: 0; border-radius: 8px; background: #2b1259; color: #fff; font: inherit; cursor: pointer; }
+.phone-speech-bar input { flex: 1; min-width: 0; padding: 8px 10px; border: 1px solid #ddd8e8; border-radius: 8px; font: inherit; }
+.phone-speech-bar button { padding: 8px 14px; border: 0; border-radius: 8px; background: #2b1259; color: #fff; font: inherit; cursor: pointer; }
 @keyframes phone-sheet-up { from { transform: translateY(24px); opacity: 0; } }`;
 
 type SheetChoice<Value> = {
@@ -114,7 +114,7 @@ export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
 
 const CONTROL_SELECTOR = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
 
-/** Keeps the Tab key within the topmost sheet. */
+/** Keeps the focus in the topmost sheet when the user presses Tab. */
 function trapTabInSheet(event: KeyboardEvent): void {
   const sheet = getBackdrops().at(-1);
   if (event.key !== 'Tab' || !sheet) return;

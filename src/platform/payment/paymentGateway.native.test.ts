@@ -3,11 +3,11 @@ import type { PlatformName } from '../platformName';
 import { paymentGateway } from './paymentGateway.native';
 
 const phone = vi.hoisted(() => ({
-  name: 'android' as PlatformName,
+  platform: 'android' as PlatformName,
   open: vi.fn(),
   emitAppState: (_state: string) => {},
 }));
-vi.mock('../platformName', () => ({ platformName: () => phone.name }));
+vi.mock('../platformName', () => ({ platformName: () => phone.platform }));
 vi.mock('react-native-razorpay', () => ({ default: { open: phone.open } }));
 vi.mock('../appState', () => ({
   getAppState: () => 'active',
@@ -67,7 +67,7 @@ test.each<[reason: string, platform: PlatformName, sheetError: object, status: s
 ])(
   'returns the status $3 and the message $4 when %s (%s)',
   async (_case, platform, sheetError, status, error) => {
-    phone.name = platform;
+    phone.platform = platform;
     phone.open.mockRejectedValueOnce(sheetError);
     expect(await paymentGateway.checkout(ORDER)).toEqual({ status, error });
   },
@@ -102,7 +102,7 @@ test.each([
   ],
 ])('reports the outcome $2 after a minute in a sheet that %s', async (_case, error, status) => {
   vi.useFakeTimers();
-  phone.name = 'android';
+  phone.platform = 'android';
   phone.open.mockImplementationOnce(async () => {
     vi.setSystemTime(Date.now() + 60_000);
     throw error;
@@ -112,7 +112,7 @@ test.each([
 
 test('reports an unknown outcome if the user returns to the app without a result from the sheet', async () => {
   vi.useFakeTimers();
-  phone.name = 'android';
+  phone.platform = 'android';
   phone.open.mockReturnValueOnce(new Promise(() => {}));
   const onResult = vi.fn();
   void paymentGateway.checkout(ORDER).then(onResult);

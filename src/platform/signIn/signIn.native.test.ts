@@ -4,8 +4,8 @@ import { appleSignIn } from './appleSignIn.native';
 import { facebookSignIn } from './facebookSignIn.native';
 import { googleSignIn } from './googleSignIn.native';
 
-const phone = vi.hoisted(() => ({ name: 'ios' as PlatformName }));
-vi.mock('../platformName', () => ({ platformName: () => phone.name }));
+const phone = vi.hoisted(() => ({ platform: 'ios' as PlatformName }));
+vi.mock('../platformName', () => ({ platformName: () => phone.platform }));
 
 const google = vi.hoisted(() => ({
   configure: vi.fn(),
@@ -50,7 +50,7 @@ vi.mock('react-native-fbsdk-next', () => ({
 }));
 
 beforeEach(() => {
-  phone.name = 'ios';
+  phone.platform = 'ios';
   facebook.logIn.mockResolvedValue({ isCancelled: false });
 });
 
@@ -87,7 +87,7 @@ test('reads the Facebook profile from the phone if an iPhone user refuses tracki
   const profile = { id: '7', name: 'Ravi', picture: { data: { url: 'https://a.example/7.jpg' } } };
   expect(await facebookSignIn.signIn()).toEqual({ status: 'signedIn', profile });
 
-  phone.name = 'android';
+  phone.platform = 'android';
   expect(await facebookSignIn.signIn()).toMatchObject({ status: 'noProfile' });
   facebook.logIn.mockResolvedValueOnce({ isCancelled: true, grantedPermissions: null });
   expect(await facebookSignIn.signIn()).toMatchObject({ status: 'cancelled' });

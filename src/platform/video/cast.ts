@@ -75,7 +75,7 @@ export const cast: Cast = {
 declare module '../browser/device' {
   interface DeviceControls {
     cast: {
-      /** The videos that the app has sent to the receiver. */
+      /** The videos sent to the receiver. */
       played: CastMedia[];
       setReceivers(receivers: CastReceiver[]): void;
       connect(deviceId: string): Promise<boolean>;

@@ -65,6 +65,7 @@ export function useHomeWidgets() {
   return {
     widgets,
     loadCount,
+    /** There is nothing to show, because loading failed or the server's list is empty. */
     isMissing: widgets.length === 0 && isRestoreDone && state === 'failed',
     /** The server has sent an empty list. */
     isEmpty,

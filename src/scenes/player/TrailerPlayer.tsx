@@ -16,8 +16,9 @@ type TrailerPlayerProps = {
   trailer: TrailerVideoRecord;
   /** Only affects YouTube videos. */
   play: boolean;
-  /** Plays regardless of the autoplay settings. */
+  /** Only affects videos that aren't on YouTube: plays them regardless of the autoplay settings. */
   isPlayForced: boolean;
+  /** Only affects YouTube videos. */
   hasCountdown: boolean;
   onEnded: () => void;
 };

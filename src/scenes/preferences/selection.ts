@@ -7,7 +7,7 @@ export type SelectionEvent<Option> =
   | { type: 'optionPressed'; option: Option }
   | { type: 'selectAllPressed' }
   | { type: 'optionsLoaded' }
-  /** Options to select in addition to those that the user has tapped, such as those saved on the device. */
+  /** Options to select in addition to those tapped by the user, such as those saved on the device. */
   | { type: 'optionsAdded'; options: Option[] }
   /** The saved choice has changed while the page is open, such as when it arrives late after a sign-in. */
   | { type: 'savedChoiceChanged'; previous: readonly Option[]; current: readonly Option[] };

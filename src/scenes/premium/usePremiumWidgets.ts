@@ -75,6 +75,7 @@ export function usePremiumWidgets() {
     setIsEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
+  // There is nothing to show, because loading failed or the server's list is empty.
   const isMissing = widgets.length === 0 && state === 'failed';
   return { widgets, loadCount, isMissing, isEmpty, tryAgain };
 }

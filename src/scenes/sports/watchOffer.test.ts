@@ -23,7 +23,7 @@ const withoutPlan: EventAccess = {
 const withPlan = { ...withoutPlan, isInPlan: true };
 const withOtherPlan = { ...withoutPlan, isUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
-const eventInNoPlan = { ...withoutPlan, watchOption: undefined };
+const eventInNoPlan = { ...withoutPlan, watchOption: undefined, isInNoPlan: true };
 
 const USERS = [
   ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', undefined],
@@ -34,17 +34,17 @@ const USERS = [
   ['a user if no plan includes the event', true, eventInNoPlan, undefined, undefined, undefined],
 ] as const;
 
-test.each(USERS)('returns the right plan offer for %s', (_case, _isSignedIn, access, offer) =>
+test.each(USERS)('the plan button for %s is $3', (_case, _isSignedIn, access, offer) =>
   expect(getPlanOffer(access)).toBe(offer),
 );
 
 test.each(USERS)(
-  "returns the right badge on a match's highlights for %s",
+  "the badge on a match's highlights for %s is $4",
   (_case, _isSignedIn, access, _offer, badge) => expect(getMatchPlanBadge(access)).toBe(badge),
 );
 
 test.each(USERS)(
-  "returns the right badge on a tournament's highlights for %s",
+  "the badge on a tournament's highlights for %s is $5",
   (_case, isSignedIn, access, _offer, _matchBadge, badge) =>
     expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(badge),
 );
@@ -68,7 +68,7 @@ const MATCHES = [
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)('shows subscribers the right button for a match %s', (_case, match, playback, offer) =>
+test.each(MATCHES)('the button for subscribers on a match %s is $3', (_case, match, playback, offer) =>
   expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
 );
 

@@ -58,7 +58,7 @@ test('ticks all services with "Select All" only on the current page', () => {
   expect(getPagesWithServices(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test("ticks the account's languages on the Refine pages", () => {
+test("ticks the account's languages on the Refine page of For You", () => {
   const { forYou } = getStateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
@@ -66,7 +66,7 @@ test("ticks the account's languages on the Refine pages", () => {
   expect(forYou.selectedLanguages).toEqual([{ language: 'Tamil' }]);
 });
 
-test('resets all filters for the next user, except for the languages', () => {
+test('resets all filters for the next user, but keeps the preferred languages', () => {
   const languages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
   const genre = { _id: 'g1' };
   const state = getStateAfter(

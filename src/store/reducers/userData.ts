@@ -67,7 +67,7 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
   CLEAR_USER_DATA: () => ({ userData: initialUserProfile }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => changeProfile(state, { profile_image_url }),
 
-  /** Merges the saved titles with those that the user has liked or hidden since the app started. */
+  /** Merges the saved titles with those liked or hidden since the app started. */
   RETRIEVE_APP_STATE: (state, { userProfile }: { userProfile?: Partial<UserProfileState> }) => {
     if (!userProfile) return state;
     const mergeTitles = (list: 'likedMoviesOrShows' | 'hiddenMoviesOrShows') =>

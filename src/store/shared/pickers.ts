@@ -223,7 +223,7 @@ export const pickerCases = {
     };
   },
 
-  /** Restores the choices and ratings that the last run has saved. */
+  /** Restores the choices and ratings saved by the last run. */
   RETRIEVE_APP_STATE: (state, saved: Partial<PreferencesState>) => ({
     ...setChoices(state, {
       selectedLanguages: preferCurrent(state.languages.selectedLanguages, saved.languages?.selectedLanguages),

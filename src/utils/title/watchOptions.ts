@@ -5,7 +5,7 @@ import { uniqueBy } from '../values';
 import { matchYoutubeURL } from '../urls';
 
 type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date' | 'episodes'> | null | undefined;
-/** A service that the user has chosen. `provider` is its name. */
+/** A service chosen by the user. `provider` is its name. */
 type ChosenService = { provider?: string };
 
 const getWatchOptions = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];

@@ -37,7 +37,7 @@ export function SlidingRow({ entryKey, children }: { entryKey?: string; children
   useLayoutEffect(() => {
     const previous = previousRef.current;
     previousRef.current = { entryKey, index, top };
-    // Ignore cells that the list has recycled for another entry, because they jump to its position.
+    // Ignore cells recycled for another entry, because they jump to its position.
     if (previous.entryKey !== entryKey || index >= previous.index || top >= previous.top) return;
     offset.stopAnimation((remainingShift) => {
       offset.setValue(remainingShift + previous.top - top);

@@ -66,7 +66,7 @@ export const AppText = memo(function AppText({
   const props: TextProps = {
     // Nested text inherits what it doesn't set itself.
     style: [
-      !isInsideText && styles.bare,
+      !isInsideText && styles.base,
       FONT_STYLES[fontStyle] ?? Typography.FONT_REGULAR,
       style === undefined ? styles.standard : style,
       numberOfLines === 1 && spacePreserving,
@@ -96,6 +96,6 @@ const spacePreserving = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
   // Android would add padding above and below the letters, which moves them off centre in buttons.
-  bare: { color: color.white, fontSize: 14, includeFontPadding: false },
+  base: { color: color.white, fontSize: 14, includeFontPadding: false },
   standard: { color: color.white, fontSize: moderateScale(16) },
 });

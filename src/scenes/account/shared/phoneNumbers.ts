@@ -9,7 +9,7 @@ export const withoutCountryCode = (number: string): string => number.replace(/^9
 
 export const isTenDigitNumber = (text: string): boolean => /^\d{10}$/.test(text);
 
-/** Returns the digits of a number that the user has written, without a leading "+91" or 0. */
+/** Returns the digits of a number entered by the user, without a leading "+91" or 0. */
 export const parsePhoneNumber = (text: string): string =>
   toAsciiDigits(text)
     .replace(/[^\d+]/g, '')

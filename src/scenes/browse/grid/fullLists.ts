@@ -13,7 +13,7 @@ type SelectTitlesOptions = {
 type FullList = {
   /** Defaults to the page's name. */
   heading?: string;
-  /** Returns the titles that another page has loaded into a store. Lists without this function come from the server. */
+  /** Returns the titles loaded into a store by another page. Lists without this function come from the server. */
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 

@@ -14,20 +14,29 @@ import {
 } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 
-const getKind = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
+const getMovieOrShow = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
 
 export function reportSimilarTitleClick(title: TitleRecord): void {
-  const kind = getKind(title.content_type);
-  const params = { ...getTitleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
-  analyticsTracker.track(`${kind}_click`, { ...params, eventValue: '' });
-  analyticsTracker.track(`${kind}_watchnow_cta`, {
+  const movieOrShow = getMovieOrShow(title.content_type);
+  const params = {
+    ...getTitleClickParams(title),
+    previous_page_data: `/SimilarMovies/similar${movieOrShow}s`,
+  };
+  analyticsTracker.track(`${movieOrShow}_click`, { ...params, eventValue: '' });
+  analyticsTracker.track(`${movieOrShow}_watchnow_cta`, {
     ...params,
     eventValue: formatMatchScore(title.match_score),
   });
-  logTitleClick(`${kind}_click`, title, { pageName: SCREENS.SIMILAR_TITLES, location: 'similarmovies' });
+  logTitleClick(`${movieOrShow}_click`, title, {
+    pageName: SCREENS.SIMILAR_TITLES,
+    location: 'similarmovies',
+  });
 }
 
-/** Returns the list's names for the screen views, and whether their screen class has an empty segment. */
+/**
+ * Returns the list names to report, one screen view each. For some, the screen class has an empty segment after the
+ * name.
+ */
 function getViewedLists(
   pageName: string,
   contentType?: string,
@@ -36,8 +45,9 @@ function getViewedLists(
     case SCREENS.SIMILAR_SHOWS:
       return [['shows', true]];
     case SCREENS.SIMILAR_TITLES:
-      return [[`similar_${getKind(contentType?.toLowerCase())}s`, false]];
+      return [[`similar_${getMovieOrShow(contentType?.toLowerCase())}s`, false]];
     case SCREENS.MOVIES_AND_SHOWS: {
+      // A person's titles are reported under both names.
       const hasPerson = !isEmptyObject(contextStore.getState().actorDetail.data);
       return [['movies & shows', false], ...(hasPerson ? [['shows', true] as [string, boolean]] : [])];
     }

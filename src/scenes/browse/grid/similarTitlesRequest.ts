@@ -11,10 +11,10 @@ const similarTitlesResponse = paged({ result: listOf(titleRecord) });
 
 /** Fetches all titles similar to the given one. The server treats everything except films as series. */
 export async function fetchSimilarTitles(titleId: string, contentType = '') {
-  const kind = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
+  const movieOrShow = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
   const headers = await getAccountHeaders(getSignedInUserId());
   try {
-    const request = plainRequest.get(constUrls.mediaProgressV2(titleId, kind), { headers });
+    const request = plainRequest.get(constUrls.mediaProgressV2(titleId, movieOrShow), { headers });
     return toEntryPage((await getBodyOrThrow(similarTitlesResponse, request)).result);
   } catch (error) {
     logIfBug(error);

@@ -55,7 +55,7 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
     event_value: title._id ?? '',
   });
 
-/** Reports that the user has tapped "Subscribe to Watch". */
+/** Reports a tap on "Subscribe to Watch". */
 export function reportSubscribe(title: TitleRecord): void {
   const services = getProviderNames(title);
   reportSubscriptionStep(

@@ -109,7 +109,7 @@ function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord):
 }
 
 export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
-  // Don't overwrite a resume point that the server has saved but not sent yet.
+  // Don't overwrite a saved resume point that the server hasn't sent yet.
   if (page.getState().isResumePointUnknown && position < LATE_RESUME_LIMIT) return;
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REWIND_SECONDS, 0), duration);

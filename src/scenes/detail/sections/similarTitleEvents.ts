@@ -10,13 +10,13 @@ import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/
 /** Identifies the row in events. */
 type SimilarRow = { heading: string; pageName: string; routeName: string };
 
-const getTitleKind = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
+const getMovieOrShow = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
 /** Reports the tap on a title to AppsFlyer, and the screen view that it leads to. */
 export function reportSimilarTitleOpening(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =
-    getTitleKind(title) === 'movie'
+    getMovieOrShow(title) === 'movie'
       ? ['/moviedetails/similarmovies', '/similarmovies']
       : ['/showdetails/similarshows', 'similarshows'];
   void analyticsTracker.screenView(name, screenClass);
@@ -29,16 +29,16 @@ export function reportSimilarCardClick(title: TitleRecord, { heading, routeName 
   // Click events name the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;
 
-  const kind = getTitleKind(title);
+  const movieOrShow = getMovieOrShow(title);
   const params = {
     ...getTitleClickParams(title),
-    previous_page_data: `/${routeName}/similar${kind}s`,
+    previous_page_data: `/${routeName}/similar${movieOrShow}s`,
   };
-  const trackClick = (name: string, eventValue: string) =>
+  const reportClick = (name: string, eventValue: string) =>
     analyticsTracker.track(name, { ...params, eventValue });
-  trackClick(`${kind}_click`, '');
-  trackClick(`${kind}_watchnow_cta`, formatMatchScore(title.match_score));
-  reportTitleEvent(`${kind}_click`, title, routeName, {
+  reportClick(`${movieOrShow}_click`, '');
+  reportClick(`${movieOrShow}_watchnow_cta`, formatMatchScore(title.match_score));
+  reportTitleEvent(`${movieOrShow}_click`, title, routeName, {
     ...details,
     event_location: `${routeName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
   });

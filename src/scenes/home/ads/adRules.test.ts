@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { getHomeAdSize } from './adRules';
 
-const phone = vi.hoisted(() => ({ name: 'android' }));
-vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
-afterEach(() => void (phone.name = 'android'));
+const phone = vi.hoisted(() => ({ platform: 'android' }));
+vi.mock('@/platform/platformName', () => ({ platformName: () => phone.platform }));
+afterEach(() => void (phone.platform = 'android'));
 
 const PROMOTION = 'ads_promotion';
 
@@ -19,13 +19,13 @@ test.each([
   expect(adSize && [adSize.width, adSize.height]).toEqual(size);
 });
 
-test('reserves no space for ads that the server has turned off', () => {
+test('reserves no space for ads turned off by the server', () => {
   const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
   expect(getHomeAdSize(ad, false)).toEqual({ width: 0, height: 0 });
 });
 
 test('shows promotions of 300 × 280 to premium users on iPhones', () => {
-  phone.name = 'ios';
+  phone.platform = 'ios';
   const promotion = { content_type: PROMOTION, isPremiumUser: true, adCode: '/unit' };
   expect(getHomeAdSize(promotion, true)).toEqual({ width: 300, height: 280 });
 });

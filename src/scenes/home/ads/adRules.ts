@@ -10,7 +10,7 @@ export const isPromotion = (content_type?: string) => content_type === 'ads_prom
 
 /**
  * Returns the size of an ad on Home, or undefined if there is none for this user. Subscribers only see promotions. Ads
- * that the server has turned off take up no space.
+ * turned off by the server take up no space.
  */
 export function getHomeAdSize(
   { content_type, adCode, isPremiumUser }: HomeAd,

@@ -7,7 +7,7 @@ import { getTitleId } from '@/utils/title/titleFacts';
 const EVENT_LOCATION = 'home_page_carousel_banner';
 const orEmpty = (value?: string) => value ?? '';
 
-const trackClick = (eventAction: string, eventLabel: string, eventValue: string) =>
+const reportClick = (eventAction: string, eventLabel: string, eventValue: string) =>
   analyticsTracker.track('home_carousel', {
     eventAction,
     eventLabel,
@@ -15,14 +15,14 @@ const trackClick = (eventAction: string, eventLabel: string, eventValue: string)
   });
 
 export const reportCarouselTitleClick = (contentType: string, title: TitleRecord) =>
-  trackClick(
+  reportClick(
     getTitleSlidePath(contentType, title),
     `plain/${orEmpty(title.name)}`,
     orEmpty(getTitleId(title)),
   );
 
 export const reportCarouselBannerClick = (banner: BannerRecord) =>
-  trackClick(getBannerSlidePath(banner), getBannerLabel(banner), orEmpty(banner._id));
+  reportClick(getBannerSlidePath(banner), getBannerLabel(banner), orEmpty(banner._id));
 
 export const reportAllPlansBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {

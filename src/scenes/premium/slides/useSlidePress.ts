@@ -15,7 +15,7 @@ function getSlideTarget({ banner, subscription_plan }: RankingEntry) {
     : getPlanTarget(subscription_plan?.plan_code, plans);
 }
 
-/** Returns the press handler of a slide. It reports the tap and opens what the slide leads to. */
+/** Returns the press handler of a slide. Reports the tap, except on plan slides, and opens what the slide leads to. */
 export function useSlidePress(entry: RankingEntry): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();

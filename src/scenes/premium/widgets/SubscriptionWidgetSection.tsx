@@ -21,19 +21,19 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
-  const { cards, slides, isEmpty, isMissing } = useSectionEntries(widget);
+  const { cards, slides, isEmpty, hasNothingToShow } = useSectionEntries(widget);
   const handleCardPress = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
     changeEmptyCount(1);
     return () => changeEmptyCount(-1);
   }, [isEmpty, changeEmptyCount]);
-  if (isMissing) return null;
+  if (hasNothingToShow) return null;
 
   if (isBannerWidget(template_name)) {
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // A banner with only sports items renders as cards. They need a margin, because the dots below slides are missing.
+    // A banner widget with only sports entries renders as cards. They need a margin, because the dots below slides are missing.
     return (
       <View style={styles.bannerCards}>
         <CardRow entries={cards} showProvider onPress={handleCardPress} />

@@ -55,6 +55,6 @@ export function useSectionEntries(widget: PremiumWidgetEntry) {
     cards,
     slides,
     isEmpty: outcome === 'empty',
-    isMissing: outcome === 'empty' || outcome === 'failed',
+    hasNothingToShow: outcome === 'empty' || outcome === 'failed',
   };
 }
