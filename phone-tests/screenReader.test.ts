@@ -55,7 +55,7 @@ test.for([
 ] as const)('a trailer %s', async ([_case, hasScreenReader, command]) => {
   device.hasScreenReader = hasScreenReader;
   // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
-  device.link = FILM_LINK;
+  device.launchLink = FILM_LINK;
   app = startApp(device);
   await vi.waitFor(() => expect(getWebPagesJson()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
   await app.settle();
@@ -103,7 +103,7 @@ test("doesn't offer to hide a trailer's controls with a screen reader", async ()
 });
 
 /** After this time, the page has continued automatically, unless a screen reader is on. */
-const AUTO_CONTINUE_TIMEOUT = 6000;
+const AUTO_CONTINUE_WAIT = 6000;
 
 test.for([
   ['waits for "Proceed" with a screen reader', true],
@@ -112,7 +112,7 @@ test.for([
   device.hasScreenReader = hasScreenReader;
   await startAppOnPage('PersonalDetails', { plansData: findPlan('strimzo_plus') });
   await app.type('10 Digits Mobile No', '9800000001');
-  await new Promise((resolve) => setTimeout(resolve, AUTO_CONTINUE_TIMEOUT));
+  await new Promise((resolve) => setTimeout(resolve, AUTO_CONTINUE_WAIT));
   await app.settle();
   expect(app.getOpenPages().at(-1)).toBe(hasScreenReader ? 'PersonalDetails' : 'CreateAccount');
   if (!hasScreenReader) return;

@@ -60,8 +60,8 @@ test('keeps users signed in after a restart', async () => {
 });
 
 test.for([
-  ['link', 'link'],
-  ['push notification', 'pushNotification'],
+  ['link', 'launchLink'],
+  ['push notification', 'pushNotificationLink'],
 ] as const)('a %s that launches the app opens its page above the tabs', async ([_case, source]) => {
   const device = createDevice({ [source]: LINK });
   app = startApp(device);
@@ -86,8 +86,8 @@ async function signInWithPassword() {
 }
 
 test.for([
-  ['a link', 'link'],
-  ['a push notification', 'pushNotification'],
+  ['a link', 'launchLink'],
+  ['a push notification', 'pushNotificationLink'],
   ['its icon', 'icon'],
 ] as const)(
   'closes the sign-in pages after signing in, if the app was launched from %s',
@@ -166,7 +166,7 @@ test.runIf(inject('platform') === 'android')('opens each link only once in a reo
 
   // The app gets the link as an event, and then again as the window's initial link.
   app.openLink(ARTICLE);
-  device.link = ARTICLE;
+  device.launchLink = ARTICLE;
   app.openWindow();
   await expectOpenedArticles(1);
   await waitForText('For You');
@@ -183,7 +183,7 @@ test.runIf(inject('platform') === 'android').for([
   await waitForText('For You');
   await app.closeWindow();
   app.tapPushNotification(LINK);
-  if (isAlsoLink) device.link = LINK;
+  if (isAlsoLink) device.launchLink = LINK;
   app.openWindow();
   await waitForText(EPISODE);
   await app.closePages();
@@ -251,7 +251,7 @@ test('passes the license settings of a protected film to the video view', async 
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
     body: { success: true, playback: [{ playback_url: url }], values: { token: 'ticket', kid: 'key7' } },
   });
-  const device = createDevice({ link: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
+  const device = createDevice({ launchLink: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
   await signInSubscriber(device);
   app = startApp(device);
   await waitForText('Play');

@@ -21,9 +21,9 @@ export class Device {
   /** What the app has announced to the screen reader. */
   readonly announcements: string[] = [];
   /** The link that launches the app. */
-  link: string | null = null;
+  launchLink: string | null = null;
   /** The link in the push notification that launches the app. */
-  pushNotification: string | null = null;
+  pushNotificationLink: string | null = null;
   readonly payments: FakePayments;
 
   constructor(
@@ -38,8 +38,8 @@ export class Device {
 export type PlatformName = Device['platform'];
 type Members = Record<string, unknown>;
 
-/** Whether this is a plain function. Unlike classes, arrow functions and methods have no prototype. */
-const isPlainFunction = (value: unknown): value is (...args: unknown[]) => unknown =>
+/** Unlike classes and ordinary functions, arrow functions and methods have no prototype. */
+const isArrowFunctionOrMethod = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !value.prototype;
 
 /**
@@ -53,13 +53,13 @@ export function createNativeModule(device: Device, name: string, members: Member
     (...args: unknown[]) => {
       device.calls.push(`${name}.${key}`);
       const member = members[key];
-      return isPlainFunction(member) ? member(...args) : Promise.resolve();
+      return isArrowFunctionOrMethod(member) ? member(...args) : Promise.resolve();
     };
   return new Proxy(members, {
     get(_, key) {
       // React and promises read these to check whether this is an element or a promise.
       if (typeof key === 'symbol' || key === 'then' || key === '$$typeof') return undefined;
-      return key in members && !isPlainFunction(members[key])
+      return key in members && !isArrowFunctionOrMethod(members[key])
         ? members[key]
         : (functions[key] ??= createFunction(key));
     },

@@ -83,7 +83,7 @@ export function createNativeModules(
 ) {
   device.screenReader = simulateScreenReader(device, views, emit);
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
-  const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
+  const links = { getInitialURL: async () => device.launchLink, canOpenURL: async () => true };
   const succeed = async () => undefined;
   const announceForAccessibility = (text: string) => void device.announcements.push(text);
 
@@ -158,8 +158,8 @@ export function createNativeModules(
     MoEReactBridge: {
       // If a push notification has launched the app, the SDK reports it during initialisation.
       initialize: () =>
-        device.pushNotification &&
-        emit('MoEPushClicked', createPushNotificationEvent(device.pushNotification)),
+        device.pushNotificationLink &&
+        emit('MoEPushClicked', createPushNotificationEvent(device.pushNotificationLink)),
     },
     RNCAsyncStorage: createAsyncStorage(device),
     RNCNetInfo: {

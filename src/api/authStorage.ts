@@ -10,10 +10,10 @@ const storedAuthData = record({ authData: ssoUserData, authToken: text });
 type StoredAuthData = ValueOf<typeof storedAuthData>;
 
 /** Rejects if storage can't be read, even after retries. */
-async function readStoredSignIn(): Promise<StoredAuthData> {
-  const stored = await withRetry(() => storage.get(SIGN_IN_KEY));
+async function readSavedSignIn(): Promise<StoredAuthData> {
+  const savedText = await withRetry(() => storage.get(SIGN_IN_KEY));
   try {
-    return storedAuthData(JSON.parse(stored ?? '{}')) ?? {};
+    return storedAuthData(JSON.parse(savedText ?? '{}')) ?? {};
   } catch (error) {
     logIfBug(error);
     return {};
@@ -21,11 +21,11 @@ async function readStoredSignIn(): Promise<StoredAuthData> {
 }
 
 // Users whose sign-in can't be read are treated as guests. Otherwise, all their requests would fail.
-const getAuthData = (): Promise<StoredAuthData> => readStoredSignIn().catch(fallbackTo({}));
+const getAuthData = (): Promise<StoredAuthData> => readSavedSignIn().catch(fallbackTo({}));
 
-const writeStoredSignIn = (authData: StoredAuthData) =>
+const saveSignIn = (authData: StoredAuthData) =>
   withRetry(() => storage.set(SIGN_IN_KEY, JSON.stringify(authData)));
-const deleteStoredSignIn = () => withRetry(() => storage.remove(SIGN_IN_KEY));
+const deleteSavedSignIn = () => withRetry(() => storage.remove(SIGN_IN_KEY));
 
 // Each sign-in or sign-out gets a number. Tokens can't identify them, because a user may get the same token twice.
 let lastSessionNumber = 0;
@@ -53,12 +53,12 @@ async function setAuthData(
   if (sessionNumber < currentSessionNumber)
     throw new Error('A newer sign-in or sign-out has replaced this one');
   currentSessionNumber = sessionNumber;
-  await writeStoredSignIn({ authData, authToken });
+  await saveSignIn({ authData, authToken });
 }
 
 function removeAuthData(): Promise<void> {
   currentSessionNumber = reserveSessionNumber();
-  return deleteStoredSignIn();
+  return deleteSavedSignIn();
 }
 
 /** The sign-in saved on this phone, and the constants of the sign-on service. Guests have no saved sign-in. */
@@ -73,7 +73,7 @@ export const authStorage = {
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
   /** Whether this user's token is missing. False if storage can't be read, because the token may still be there. */
   checkIfTokenMissing: (clientId: string) =>
-    readStoredSignIn().then(
+    readSavedSignIn().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       fallbackTo(false),
     ),
@@ -82,5 +82,5 @@ export const authStorage = {
   removeAuthData,
   /** Restores the previous sign-in, if any, after a new one has failed halfway. */
   restore: (previousSignIn: StoredAuthData): Promise<void> =>
-    (previousSignIn.authToken ? writeStoredSignIn(previousSignIn) : deleteStoredSignIn()).catch(logIfBug),
+    (previousSignIn.authToken ? saveSignIn(previousSignIn) : deleteSavedSignIn()).catch(logIfBug),
 } as const;

@@ -88,14 +88,14 @@ test.each([
   ],
   ['a request for a code', () => ssoApi.emailGenerateOtp(codeBody), signInResponse, savedSignIn],
   ['signing out an older session', () => ssoApi.logout('older'), { body: { success: true } }, savedSignIn],
-])('replaces the stored sign-in only after a successful one: %s', async (_case, call, response, expected) => {
+])('replaces the saved sign-in only after a successful one: %s', async (_case, call, response, expected) => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(response);
   await call();
   expect(await authStorage.getAuthData()).toEqual(expected);
 });
 
-test("resets a forgotten password with a token that isn't stored", async () => {
+test("resets a forgotten password with a token that isn't saved", async () => {
   server.respondWith(signInResponse);
   await ssoApi.emailForgotPasswordVerifyOtp(codeBody);
   expect(await authStorage.getAuthToken()).toBe('');
@@ -130,7 +130,7 @@ test.each([
   expect((await ssoApi.emailLoginViaOtp(codeBody)).data).toBeUndefined();
 });
 
-test("fails to sign in if the sign-in can't be stored on the phone", async () => {
+test("fails to sign in if the sign-in can't be saved on the phone", async () => {
   server.respondWith(signInResponse);
   const storageSet = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
   const { data, error } = await ssoApi.emailLoginViaOtp(codeBody);

@@ -58,7 +58,7 @@ export type ProviderRecord = ValueOf<typeof providerRecord>;
 /** Text such as "Rs. 99 a month", or just the amount. */
 const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Most watch options have no price, and this runs for all stored titles at each launch.
+  // Most watch options have no price, and this runs for all saved titles at each launch.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
@@ -753,7 +753,7 @@ export const deckRanking = paged({
   rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
 });
 
-/** An entry of a stored Home section: a title, or an entry of a ranking. */
+/** An entry of a saved Home section: a title, or an entry of a ranking. */
 export const homeSectionEntry: Shape<TitleRecord | RankingEntry> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
     ? rankingEntry(value)

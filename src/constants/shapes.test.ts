@@ -154,7 +154,7 @@ test.each([[null], [[]], ['title'], [7], [{}], [{ message: 'not found' }]])(
   (value) => expect(titleRecord(value)).toBeUndefined(),
 );
 
-test('parses both titles and ranking entries in a stored section', () => {
+test('parses both titles and ranking entries in a saved section', () => {
   expect(homeSectionEntry({ name: 7 })).toEqual({ name: '7' });
   expect(homeSectionEntry({ movie: { name: 7 } })).toEqual({ movie: { name: '7' } });
   expect(homeSectionEntry({ order: 1 })).toBeUndefined();

@@ -1,4 +1,4 @@
-// Checks everything that comes from outside: server responses, stored lists, links, push notifications. A shape describes
+// Checks everything that comes from outside: server responses, saved lists, links, push notifications. A shape describes
 // one kind of value. After this check, code can trust the types.
 
 import { decodeHTMLEntities } from './htmlEntities';
@@ -27,8 +27,8 @@ export const text: Shape<string> = (value) =>
 let isFromServer = false;
 
 /**
- * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Stored values were decoded
- * before they were saved, so anything in them that still looks like an HTML entity is part of the name.
+ * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Saved values have been decoded
+ * already, so anything in them that still looks like an HTML entity is part of the name.
  */
 export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
   isFromServer = true;

@@ -7,11 +7,11 @@ const { WIFI_ONLY, WIFI_AND_4G_3G } = VIDEO_AUTOPLAY;
 
 test.each([
   ['autoplays videos on Wi-Fi with "Wifi Only"', WIFI_ONLY, 'wifi', true],
-  ['autoplays no videos on mobile data with "Wifi Only"', WIFI_ONLY, 'cellular', false],
+  [`doesn't autoplay videos on mobile data with "Wifi Only"`, WIFI_ONLY, 'cellular', false],
   ['autoplays videos on Wi-Fi with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'wifi', true],
   ['autoplays videos on mobile data with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'cellular', true],
-  ['autoplays no videos without a connection', WIFI_AND_4G_3G, 'none', false],
-  ['autoplays no videos without a selected option', '', 'wifi', false],
+  ["doesn't autoplay videos without a connection", WIFI_AND_4G_3G, 'none', false],
+  ["doesn't autoplay videos without a selected option", '', 'wifi', false],
 ] as const)('%s', (_case, setting, network, expected) =>
   expect(isAutoplayAllowed(setting, network)).toBe(expected),
 );

@@ -6,10 +6,10 @@ test.each([
   ['JSON text', '"kx-77a"', 'kx-77a'],
   ['more digits than a number can hold', '90071992547409931234', '90071992547409931234'],
   ['broken JSON text', '"kx', '"kx'],
-])('reads the client ID from %s: $2', (_case, stored, id) => expect(parseClientId(stored)).toBe(id));
+])('reads the client ID from %s: $2', (_case, savedId, id) => expect(parseClientId(savedId)).toBe(id));
 
 test.each([
   ['an empty string', ''],
   ['an empty JSON string', '""'],
   ['a missing value', undefined],
-])('returns an empty client ID for %s', (_case, stored) => expect(parseClientId(stored)).toBe(''));
+])('returns an empty client ID for %s', (_case, savedId) => expect(parseClientId(savedId)).toBe(''));

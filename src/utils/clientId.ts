@@ -1,12 +1,12 @@
 /**
- * Returns the client ID as servers expect it. It may be stored as plain text or as JSON. Plain IDs aren't parsed,
+ * Returns the client ID as servers expect it. It may be saved as plain text or as JSON. Plain IDs aren't parsed,
  * because long numbers would lose digits.
  */
-export function parseClientId(stored?: string | null): string {
-  if (!stored?.startsWith('"')) return stored ?? '';
+export function parseClientId(savedId?: string | null): string {
+  if (!savedId?.startsWith('"')) return savedId ?? '';
   try {
-    return String(JSON.parse(stored));
+    return String(JSON.parse(savedId));
   } catch (_noJson) {
-    return stored;
+    return savedId;
   }
 }

@@ -72,7 +72,7 @@ test.each([
   expect(formatDateAndTime(isoText)).toBe(expected),
 );
 
-test('formats no date and time if the text has none', () => expect(formatDateAndTime('soon')).toBe(''));
+test('returns an empty string for text without a date', () => expect(formatDateAndTime('soon')).toBe(''));
 
 describe('a formatted date', () => {
   test('uses the local day, even at New Year', () => {
@@ -108,7 +108,7 @@ describe('a formatted date', () => {
 });
 
 test.each([
-  ['a date in a millisecond', NOW + 1, true],
+  ['a date one millisecond from now', NOW + 1, true],
   ['the current time', NOW, false],
   ['a missing date', undefined, false],
 ])('checks whether %s is in the future: $2', (_case, date, isFuture) =>

@@ -9,7 +9,7 @@ test.each([
   [' ₹99 ', '₹99'],
 ])('formats the price %j as %j', (price, text) => expect(formatPrice(price)).toBe(text));
 
-test('formats an empty or missing price as an empty text', () =>
+test('formats an empty or missing price as an empty string', () =>
   expect(['', undefined].map((price) => formatPrice(price))).toEqual(['', '']));
 
 test.each([

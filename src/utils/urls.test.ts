@@ -21,7 +21,7 @@ test.each([
   ['a script instead of an ID', `https://www.youtube.com/watch?v=a'});x("b`],
   ['an ID on another site', 'https://example.com/abcdefghijk'],
   ["YouTube's path on another site", 'https://example.com/v/abcdefghijk'],
-  ['an empty text', ''],
+  ['an empty string', ''],
   ['a missing URL', undefined],
 ])('finds no video ID in %s', (_case, url) => expect(matchYoutubeURL(url)).toBe(false));
 

@@ -142,7 +142,7 @@ test.each<Case>([
       stored,
       deviceChoices: toChoices(deviceChoices),
       syncState: { holder, unsent },
-      regionalLanguages: [createLanguage('English')],
+      defaultLanguages: [createLanguage('English')],
     });
     const { selectedLanguages, selectedGenres, selectedCasts } = merged.chosen;
     const names = [selectedLanguages, selectedGenres, selectedCasts].map((list) =>

@@ -33,7 +33,7 @@ export function mergeChoices({
   stored = {},
   deviceChoices,
   syncState: { holder, unsent },
-  regionalLanguages,
+  defaultLanguages,
 }: {
   /** "" for a guest. */
   userKey: string;
@@ -41,7 +41,7 @@ export function mergeChoices({
   deviceChoices: Choices;
   syncState: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
   /** The region's default languages. */
-  regionalLanguages: LanguageOption[];
+  defaultLanguages: LanguageOption[];
 }): { chosen: Choices; unsent: Partial<Choices> } {
   const serverChoices = toChoices(stored);
   // A complete record has languages. In such a record, an empty list means that the user has chosen nothing.
@@ -50,7 +50,7 @@ export function mergeChoices({
     : withoutEmptyLists(serverChoices);
   const areFromOtherUser = holder !== '' && holder !== userKey;
   const baseChoices = areFromOtherUser
-    ? { ...NO_PREFERENCES, selectedLanguages: regionalLanguages }
+    ? { ...NO_PREFERENCES, selectedLanguages: defaultLanguages }
     : deviceChoices;
   const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
   const merged = { ...baseChoices, ...definiteChoices };

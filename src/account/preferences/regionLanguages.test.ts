@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getInitialLanguages, regionLanguages } from './regionLanguages';
+import { pickDefaultLanguages, regionLanguages } from './regionLanguages';
 
 const createLanguage = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
 const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(createLanguage);
@@ -12,8 +12,10 @@ test.each([
   ["a server that doesn't list English", [hindi], 'BAVARIA', [], undefined],
   ['a server that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
   ['a region named like a built-in property', ALL_LANGUAGES, 'constructor', [english], english],
-])('selects and remembers default languages for %s', (_case, allLanguages, region, selected, remembered) =>
-  expect(getInitialLanguages(allLanguages, region)).toEqual({ selected, remembered }),
+])(
+  'picks the languages to select and the default languages for %s',
+  (_case, allLanguages, region, selected, defaultLanguages) =>
+    expect(pickDefaultLanguages(allLanguages, region)).toEqual({ selected, defaultLanguages }),
 );
 
 test.each([

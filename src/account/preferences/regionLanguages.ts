@@ -65,16 +65,16 @@ function pickLanguages<L extends Language>(allLanguages: L[], names: string[]): 
 }
 
 /**
- * Returns the default languages: `selected` applies now, and `remembered` is saved for users who choose none. For a
- * region without languages of its own, both are English, and `remembered` is a single record. Without a region, nothing
- * is selected, so that the next launch looks up the region again.
+ * Picks the languages to select now, and the default languages to save for users who choose none. For a region without
+ * languages of its own, both are English, and `defaultLanguages` is a single record. Without a region, nothing is
+ * selected, so that the next launch looks up the region again.
  */
-export function getInitialLanguages<L extends Language>(allLanguages: L[], region: string) {
+export function pickDefaultLanguages<L extends Language>(allLanguages: L[], region: string) {
   const names = regionLanguages(region);
   if (names.length) {
     const selected = pickLanguages(allLanguages, names);
-    return { selected, remembered: selected };
+    return { selected, defaultLanguages: selected };
   }
   const english = allLanguages.find(({ language }) => language === 'English');
-  return { selected: region && english ? [english] : [], remembered: english };
+  return { selected: region && english ? [english] : [], defaultLanguages: english };
 }

@@ -65,10 +65,10 @@ export async function recordRatings(): Promise<void> {
 
 /** Returns the choices on this phone, and the result of merging them with the server's. */
 async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
-  const [deviceChoices, regionalLanguages] = await Promise.all([getDeviceChoices(), readDefaultLanguages()]);
+  const [deviceChoices, defaultLanguages] = await Promise.all([getDeviceChoices(), readDefaultLanguages()]);
   return {
     deviceChoices,
-    ...mergeChoices({ userKey, stored, deviceChoices, syncState: getChoiceSyncState(), regionalLanguages }),
+    ...mergeChoices({ userKey, stored, deviceChoices, syncState: getChoiceSyncState(), defaultLanguages }),
   };
 }
 

@@ -29,14 +29,14 @@ export function parsePayment(text: string | null): PaymentRecord {
 }
 
 function restorePayment(buyerId: string, text: string | null): Payment | undefined {
-  const storedPayment = parsePayment(text);
-  const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = storedPayment;
+  const savedPayment = parsePayment(text);
+  const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = savedPayment;
   // Guests get an account only after the sheet has confirmed their payment.
-  const clientId = buyerId || (isGuests && !receipt ? storedPayment.clientId : undefined);
+  const clientId = buyerId || (isGuests && !receipt ? savedPayment.clientId : undefined);
   if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
-  const payment = { ...storedPayment, id, planCode, planName, clientId, reportTo };
-  if (isGuests) return prepareGuestPayment(payment, storedPayment.clientId);
-  return storedPayment.clientId === clientId ? payment : undefined;
+  const payment = { ...savedPayment, id, planCode, planName, clientId, reportTo };
+  if (isGuests) return prepareGuestPayment(payment, savedPayment.clientId);
+  return savedPayment.clientId === clientId ? payment : undefined;
 }
 
 /**
@@ -99,11 +99,11 @@ export const checkIfLeftWithGuest = async (clientId: string, planCode?: string):
   );
 
 /** Loads what guests have paid for on this phone, with the storage key of each payment. */
-async function readGuestPayments(): Promise<{ key: string; stored: PaymentRecord }[]> {
+async function readGuestPayments(): Promise<{ key: string; savedPayment: PaymentRecord }[]> {
   const keys = (await storage.keys()).filter((key) => getOwnerKey(key) === GUEST_KEY);
   return (await storage.getMany(keys))
-    .map(([key, text]) => ({ key, stored: parsePayment(text) }))
-    .filter(({ stored }) => !!stored.receipt);
+    .map(([key, text]) => ({ key, savedPayment: parsePayment(text) }))
+    .filter(({ savedPayment }) => !!savedPayment.receipt);
 }
 
 /**
@@ -112,16 +112,17 @@ async function readGuestPayments(): Promise<{ key: string; stored: PaymentRecord
  */
 export async function findBuyingGuestId(): Promise<string | undefined> {
   const payments = await readGuestPayments().catch(fallbackTo([]));
-  const { stored } = payments.find(({ stored: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
-  return stored?.guestId ?? stored?.clientId;
+  const { savedPayment } =
+    payments.find(({ savedPayment: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
+  return savedPayment?.guestId ?? savedPayment?.clientId;
 }
 
 /** Forgets the earlier plans of guests, because each purchase in the App Store ends the previous one. */
 export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;
-  for (const { key, stored } of await readGuestPayments()) {
-    const isDecided = stored.guestsPlan !== undefined || stored.declinedBy !== undefined;
-    if (key !== getStorageKey(payment) && isDecided && (stored.openAt ?? 0) < openAt)
+  for (const { key, savedPayment } of await readGuestPayments()) {
+    const isDecided = savedPayment.guestsPlan !== undefined || savedPayment.declinedBy !== undefined;
+    if (key !== getStorageKey(payment) && isDecided && (savedPayment.openAt ?? 0) < openAt)
       await storage.remove(key);
   }
 }

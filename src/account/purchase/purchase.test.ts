@@ -51,9 +51,9 @@ const getUserPlanCodes = () =>
 const GUEST_PAYMENT = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
 const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
 const getReports = () => server.requests.filter(isReport);
-const getStoredPaymentKeys = async () =>
+const getSavedPaymentKeys = async () =>
   (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
-const storePayment = (stored: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(stored));
+const savePayment = (payment: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(payment));
 
 const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: 's1', expiry: '2099' };
 const NEW_TERM = { ...OLD_TERM, status: 'live', subscription_id: 's2' };
@@ -111,20 +111,20 @@ test("gives a guest's purchase to the next user who signs in on their phone", as
 });
 
 /** Saves a plan that a guest bought in an earlier run. */
-function storeGuestPayment(planCode: string, changes: object) {
-  const stored = {
+function saveGuestPayment(planCode: string, changes: object) {
+  const defaults = {
     planName: 'Plan',
     ...GUEST_PAYMENT,
     id: planCode,
     planCode,
     receipt: { plan_code: planCode },
   };
-  return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...stored, ...changes }));
+  return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...defaults, ...changes }));
 }
 
 test("uses the server's name for a guest who has paid before", async () => {
   switchUser('');
-  await storeGuestPayment('plus', { openAt: 1 });
+  await saveGuestPayment('plus', { openAt: 1 });
   respondToReports(200);
   await buyPlan(
     { ...selection, clientId: 'guest-1' },
@@ -135,7 +135,7 @@ test("uses the server's name for a guest who has paid before", async () => {
 });
 
 test("doesn't create a guest account for a user who signs out while their payment loads", async () => {
-  await storePayment(payment);
+  await savePayment(payment);
   const resuming = resumeOpenPayment();
   switchUser('');
   await resuming;
@@ -143,7 +143,7 @@ test("doesn't create a guest account for a user who signs out while their paymen
 });
 
 test("doesn't take a plan away from the account that has it", async () => {
-  await storeGuestPayment('plus', {
+  await saveGuestPayment('plus', {
     openAt: 1,
     guestId: 'guest-1',
     clientId: 'ravi',
@@ -161,11 +161,11 @@ test("doesn't take a plan away from the account that has it", async () => {
 });
 
 test("moves only the latest of a guest's plans to their account", async () => {
-  await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
-  await storeGuestPayment('plus', { openAt: 2, toldAt: 3 });
+  await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
+  await saveGuestPayment('plus', { openAt: 2, toldAt: 3 });
   respondToReports(200);
   await resumeOpenPayment();
-  await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
+  await vi.waitFor(async () => expect(await getSavedPaymentKeys()).toEqual([]));
   expect(getReports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
@@ -176,7 +176,7 @@ test('asks once, after the video has ended, which of two plans to keep', async (
   server.respondWith(({ url }) => ({
     body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
-  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+  await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
   const endVideo = markVideoPlaying();
   const resumed = Promise.all([resumeOpenPayment(), resumeOpenPayment()]);
   await vi.waitFor(() => expect(server.requests.some(({ url }) => url.includes('getplans'))).toBe(true));
@@ -194,7 +194,7 @@ test('asks once, after the video has ended, which of two plans to keep', async (
 test("doesn't sell users a plan that they bought as a guest and declined", async () => {
   server.respondWith({ body: { plans: [MINI] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
+  await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
   vi.mocked(showAlert).mockImplementationOnce(({ buttons }) => buttons?.[0].onPress?.());
   await buyPlan(selection, failingCheckout);
   expect(failingCheckout.order).not.toHaveBeenCalled();
@@ -216,7 +216,7 @@ test.each([
     });
     store.dispatch(subscriptionPlanCarsuelData([PLUS]));
     const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
-    await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
+    await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
     void resumeOpenPayment();
     await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
     expect(showAlert).not.toHaveBeenCalled();
@@ -227,12 +227,12 @@ test("settles a guest's payment if the sign-in has already added the plan", asyn
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish');
   server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  await storeGuestPayment('plus', { openAt: 1, toldAt: 2 });
+  await saveGuestPayment('plus', { openAt: 1, toldAt: 2 });
   await resumeOpenPayment();
   expect(getReports()).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
   expect(finishPurchase).toHaveBeenCalledWith('plus');
-  expect(await getStoredPaymentKeys()).toEqual([]);
+  expect(await getSavedPaymentKeys()).toEqual([]);
 });
 
 test("warns about Apple's charges only for the latest of a guest's plans", async () => {
@@ -243,8 +243,8 @@ test("warns about Apple's charges only for the latest of a guest's plans", async
   });
   server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [createUserPlan('max')] } }));
   store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus'), createUserPlan('mini')]));
-  await storeGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
-  await storeGuestPayment('plus', { openAt: 2, planName: 'Plus' });
+  await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
+  await saveGuestPayment('plus', { openAt: 2, planName: 'Plus' });
   await resumeOpenPayment();
   await resumeOpenPayment();
   expect(vi.mocked(showAlert).mock.calls.map(([{ message }]) => message)).toEqual([
@@ -258,7 +258,7 @@ test("warns about Apple's charges only for the latest of a guest's plans", async
     createCheckout({ ...nextPurchase, reportTo: 'appStore' }),
   );
   expect(getUserPlanCodes()).toEqual(['all']);
-  await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
+  await vi.waitFor(async () => expect(await getSavedPaymentKeys()).toEqual([]));
 });
 
 test.each([
@@ -281,9 +281,9 @@ test.each([
       },
     }));
     store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
-    await storeGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+    await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
     await resumeOpenPayment();
-    expect(await getStoredPaymentKeys()).toHaveLength(1);
+    expect(await getSavedPaymentKeys()).toHaveLength(1);
     expect(showAlert).toHaveBeenCalledTimes(alertCount);
   },
 );
@@ -344,7 +344,7 @@ test('activates a plan without a payment if a coupon covers the price', async ()
   await buyPlan({ ...selection, price: 0, currency: '₹' }, gatewayCheckout);
   expect(getUserPlanCodes()).toEqual(['plus']);
   expect(getReports()).toEqual([]);
-  expect(await getStoredPaymentKeys()).toEqual([]);
+  expect(await getSavedPaymentKeys()).toEqual([]);
 });
 
 test("marks a payment from a guest account as a guest's", async () => {
@@ -410,7 +410,7 @@ test.each([
       return { status: statuses[getReports().length - 1], body: 'OK' };
     return { body: { plans: getReports().length > 2 ? [NEW_TERM] : [] } };
   });
-  await storePayment({ ...payment, toldAt: Date.now() - 60_000 });
+  await savePayment({ ...payment, toldAt: Date.now() - 60_000 });
   const retryTimer = setInterval(retryNow, 20);
   await resumeOpenPayment();
   clearInterval(retryTimer);
@@ -426,9 +426,9 @@ test.each([
   ['a payment with an unknown endpoint', { ...payment, reportTo: 'bank' }, 1, 1],
   ['a payment with only the buyer’s ID', { clientId: 'asha', receipt: {} }, 1, 1],
 ])(
-  'reports a stored payment before the next purchase, unless it is corrupt: %s',
-  async (_case, storedPayment, reportCount, paymentCount) => {
-    await storePayment(storedPayment);
+  'reports a saved payment before the next purchase, unless it is corrupt: %s',
+  async (_case, savedPayment, reportCount, paymentCount) => {
+    await savePayment(savedPayment);
     respondToReports(200);
     await buyPlan(selection, checkout);
     expect(getReports()).toHaveLength(reportCount);
@@ -438,14 +438,14 @@ test.each([
 
 test.each([
   [
-    'starts the next purchase if the plan of a stored payment has ended',
+    'starts the next purchase if the plan of a saved payment has ended',
     1,
     200,
     [{ ...NEW_TERM, status: 'cancelled' }],
   ],
-  ["doesn't start the next purchase if the server refuses a stored payment", 0, 402, []],
+  ["doesn't start the next purchase if the server refuses a saved payment", 0, 402, []],
 ])('%s', async (_case, orderCount, status, plans) => {
-  await storePayment(payment);
+  await savePayment(payment);
   server.respondWith((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
   await buyPlan({ ...selection, planCode: 'max' }, failingCheckout);
   expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
@@ -455,9 +455,9 @@ const getLostPaymentIds = async (buyerId: string) => (await getLostPayments(buye
 const losePayment = async (changes: Partial<Payment> = {}) => {
   applyPlans([]);
   respondToReports(200, []);
-  await storePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * HOUR });
+  await savePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * HOUR });
   await resumeOpenPayment();
-  await vi.waitFor(async () => expect(await getStoredPaymentKeys()).toEqual([]));
+  await vi.waitFor(async () => expect(await getSavedPaymentKeys()).toEqual([]));
   vi.mocked(showAlert).mockReset();
 };
 
@@ -555,7 +555,7 @@ test("doesn't charge while the user's plans can't be loaded", async () => {
   expect(pay).not.toHaveBeenCalled();
 });
 
-test("doesn't charge while stored payments can't be read", async () => {
+test("doesn't charge while saved payments can't be read", async () => {
   const readKeys = vi.spyOn(storage, 'keys').mockRejectedValueOnce(new Error('busy'));
   respondToReports(200);
   await buyPlan(selection, checkout);

@@ -203,10 +203,10 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
   const payments = await getPendingPayments(buyerId);
   // Do this even if the loop returns another payment.
   if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
-  for (const storedPayment of payments) {
-    const payment = isUnconfirmedAppStorePayment(storedPayment)
-      ? await findAppStorePayment(storedPayment)
-      : storedPayment;
+  for (const savedPayment of payments) {
+    const payment = isUnconfirmedAppStorePayment(savedPayment)
+      ? await findAppStorePayment(savedPayment)
+      : savedPayment;
     const openPayment =
       payment && isTransferredFromGuest(payment)
         ? await transferGuestPayment(payment, () => isBuyingAgain(payment))
@@ -245,7 +245,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
 
 const checkIfAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
   (await getPendingPayments(clientId).catch(fallbackTo([]))).some(
-    (storedPayment) => isUnconfirmedAppStorePayment(storedPayment) && storedPayment.planCode === planCode,
+    (savedPayment) => isUnconfirmedAppStorePayment(savedPayment) && savedPayment.planCode === planCode,
   );
 
 async function placeOrder(checkout: Checkout, selection: PlanSelection) {

@@ -46,7 +46,7 @@ const NO_PLANS: object[] = [];
 
 test.each<
   [
-    stored: string,
+    savedPayment: string,
     SheetStatus,
     NonNullable<ReportResult> | 'none',
     server: string,
@@ -184,8 +184,8 @@ test.each<
   ],
 ])(
   'decides the outcome of %s (sheet: %s, report: %s) when the server %s: %s',
-  (_stored, sheet, reportResult, _server, outcome, storedPayment, plans) => {
+  (_case, sheet, reportResult, _server, outcome, savedPayment, plans) => {
     const report = reportResult === 'none' ? undefined : reportResult;
-    expect(decideOutcome({ payment: storedPayment, sheet, report, plans, now: NOW })).toBe(outcome);
+    expect(decideOutcome({ payment: savedPayment, sheet, report, plans, now: NOW })).toBe(outcome);
   },
 );

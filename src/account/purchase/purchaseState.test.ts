@@ -53,7 +53,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { step: 'ordering', selection: otherSelection },
   ],
   [
-    'orders another plan if the user taps it while the order is prepared',
+    'orders another plan if the user taps it while the order is being prepared',
     ordering,
     newRequest,
     { step: 'ordering', selection: otherSelection },
@@ -110,12 +110,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { type: 'sheetClosed', payment },
     settling,
   ],
-  [
-    "ends the purchase if the server doesn't sell the plan",
-    ordering,
-    { ...notOrdered, selection },
-    cancelled,
-  ],
+  ['ends the purchase if no order is placed', ordering, { ...notOrdered, selection }, cancelled],
   [
     'marks the purchase as delayed if the server has no outcome yet',
     settling,
@@ -157,9 +152,9 @@ test.each<[string, Purchase, PurchaseEvent]>([
   ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
   ['the sign-out of a previous buyer', ordering, { type: 'abandoned', payment }],
   [
-    'the end of an older payment after a delay',
+    "the end of an older payment's plan after a delay",
     delayed,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],
-  ['another try without an outcome', delayed, { type: 'outcomeDelayed' }],
+  ['a second delay', delayed, { type: 'outcomeDelayed' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

@@ -38,7 +38,7 @@ type ReactionKind = 'like' | 'unlike' | 'dislike';
 
 /**
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
- * expects. They resolve when the server has responded. `report` only reports the reaction.
+ * expects. They resolve once any request has ended. `report` only reports the reaction.
  */
 export function createListReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];

@@ -21,9 +21,11 @@ export async function saveUnsentTitles(titles: UnsentTitles): Promise<void> {
 
 /** Adds the titles that the last run of the app left unsent, and returns all of them. */
 export async function loadUnsentTitles(): Promise<UnsentTitles> {
-  const stored = parseSavedRecord(STORAGE_KEY, await storage.get(STORAGE_KEY).catch(fallbackTo(null))) as
-    UnsentTitles | undefined;
-  unsentTitles = { ...stored, ...unsentTitles };
+  const savedTitles = parseSavedRecord(
+    STORAGE_KEY,
+    await storage.get(STORAGE_KEY).catch(fallbackTo(null)),
+  ) as UnsentTitles | undefined;
+  unsentTitles = { ...savedTitles, ...unsentTitles };
   return unsentTitles;
 }
 

@@ -1,5 +1,5 @@
 import { fetchRegion } from '@/account/preferences/countryLookup';
-import { getInitialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { pickDefaultLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { readDefaultLanguages } from '@/account/preferences/readDefaultLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
@@ -25,13 +25,13 @@ export async function selectRegionLanguages(userId: string, reportedOutcomes: Se
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const allLanguages = body?.languages ?? [];
-  const { selected, remembered } = getInitialLanguages(allLanguages, region);
+  const { selected, defaultLanguages } = pickDefaultLanguages(allLanguages, region);
   // For a region without languages of its own, the list must at least have English.
-  if (!body || !remembered) return false;
+  if (!body || !defaultLanguages) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: allLanguages, response: { ...body } });
   // These also apply to the phone's next user.
-  void saveOnDevice([['regionalLanguages', JSON.stringify(remembered)]]);
+  void saveOnDevice([['regionalLanguages', JSON.stringify(defaultLanguages)]]);
   // In the meantime, the user may have selected languages, or signed in to an account that has some.
   const hasSelection = await checkIfLanguagesSelected();
   if (!region) return hasSelection;

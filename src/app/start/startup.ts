@@ -59,7 +59,7 @@ const retryRegionLookup = (lookUpRegion: () => Promise<boolean>) =>
   void retryUntilLoaded(lookUpRegion, () => {}, { maxTries: 5 });
 
 /** Selects languages by region, unless an earlier launch has done so. */
-async function selectInitialLanguages(userId: string) {
+async function selectRegionLanguagesWithRetry(userId: string) {
   const savedValues = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
   // Shared by all tries, so that analytics count each outcome once per launch.
   const reportedOutcomes = new Set<string>();
@@ -161,7 +161,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
 
   runInBackground(sendRetentionEvent(userId));
   runInBackground(loadSupportPages());
-  runInBackground(selectInitialLanguages(userId));
+  runInBackground(selectRegionLanguagesWithRetry(userId));
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 

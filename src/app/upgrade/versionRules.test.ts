@@ -22,7 +22,12 @@ test.each([
     { version: '3.2.0', type: MINIMUM, message: 'Time to move on' },
     'forced',
   ],
-  ['forces no upgrade at the minimum version', '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
+  [
+    "doesn't force an upgrade at the minimum version",
+    '3.2.0',
+    { version: '3.2.0', type: MINIMUM },
+    undefined,
+  ],
   [
     'forces an upgrade of the version in the rule',
     '3.1.0',
@@ -30,7 +35,7 @@ test.each([
     'forced',
   ],
   [
-    'forces no upgrade of another version',
+    "doesn't force an upgrade of another version",
     '3.1.1',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     undefined,

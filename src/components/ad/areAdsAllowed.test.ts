@@ -13,4 +13,4 @@ test.each([
   ["the switches haven't loaded", undefined, 'news_detail'],
   ['the switches are not JSON', 'not JSON', 'news_detail'],
   ['the switches are null', 'null', 'news_detail'],
-])('allows no ads if %s', (_case, switches, page) => expect(areAdsAllowed(switches, page)).toBe(false));
+])("doesn't allow ads if %s", (_case, switches, page) => expect(areAdsAllowed(switches, page)).toBe(false));

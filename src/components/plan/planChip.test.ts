@@ -7,12 +7,16 @@ const hoursFromNow = (hours: number) => new Date(NOW + hours * 60 * 60 * 1000).t
 test.each([
   ['a user without a plan', undefined, { kind: 'offer' }],
   [
-    'a trial with 29 hours left',
+    'a free pack with 29 hours left',
     { free_plan: true, expiry: hoursFromNow(29) },
-    { kind: 'trial', daysLeft: 1 },
+    { kind: 'freePack', daysLeft: 1 },
   ],
-  ['a trial on its last day', { name: 'One', free_plan: true, expiry: hoursFromNow(23) }, { kind: 'offer' }],
-  ['a trial without an end date', { name: 'One', plan_code: 'strimzo_one' }, { kind: 'offer' }],
+  [
+    'a free pack on its last day',
+    { name: 'One', free_plan: true, expiry: hoursFromNow(23) },
+    { kind: 'offer' },
+  ],
+  ['a free pack without an end date', { name: 'One', plan_code: 'strimzo_one' }, { kind: 'offer' }],
   ['a paid plan', { name: 'Gold', price: 99, plan_code: 'g1' }, { kind: 'plan', name: 'Gold', code: 'g1' }],
   [
     'a plan paid for with a coupon',

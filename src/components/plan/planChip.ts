@@ -3,13 +3,13 @@ import type { UserSubscription } from '@/constants/records';
 import { getDaysUntil } from '@/utils/dates';
 
 /**
- * Returns the chip beside the logo on Home: the days left of a free trial, the plan's name, or an offer. On a
- * trial's last day, no full day is left, so only the offer remains.
+ * Returns the chip beside the logo on Home: the days left of a free pack, the plan's name, or an offer. On the
+ * last day of a free pack, no full day is left, so only the offer remains.
  */
 export function getPlanChip(plan: UserSubscription | undefined, now: number) {
   const isFree = isFreePack(plan);
   const daysLeft = getDaysUntil(plan?.expiry, now);
-  if (isFree && daysLeft > 0) return { kind: 'trial', daysLeft } as const;
+  if (isFree && daysLeft > 0) return { kind: 'freePack', daysLeft } as const;
   if (!plan?.name || isFree) return { kind: 'offer' } as const;
   return { kind: 'plan', name: plan.name, code: plan.plan_code ?? '' } as const;
 }

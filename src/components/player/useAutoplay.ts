@@ -8,7 +8,7 @@ import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
  * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
  * leaves Wi-Fi. With a screen reader on, only a video that the user tapped starts, because others would drown it out.
  */
-export function useAutoplay(section: 'Trailers' | 'Next Video', wasTapped = false): boolean {
+export function useAutoplay(section: 'Trailers' | 'Next Video', { wasTapped = false } = {}): boolean {
   const [setting] = useState(() =>
     getAutoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );

@@ -15,6 +15,6 @@ test.each([
   ["before the server's last change", NOW - HOUR, '2024-05-01T14:31:00+05:30', true],
   ["after the server's last change, in another time zone", NOW - HOUR, '2024-05-01T08:59:00+00:00', false],
   ['an hour ago, if the server sends no valid time', NOW - HOUR, 'soon', false],
-])('checks whether to reload widgets that were loaded %s: $3', (_case, loadedAt, changedAt, mustReload) => {
-  expect(areWidgetsOutdated(loadedAt, changedAt)).toBe(mustReload);
+])('checks whether to reload widgets that were loaded %s: $3', (_case, loadedAt, changedAt, shouldReload) => {
+  expect(areWidgetsOutdated(loadedAt, changedAt)).toBe(shouldReload);
 });

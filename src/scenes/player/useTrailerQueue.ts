@@ -18,7 +18,7 @@ export function useTrailerQueue() {
     createTrailerQueue(trailers.length, params.selectedIndex),
   );
   // The user got here by tapping a trailer.
-  const canAutoplay = useAutoplay('Trailers', true);
+  const canAutoplay = useAutoplay('Trailers', { wasTapped: true });
   const isNextAutoplayEnabled = useAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);

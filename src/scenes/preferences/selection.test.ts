@@ -47,12 +47,7 @@ test.each([
     [a, b, d],
     false,
   ],
-  [
-    'adds stored options to the selection',
-    [tap(a), { type: 'optionsAdded', options: [b, a] }],
-    [a, b],
-    false,
-  ],
+  ['adds saved options to the selection', [tap(a), { type: 'optionsAdded', options: [b, a] }], [a, b], false],
   [
     "applies the user's changes to a saved choice that arrives late",
     [

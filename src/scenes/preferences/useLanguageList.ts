@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { fetchRegion } from '@/account/preferences/countryLookup';
 import { getSignedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/preferences/optionLists';
-import { getInitialLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { pickDefaultLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { getDeviceChoices } from '@/context-store/deviceChoices';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
@@ -20,8 +20,8 @@ const getLanguages = () => getOnboardingData(store.getState()).languages;
 const checkIfLanguagesSelected = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
 
 /** Saves the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
-const saveDefaultLanguages = (defaults: LanguageOption[] | LanguageOption) =>
-  saveOnDevice([['regionalLanguages', JSON.stringify(defaults)]]);
+const saveDefaultLanguages = (defaultLanguages: LanguageOption[] | LanguageOption) =>
+  saveOnDevice([['regionalLanguages', JSON.stringify(defaultLanguages)]]);
 
 /** Loads the languages. For users who have never chosen any, selects those of their region. */
 export function useLanguageList({ change }: PickerState<'languages'>) {
@@ -41,11 +41,11 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
     // The user may have confirmed their own choice in the meantime.
     if (await checkIfLanguagesSelected()) return;
     await loadList();
-    const { remembered } = getInitialLanguages(getLanguages().data, region);
-    if (!remembered) return;
+    const { defaultLanguages } = pickDefaultLanguages(getLanguages().data, region);
+    if (!defaultLanguages) return;
     // Adds to what the user has selected in the meantime.
-    const selected = change({ type: 'optionsAdded', options: [remembered].flat() });
-    await saveDefaultLanguages(regionLanguages(region).length ? selected : remembered);
+    const selected = change({ type: 'optionsAdded', options: [defaultLanguages].flat() });
+    await saveDefaultLanguages(regionLanguages(region).length ? selected : defaultLanguages);
   }
 
   const onMount = useEffectEvent(preselectOrLoad);

@@ -5,7 +5,7 @@ import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { BannerShimmer, HeadingSkeleton, ProviderRowShimmer } from './placeholders';
+import { BannerShimmer, HeadingSkeleton, ProviderRowShimmer } from './skeletons';
 
 /** Placeholder for the first widgets while the list of widgets is loading. */
 export const PremiumSkeleton = memo(function PremiumSkeleton() {

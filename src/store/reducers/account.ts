@@ -12,7 +12,7 @@ type UserInfo = {
   isPremiumUser: boolean;
   /** When the user's last active plan ends, in milliseconds. Ignores a plan just cancelled. 0 if none is left. */
   paidUntil?: number;
-  /** The client ID, or "" for a guest without an account. It may be stored as JSON, so read it with `parseClientId`. */
+  /** The client ID, or "" for a guest without an account. It may be saved as JSON, so read it with `parseClientId`. */
   userProfileID: string;
   /** A `UserInfoRecord` as JSON, or "" if there is no user. */
   userInfoStore: string;

@@ -12,23 +12,23 @@ const changeDeck = <State extends PreferencesState>(state: State, changes: Parti
 
 type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 
-/** Moves the title from those still to rate to the rated ones. A later rating replaces an earlier one. */
+/** Moves the title from the unrated titles to the rated ones. A later rating replaces an earlier one. */
 const rate =
   (list: RatedList, otherList: RatedList) =>
   <State extends PreferencesState>(state: State, title?: TitleRecord): State => {
     if (!title) return state;
     const { shallowData, [list]: rated, [otherList]: otherRated } = state.onboardingMovies;
     const getId = (entry?: TitleRecord) => entry?.id || entry?._id;
-    // Servers send this ID as a number or as text.
+    // Titles without this ID stay among the unrated ones. Servers send it as a number or as text.
     const getMovieId = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
     const index = shallowData.findIndex(
       (entry) => getMovieId(entry) && getMovieId(entry) === getMovieId(title),
     );
-    const isSame = (entry: TitleRecord) => !!getId(entry) && getId(entry) === getId(title);
+    const isSameTitle = (entry: TitleRecord) => !!getId(entry) && getId(entry) === getId(title);
     return changeDeck(state, {
       shallowData: removeAt(shallowData, index),
-      [list]: rated.some(isSame) ? rated : [...rated, title],
-      [otherList]: otherRated.filter((entry) => !isSame(entry)),
+      [list]: rated.some(isSameTitle) ? rated : [...rated, title],
+      [otherList]: otherRated.filter((entry) => !isSameTitle(entry)),
     });
   };
 

@@ -22,10 +22,10 @@ test.each([
   [0.4, '0'],
 ])('formats a match score of %s as "%s"', (score, text) => expect(formatMatchScore(score)).toBe(text));
 
-test('formats an unknown match score as an empty text', () =>
+test('formats an unknown match score as an empty string', () =>
   expect([0, undefined].map(formatMatchScore)).toEqual(['', '']));
 
-test('formats a runtime without its seconds, and an unknown one as an empty text', () =>
+test('formats a runtime without its seconds, and an unknown one as an empty string', () =>
   expect(['02:15:00', '00:00:00', undefined].map((runTime) => formatRunTime({ runTime }))).toEqual([
     '02:15',
     '',

@@ -17,7 +17,7 @@ import { getPlanChip } from '@/components/plan/planChip';
 
 /**
  * The logo, and beside it the name of the user's plan. Without a paid plan, there is a "Subscribe" button instead,
- * after the days left of any free trial.
+ * after the days left of any free pack.
  */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
@@ -50,12 +50,12 @@ export const HomeTopBar = memo(function HomeTopBar() {
       >
         <Image source={IMAGES.homeLogo} contentFit="fill" style={styles.logo} />
       </Touchable>
-      {chip.kind === 'trial' && (
+      {chip.kind === 'freePack' && (
         <View>
-          <AppText text={UI_TEXT.freeTrialUpperCaseText} style={styles.trial} />
+          <AppText text={UI_TEXT.freeTrialUpperCaseText} style={styles.freePack} />
           <AppText
             text={`${chip.daysLeft} ${chip.daysLeft === 1 ? 'DAY' : 'DAYS'} ${UI_TEXT.toGo.toUpperCase()}`}
-            style={[styles.trial, styles.daysLeft]}
+            style={[styles.freePack, styles.daysLeft]}
           />
         </View>
       )}
@@ -84,7 +84,7 @@ const Chip = ({ style, onPress, children }: ChipProps) => (
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: moderateScale(10) },
   logo: { width: moderateScale(30), height: moderateScale(30) },
-  trial: { color: color.white, fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
+  freePack: { color: color.white, fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
   daysLeft: { color: color.pink },
   chip: {
     height: moderateScale(19),

@@ -37,7 +37,7 @@ test.each([
   ['Salt &amp; pepper, &lt;b&gt; and &amp;lt;', 'Salt & pepper, <b> and &lt;'],
 ])('converts %j to plain text', (html, text) => expect(getPlainSynopsis(html)).toBe(text));
 
-test('returns an empty text for a synopsis that is missing or blank', () => {
+test('returns an empty string for a synopsis that is missing or blank', () => {
   expect(getPlainSynopsis(undefined)).toBe('');
   expect(getPlainSynopsis('<p>&nbsp;</p>')).toBe('');
 });

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { ShimmerSweep } from './ShimmerSweep';
+import { SkeletonSweep } from './SkeletonSweep';
 
 type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
@@ -15,7 +15,7 @@ const BAND_COLORS = [color.skeleton, color.subtleBackground, color.skeleton] as 
 /** A grey-violet block with a band of light that sweeps across it, in sync with all other blocks. */
 export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {
   return (
-    <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerSweep colors={BAND_COLORS} />}</View>
+    <View style={[styles.block, wrapperStyle]}>{!isStatic && <SkeletonSweep colors={BAND_COLORS} />}</View>
   );
 });
 

@@ -39,8 +39,8 @@ export function SlidingRow({ entryKey, children }: { entryKey?: string; children
     previousRef.current = { entryKey, index, top };
     // Ignore cells recycled for another entry, because they jump to its position.
     if (previous.entryKey !== entryKey || index >= previous.index || top >= previous.top) return;
-    offset.stopAnimation((remainingShift) => {
-      offset.setValue(remainingShift + previous.top - top);
+    offset.stopAnimation((currentOffset) => {
+      offset.setValue(currentOffset + previous.top - top);
       Animated.timing(offset, {
         toValue: 0,
         duration: 280,

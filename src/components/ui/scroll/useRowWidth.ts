@@ -3,8 +3,8 @@ import type { LayoutChangeEvent } from 'react-native';
 import { layout } from '@/theme/layout';
 
 /**
- * Returns a row's width, and the `onLayout` that measures it. Until then, that is the screen's width. Unfolding the phone
- * changes it.
+ * Returns a row's width, and the `onLayout` that measures it. Before the first measurement, the width is the screen's. It
+ * changes when the phone is unfolded.
  */
 export function useRowWidth() {
   const [width, setWidth] = useState(layout.SCREEN_WIDTH);

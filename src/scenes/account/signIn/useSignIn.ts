@@ -75,7 +75,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     const isSessionOpen = await openSession(user);
     if (!isSameUser()) return;
     if (!isSessionOpen) {
-      // The new token is already stored. Restore the previous one, unless it comes from another failed attempt.
+      // The new token is already saved. Restore the previous one, unless it comes from another failed attempt.
       await authStorage.restore(previousAuth.authData?.clientId === getCurrentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);
       if (isCode) acceptedSignIn.current = { ...credentials, response };

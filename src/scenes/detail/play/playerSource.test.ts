@@ -3,6 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 import { createTitlePageState } from '../titlePageState';
 import { getTopTrailerUrl } from './playerSource';
 
+// YouTube IDs have 11 characters.
 const getYouTubeUrl = (id: string) => `https://www.youtube.com/watch?v=${id}`;
 const FILM: TitleRecord = {
   content_type: 'movie',

@@ -54,7 +54,7 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
         <AppText text={plan.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
         <AppText text={plan.description} numberOfLines={2} style={styles.description} />
         {services.length > 0 && (
-          <View {...getLogoRowLabelProps(services, false)} style={styles.logos}>
+          <View {...getLogoRowLabelProps(services, { isFocusable: false })} style={styles.logos}>
             {services.slice(0, MAX_LOGOS).map(({ _id, logo_url }, index) => (
               <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
             ))}

@@ -8,17 +8,17 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { useRecommendationsProgress } from './useRecommendationsProgress';
+import { useOnboardingCompletion } from './useOnboardingCompletion';
 
 /** The last page of onboarding. A ring fills before the app saves the user's choices. */
 export function RecommendationsProgressScreen() {
-  const { progress, hasMessage } = useRecommendationsProgress();
+  const { progress, shouldShowMessage } = useOnboardingCompletion();
   const { translate } = useLocalization();
   return (
     <OnboardingBackground>
       <View style={styles.page}>
         <View style={styles.textArea}>
-          {hasMessage && (
+          {shouldShowMessage && (
             <>
               <Text text={translate('now_showing_text')} fontStyle="bold" style={styles.heading} />
               <Text text={translate('recommendation_generation_waiting_text')} style={styles.text} />

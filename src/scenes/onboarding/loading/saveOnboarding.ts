@@ -15,12 +15,12 @@ import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
 
-export const readStoredText = (key: string) => storage.get(key).catch(fallbackTo(null));
+export const readSavedText = (key: string) => storage.get(key).catch(fallbackTo(null));
 
 export async function reportOnboardingCompletion(): Promise<void> {
   const [skipFlag, pageName] = await Promise.all([
-    readStoredText('isSkip'),
-    readStoredText('onboardingpagename'),
+    readSavedText('isSkip'),
+    readSavedText('onboardingpagename'),
   ]);
   if (skipFlag !== 'false') return;
   const name = 'onboarding_complete';

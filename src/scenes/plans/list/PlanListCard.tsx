@@ -42,7 +42,7 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
           style={[styles.name, (plan.recommended_plan || isFreePack(plan)) && styles.besideRibbon]}
         />
         <AppText text={plan.description} style={styles.description} />
-        <View {...getLogoRowLabelProps(services, false)} style={styles.logos}>
+        <View {...getLogoRowLabelProps(services, { isFocusable: false })} style={styles.logos}>
           {services.slice(0, MAX_LOGOS).map((service, index) => (
             <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
           ))}
@@ -80,14 +80,18 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
         </View>
       </Touchable>
       {plan.recommended_plan && (
-        <Ribbon source={IMAGES.recCaps} text={UI_TEXT.recommendedUpperCaseText} style={styles.recommended} />
+        <Ribbon
+          source={IMAGES.recCaps}
+          text={UI_TEXT.recommendedUpperCaseText}
+          style={styles.recommendedRibbon}
+        />
       )}
       {isFreePack(plan) && (
         <Ribbon
           source={IMAGES.freeTrailImage}
           text={UI_TEXT.freeTrialUpperCaseText}
           textColor={color.ink}
-          style={styles.freeTrial}
+          style={styles.freeTrialRibbon}
         />
       )}
     </View>
@@ -207,8 +211,8 @@ const styles = StyleSheet.create({
     height: moderateScale(26),
     paddingHorizontal: moderateScale(6),
   },
-  recommended: { top: moderateScale(12), minWidth: moderateScale(112) },
-  freeTrial: { top: moderateScale(12), minWidth: moderateScale(92) },
+  recommendedRibbon: { top: moderateScale(12), minWidth: moderateScale(112) },
+  freeTrialRibbon: { top: moderateScale(12), minWidth: moderateScale(92) },
   ribbonText: {
     marginTop: moderateScale(3),
     fontSize: moderateScale(11),

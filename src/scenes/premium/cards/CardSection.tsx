@@ -6,7 +6,7 @@ import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { RankingEntry } from '@/constants/records';
 import { label, parseFromServer } from '@/constants/shapes';
-import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
+import { ProviderRowShimmer } from '@/scenes/premium/skeletons';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './SubscriptionWidgetCard';

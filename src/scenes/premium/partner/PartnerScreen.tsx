@@ -13,7 +13,7 @@ import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingEntry } from '@/constants/records';
-import { BannerShimmer, HeadingSkeleton, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { BannerShimmer, HeadingSkeleton, WidgetListFooterShimmer } from '@/scenes/premium/skeletons';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';

@@ -13,7 +13,7 @@ import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds'
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
-import { WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { WidgetListFooterShimmer } from '@/scenes/premium/skeletons';
 import { SubscriptionWidgetSection } from './SubscriptionWidgetSection';
 import { usePremiumImpressions } from './usePremiumImpressions';
 
@@ -26,7 +26,7 @@ type SubscriptionWidgetListProps = {
   onRefresh: () => void;
 };
 
-/** How many widgets to render at first. Subscribers get one more. */
+/** The size of the first batch. Subscribers get one more widget. */
 const getFirstBatchSize = () => (hasActivePlan(store.getState()) ? 5 : 4);
 
 /** Renders ahead only once the user scrolls. Before that, fills the screen. */
@@ -80,13 +80,13 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
           <EmptyMessage />
         </View>
       )}
-      <BackToTop isShown={showBackToTopButton} onPress={() => list.current?.scrollToTop()} />
+      <SlidingScrollToTopButton isShown={showBackToTopButton} onPress={() => list.current?.scrollToTop()} />
     </>
   );
 });
 
 /** Slides in from below once the user has scrolled far enough. */
-function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
+function SlidingScrollToTopButton({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
   const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {
     Animated.spring(translateY, { toValue: isShown ? 0 : 120, useNativeDriver: true }).start();

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { CardRow, CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
-import { BannerShimmer } from '@/scenes/premium/placeholders';
+import { BannerShimmer } from '@/scenes/premium/skeletons';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';

@@ -67,6 +67,7 @@ function reportUnhide(title: TitleRecord): void {
     eventAction: 'profile_hidden',
     eventValue: formatMatchScore(title.match_score),
   });
+  // `PROFILE_LIKED_MOVIES` is the name of the whole profile page.
   reportTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
     title_name: title.name,
     title_id: getTitleId(title),

@@ -4,7 +4,7 @@ import { useNavigationState, useRoute } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
 import { useIsCovered } from '@/platform/browser/navigationScreens';
 
-export type ShimmerSweepProps = {
+export type SkeletonSweepProps = {
   /** The colours of the band, from left to right. */
   colors: LinearGradientProps['colors'];
 };
@@ -16,7 +16,7 @@ const CYCLE_DURATION = PAUSE_DURATION + 2550;
  * Moves a band of light across its parent, in a loop. The browser runs the animation without JavaScript, so a page
  * full of skeletons doesn't slow down loading.
  */
-export function ShimmerSweep({ colors }: ShimmerSweepProps) {
+export function SkeletonSweep({ colors }: SkeletonSweepProps) {
   const bandRef = useRef<View>(null);
   const isHidden = useIsPageHidden();
   // Synchronises all sweeps, whenever they start.

@@ -6,12 +6,12 @@ import { useBackKey } from '@/components/page/useBackKey';
 import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { saveOnboarding, readStoredText, reportOnboardingCompletion } from './saveOnboarding';
+import { saveOnboarding, readSavedText, reportOnboardingCompletion } from './saveOnboarding';
 import { refreshIsOnboarded, prepareHome } from './prepareHome';
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-const SCREEN_VIEW = '/loadingrecommendations///';
+const SCREEN_NAME = '/loadingrecommendations///';
 
 /** The tab to open, keyed by `isSkipOnboarding`. Without that parameter, Premium opens, because it's the initial tab. */
 const DESTINATIONS = {
@@ -19,24 +19,28 @@ const DESTINATIONS = {
   false: { screen: 'ForYou' },
 } as const;
 
-/** Fills the ring, saves the user's choices, and then opens the tabs. */
-export function useRecommendationsProgress() {
-  const { userPreferences = false, isSkipOnboarding } = usePageParams<'RecommendationsLoadingScreen'>();
+/** Fills the progress ring, saves the user's choices, and then opens the tabs. */
+export function useOnboardingCompletion() {
+  const { userPreferences: hasJustSignedIn = false, isSkipOnboarding } =
+    usePageParams<'RecommendationsLoadingScreen'>();
   const { resetTo, whenInFront } = useAppNavigation();
   const [progress, setProgress] = useState(0);
-  /** Whether to tell the user that their recommendations are on the way. Not if they have skipped the deck. */
-  const [hasMessage, setHasMessage] = useState(false);
+  /**
+   * Whether to tell the user that their recommendations are on the way. Not if `isSkip` is set, for example because
+   * the user has skipped the deck, or has already opened Home.
+   */
+  const [shouldShowMessage, setShouldShowMessage] = useState(false);
 
   // Runs to its end even if a link opens another page in the meantime, so that the choices are saved.
-  const run = useEffectEvent(async () => {
+  const completeOnboarding = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
-    const storedFlags = Promise.all([readStoredText('isOnboarded'), readStoredText('isSkip')]);
-    void storedFlags.then(([, skipFlag]) => setHasMessage(!!skipFlag && skipFlag !== 'true'));
-    if (userPreferences) {
+    const savedFlags = Promise.all([readSavedText('isOnboarded'), readSavedText('isSkip')]);
+    void savedFlags.then(([, skipFlag]) => setShouldShowMessage(!!skipFlag && skipFlag !== 'true'));
+    if (hasJustSignedIn) {
       const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
       lists.forEach((list) => void refreshOptions(list));
     }
-    void analyticsTracker.screenView(SCREEN_VIEW);
+    void analyticsTracker.screenView(SCREEN_NAME);
     if (isSkipped) {
       void prepareHome();
       void refreshIsOnboarded();
@@ -47,16 +51,16 @@ export function useRecommendationsProgress() {
       setProgress(percent);
     }
     void reportOnboardingCompletion();
-    const [onboardedFlag] = await storedFlags;
-    await saveOnboarding(userPreferences, onboardedFlag !== null);
+    const [onboardedFlag] = await savedFlags;
+    await saveOnboarding(hasJustSignedIn, onboardedFlag !== null);
     if (isSkipped) await wait(1900);
     whenInFront(() => {
       // Subscribers who have just signed in start on Premium.
-      const isSubscriber = userPreferences && hasActivePlan(store.getState());
+      const isSubscriber = hasJustSignedIn && hasActivePlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });
   });
-  useEffect(() => void run(), []);
+  useEffect(() => void completeOnboarding(), []);
   useBackKey(leaveApp);
-  return { progress, hasMessage };
+  return { progress, shouldShowMessage };
 }

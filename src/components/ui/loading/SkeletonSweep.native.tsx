@@ -1,7 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { LinearGradient } from 'expo-linear-gradient';
-import type { ShimmerSweepProps } from './ShimmerSweep';
+import type { SkeletonSweepProps } from './SkeletonSweep';
 
 /** Milliseconds. Pages that load sooner get no sweep, which saves several views per block. */
 const SWEEP_DELAY = 300;
@@ -38,12 +38,12 @@ function subscribeToSweep(rerender: () => void) {
   };
 }
 
-export function ShimmerSweep(props: ShimmerSweepProps) {
+export function SkeletonSweep(props: SkeletonSweepProps) {
   const isSweepVisible = useSyncExternalStore(subscribeToSweep, () => isSweeping);
   return <>{isSweepVisible && <Sweep {...props} />}</>;
 }
 
-function Sweep({ colors }: ShimmerSweepProps) {
+function Sweep({ colors }: SkeletonSweepProps) {
   const [width, setWidth] = useState(0);
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-width, width] });
   return (
