@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, openHome, pressBack, releaseLateResponse, test, type SampleServer } from './app';
-import { button, card, expectLines, getFeedRows, heading, getCardName, scrollTo, text } from './screen';
+import { button, card, expectLines, getFeedRowTexts, heading, getCardName, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
@@ -36,7 +36,7 @@ async function expectTitlesFromServer(page: Page, server: SampleServer, path: st
   const names = (movies ?? shows)
     .slice(0, 3)
     .map(({ name }: { name: string }) => expect.stringContaining(name));
-  await expect.poll(async () => (await getFeedRows(page)).slice(0, 3)).toEqual(names);
+  await expect.poll(async () => (await getFeedRowTexts(page)).slice(0, 3)).toEqual(names);
 }
 
 test("filters a service's films and series", async ({ page, server, device }) => {

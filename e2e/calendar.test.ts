@@ -10,7 +10,17 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { button, feed, getFeedRows, heading, openMePage, selectedTab, scrollTo, tab, text } from './screen';
+import {
+  button,
+  feed,
+  getFeedRowTexts,
+  heading,
+  openMePage,
+  selectedTab,
+  scrollTo,
+  tab,
+  text,
+} from './screen';
 import { signIn, USER_ID } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
@@ -77,9 +87,9 @@ test('shows the releases of last week, this week and next week', async ({ page, 
     ...['Releasing next week', 'Film to come'],
   ];
   await expect
-    .poll(async () => (await getFeedRows(page)).map((row) => expected.find((line) => row.includes(line))))
+    .poll(async () => (await getFeedRowTexts(page)).map((row) => expected.find((line) => row.includes(line))))
     .toEqual(expected);
-  const today = (await getFeedRows(page)).find((row) => row.includes('Film of today'));
+  const today = (await getFeedRowTexts(page)).find((row) => row.includes('Film of today'));
   for (const detail of [
     title.primary_language.name,
     'TODAY',
@@ -91,7 +101,7 @@ test('shows the releases of last week, this week and next week', async ({ page, 
     expect(today).toContain(detail);
   const { logo_url } = title.where_to_watch[0].provider;
   await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(2);
-  expect((await getFeedRows(page)).at(-1)).toContain('Theatres');
+  expect((await getFeedRowTexts(page)).at(-1)).toContain('Theatres');
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();

@@ -4,7 +4,7 @@ import { openServices, findService } from '../sample-server/catalogue/services.m
 import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
-import { button, feed, getFeedRows, openMePage, selectedTab, tab, text } from './screen';
+import { button, feed, getFeedRowTexts, openMePage, selectedTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -162,7 +162,7 @@ async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
   const { result, nextPage } = (await response.json()) as { result: { name: string }[]; nextPage?: number };
   const names = result.slice(0, 3).map(({ name }) => name);
   if (names.length) {
-    const rows = (await getFeedRows(page)).slice(0, names.length);
+    const rows = (await getFeedRowTexts(page)).slice(0, names.length);
     expect(rows.map((row, index) => (row.includes(names[index]) ? names[index] : row))).toEqual(names);
   } else expect(await text(page, 'No results to show for the filters applied').count()).toBe(1);
   return { id: newestRequest!.id, body: newestRequest!.body, hasMore: !!nextPage };

@@ -11,7 +11,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { button, getFeedRows, heading, scrollTo, text } from './screen';
+import { button, getFeedRowTexts, heading, scrollTo, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -32,7 +32,7 @@ async function openFeed(page: Page) {
 
 test("shows a title's details on its card", async ({ page }) => {
   await openFeed(page);
-  const [firstRow] = await getFeedRows(page);
+  const [firstRow] = await getFeedRowTexts(page);
   const { release_year } = findTitle('the-monsoon-ledger')!;
   expect(firstRow.split('\n').map((line) => line.trim())).toEqual([
     ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],

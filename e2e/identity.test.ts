@@ -27,7 +27,7 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   await page.addInitScript(() => {
     const credentials = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));
-    // Phones may have stored the ID as JSON.
+    // Some phones have saved the ID as JSON.
     const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: '"kx-7"' } });
     const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } });
     localStorage.setItem('root', JSON.stringify({ userProfileReducer, userDataReducer }));
@@ -43,7 +43,7 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   expect(plansRequest.headers).not.toHaveProperty('device_id');
 });
 
-test("opens the user's pages if their details are stored as numbers or null", async ({ page }) => {
+test("opens the user's pages if their details were saved as numbers or null", async ({ page }) => {
   await page.addInitScript(() => {
     const credentials = { authData: { clientId: 7 }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));

@@ -6,7 +6,10 @@ import { signIn } from './signIn';
 
 const FILM_LINK = 'movie/film/teesri-ghanti';
 
-/** Waits until scripts run fewer than `maxRuns` times in three seconds. Code that polls would exceed this. */
+/**
+ * Waits until scripts run fewer than `maxRuns` times in three seconds, and no animation runs out of sight. Code that
+ * polls would exceed `maxRuns`.
+ */
 const expectIdle = (page: Page, maxRuns: number) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);

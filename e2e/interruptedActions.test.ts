@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
@@ -14,10 +13,10 @@ import {
   type SampleServer,
 } from './app';
 import { ORDER, paymentSheet } from './plans';
-import { button, heading, selectedTab, text } from './screen';
+import { button, heading, pressTwice, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
-// After the user has pressed a button, another page opens before the server has responded.
+// After the user has tapped a button, another page opens before the server has responded.
 
 const FILM_LINK = 'strimzo://movie/film/teesri-ghanti';
 const ARTICLE_LINK = SITE + news[0].permalink;
@@ -39,12 +38,6 @@ const enterCode = async (page: Page, code: string) => {
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
 };
-/** Presses twice before the page can show that it is busy. */
-const pressTwice = (page: Page, name: string | RegExp) =>
-  button(page, name).evaluate((element: HTMLElement) => {
-    element.click();
-    element.click();
-  });
 
 const CASES: Case[] = [
   {
@@ -209,19 +202,4 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await expect(paymentSheet(page)).toHaveCount(0);
   await pressBack(device);
   await expect(paymentSheet(page)).toContainText('₹799.00');
-});
-
-test('shares a title without its poster if that fails to load', async ({ page, device, consoleErrors }) => {
-  const [poster] = titles.find(({ name }) => name === 'Teesri Ghanti')!.posters;
-  await startWithLink(page, FILM_LINK);
-  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await page.route(`**${new URL(poster, 'http://sample').pathname}*`, (route) => route.abort());
-  await pressTwice(page, 'Share');
-  await expect(page.getByRole('dialog')).toContainText('Watch Teesri Ghanti');
-  await button(page, 'Cancel').click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect(await device((phone) => phone.shares)).toMatchObject([
-    { url: '', message: expect.stringContaining('/movie/teesri-ghanti') },
-  ]);
-  consoleErrors.length = 0;
 });

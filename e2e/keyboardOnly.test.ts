@@ -19,8 +19,8 @@ async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab')
   const focused = page.locator(':focus');
   const target = page.getByRole(role, { name, exact: true }).and(focused);
   const tabStops = new Set<string>();
-  for (let presses = 0; !(await target.count()); presses += 1) {
-    if (presses === MAX_KEY_PRESSES)
+  for (let pressCount = 0; !(await target.count()); pressCount += 1) {
+    if (pressCount === MAX_KEY_PRESSES)
       throw new Error(`No ${role} "${name}" among\n${[...tabStops].join('\n')}`);
     await page.keyboard.press(key);
     // A page that is still loading may take the focus away.
@@ -48,7 +48,7 @@ async function openTabByKeyboard(page: Page, name: string) {
   await expect(selectedTab(page, name)).toBeVisible();
 }
 
-test('lets a guest save titles and filter For You by keyboard', async ({ page, server }) => {
+test('lets a guest save a title and filter For You by keyboard', async ({ page, server }) => {
   await page.goto('/');
   await expect(selectedTab(page)).toBeVisible();
   await openTabByKeyboard(page, 'Search');

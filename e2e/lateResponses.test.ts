@@ -3,7 +3,7 @@ import { expect, openHome, releaseLateResponse, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
-const getStoredData = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
+const getSavedData = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
 
 test('ignores plans that arrive after the user has signed out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
@@ -13,7 +13,7 @@ test('ignores plans that arrive after the user has signed out', async ({ page, s
   await server.waitForRequestTo(path);
   await signOut(page);
   await releaseLateResponse(page, heldPlans);
-  expect(await getStoredData(page)).not.toMatch(
+  expect(await getSavedData(page)).not.toMatch(
     /sub_strimzo_plus|(isPremiumUser|userHasPurchasedSubscription)\W+true/,
   );
 });
@@ -39,15 +39,6 @@ test('ignores recommendations that arrive after the user has signed out', async 
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, recommendation.name)).toHaveCount(0);
   consoleErrors.length = 0;
-});
-
-test('lets guests use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
-  await signIn(page, server, { plan: 'strimzo_plus' });
-  await page.goto('/');
-  await expect.poll(() => getStoredData(page)).toMatch(/isPremiumUser\W+true/);
-  await signOut(page);
-  await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
-  await expect(page.getByRole('button', { name: /coupon/i })).toBeVisible();
 });
 
 for (const [buttonName, path] of [

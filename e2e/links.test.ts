@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
+import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
   expect,
   pressBack,
@@ -10,38 +11,157 @@ import {
   test,
   type RunOnDevice,
 } from './app';
+import { USER_PLANS } from './plans';
 import { button, heading, selectedTab, tab, text } from './screen';
+import { signIn } from './signIn';
 
-const PLAN_CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
+const PLANS_ON_SALE = 'content/v2.1/web/subscriptionplans/getplans';
 const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS = 'content/v2.1/mobile/widget/list';
 const FILM_LINK = `${SITE}movie/film/teesri-ghanti`;
 
+const seriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
+const [cup] = tournaments;
+const cupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
+const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
 const couponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
-const openPlanLink = (device: RunOnDevice, plan: string) =>
-  device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), plan);
+const openPlanLink = (device: RunOnDevice, planPath: string) =>
+  device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), planPath);
 
 test('opens a link that arrives during startup above the tabs', async ({ page, server, device }) => {
-  const heldCatalogue = await server.override({ path: PLAN_CATALOGUE, hold: true });
+  const heldPlans = await server.override({ path: PLANS_ON_SALE, hold: true });
   await page.goto('/');
-  await server.waitForRequestTo(PLAN_CATALOGUE);
+  await server.waitForRequestTo(PLANS_ON_SALE);
   await device((phone, url) => phone.links.open(url), FILM_LINK);
-  await heldCatalogue.release();
+  await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await pressBack(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test("loads a launch link's film before the tabs", async ({ page, server }) => {
-  const heldCatalogue = await server.override({ path: PLAN_CATALOGUE, hold: true });
+  const heldPlans = await server.override({ path: PLANS_ON_SALE, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS);
-  // Only without a launch link does the app prefetch the Premium tab's widgets while the plan catalogue loads.
+  // Only without a launch link does the app prefetch the Premium tab's widgets while the plans on sale load.
   expect(await server.requests(WIDGETS)).toEqual([]);
-  await heldCatalogue.release();
+  await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await server.waitForRequestTo(WIDGETS);
   expect(await server.requests(TITLE_DETAILS)).toHaveLength(1);
+});
+
+test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
+  await startWithLink(page, 'movie/series/the-monsoon-ledger');
+  await expect(seriesHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(tab(page, 'Home')).toBeVisible();
+
+  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await expect(cupHeading(page)).toBeVisible();
+});
+
+for (const [target, link, name, expectedRequest] of [
+  ['a person', 'people/harjot-lindqvist', 'Harjot Lindqvist', ['cast/seo/url/people', 'harjot-lindqvist']],
+  ['a tournament', `tournament/cup/${cup.strimzo_id}`, cup.name, undefined],
+  [
+    'a short film on the fast mobile site',
+    'amp/short-film/low-tide/low-tide',
+    'Low Tide',
+    ['movie/seo/url', 'low-tide/low-tide'],
+  ],
+] as const)
+  test(`opens the page of ${target} if its link launches the app`, async ({ page, server, device }) => {
+    await startWithLink(page, link);
+    await expect(text(page, name).first()).toBeVisible();
+    if (expectedRequest) {
+      const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${expectedRequest[0]}`);
+      expect(query.seoUrl).toBe(expectedRequest[1]);
+    }
+    await pressBack(device);
+    await expect(tab(page, 'Home')).toBeVisible();
+  });
+
+test('keeps the open pages below the page of a link', async ({ page, device }) => {
+  await startWithLink(page, 'movie/series/the-monsoon-ledger');
+  await expect(seriesHeading(page)).toBeVisible();
+  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await expect(cupHeading(page)).toBeVisible();
+
+  // A title's page is already open further down.
+  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await pressBack(device);
+  await expect(cupHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(seriesHeading(page)).toBeVisible();
+
+  // A link doesn't replace a title in front either.
+  for (let times = 0; times < 2; times += 1)
+    await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await pressBack(device);
+  await expect(seriesHeading(page)).toBeVisible();
+});
+
+test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
+  await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
+  await device((phone) => phone.links.open('strimzo:%%%'));
+  await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
+  expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
+});
+
+test("shows the tabs while a link to a plan waits for the user's own plan", async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
+  await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
+  const heldPlans = await server.override({ path: USER_PLANS, hold: true });
+  await startWithLink(page, 'plans/strimzo_mini');
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
+  await heldPlans.release();
+  await expect(heading(page, 'Mini Pack')).toBeVisible();
+  await pressBack(device);
+  await pressBack(device);
+  await expect(text(page, '1 DAY TO GO')).toBeVisible();
+  await expect(button(page, 'SUBSCRIBE')).toBeVisible();
+});
+
+test('starts on For You without delay if a link leads there', async ({ page }) => {
+  await startWithLink(page, 'foryou');
+  await expect(selectedTab(page, 'For You')).toBeVisible();
+  await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
+});
+
+test('keeps the tabs below the page of a push notification that launched the app', async ({
+  page,
+  device,
+}) => {
+  await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
+  await expect(seriesHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(tab(page, 'Home')).toBeVisible();
+});
+
+test('opens the page of a push notification only once if its link arrives too', async ({ page, device }) => {
+  await page.goto('/');
+  await expect(tab(page, 'Home')).toBeVisible();
+  await device((phone) => {
+    const link = 'strimzo://show/service7/series/the-monsoon-ledger';
+    phone.push.click(link);
+    phone.links.open(link);
+  });
+  await expect(seriesHeading(page)).toBeVisible();
+  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await expect(cupHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(seriesHeading(page)).toBeVisible();
+  await pressBack(device);
+  await expect(tab(page, 'Home')).toBeVisible();
 });
 
 test('opens Premium each time its link is opened', async ({ page, device }) => {

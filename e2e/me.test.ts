@@ -6,7 +6,7 @@ import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const section = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const sectionHeading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 async function startOnMePage(page: Page) {
   await page.goto('/?page=Settings');
@@ -25,8 +25,8 @@ test('asks guests who have bought a plan to sign in', async ({ page, server }) =
   await page.getByText('Sign in to access all content').click();
   await expect(page.getByText('Sign in or Register')).toBeVisible();
   await button(page, 'Close').click();
-  await expect(section(page, 'Subscription')).toBeVisible();
-  await expect(section(page, 'My Profile')).toHaveCount(0);
+  await expect(sectionHeading(page, 'Subscription')).toBeVisible();
+  await expect(sectionHeading(page, 'My Profile')).toHaveCount(0);
 
   await pressLogout(page);
   await button(page, 'OK').click();
@@ -141,8 +141,13 @@ test('requests the URLs of the help pages again if they failed to load', async (
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/faq');
 });
 
-for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
-  test(`signs out after a sign-in with ${loginType}`, async ({ page, server, device }) => {
+for (const [method, loginType] of [
+  ['a phone number', 'kxsso'],
+  ['Google', 'GOOGLE'],
+  ['Facebook', 'FACEBOOK'],
+  ['Apple', 'APPLE'],
+])
+  test(`signs out after a sign-in with ${method}`, async ({ page, server, device }) => {
     await signIn(page, server, { loginType });
     await startOnMePage(page);
     await pressLogout(page);
@@ -157,7 +162,7 @@ for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
     expect(await device((phone) => phone.analytics.firebase.map(({ name }) => name))).toContain('sso_logout');
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/token-7|kx-7|Asha/);
     await startOnMePage(page);
-    await expect(section(page, 'My Profile')).toBeVisible();
+    await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   });
 
 for (const [problem, response, message] of [
@@ -176,7 +181,7 @@ for (const [problem, response, message] of [
     await button(page, 'OK').click();
     await expect(page.getByText(message)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    await expect(section(page, 'My Profile')).toBeVisible();
+    await expect(sectionHeading(page, 'My Profile')).toBeVisible();
     consoleErrors.length = 0;
   });
 
@@ -189,7 +194,7 @@ test('signs out on "OK" after the session has expired', async ({ page, server, c
   await expiredSession.undo();
   const heldLogout = await server.override({ path: 'sign-on/v3/logout', hold: true });
   await button(page, 'OK').click();
-  await expect(section(page, 'My Profile')).toBeVisible();
+  await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(1);
   await heldLogout.release();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -212,7 +217,7 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('switches notifications one by one or all at once', async ({ page }) => {
+test('switches notifications one by one or all together', async ({ page }) => {
   const activeSwitches = page.getByRole('switch', { checked: true });
   const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });
@@ -222,6 +227,7 @@ test('switches notifications one by one or all at once', async ({ page }) => {
   await weeklyNewsSwitch.click();
   await expect(activeSwitches).toHaveCount(5);
   await weeklyNewsSwitch.click();
+  // "All Notifications" doesn't turn on again by itself.
   await expect(activeSwitches).toHaveCount(6);
   await expect(allSwitch).not.toBeChecked();
   await allSwitch.click();
@@ -237,7 +243,7 @@ test('switches notifications one by one or all at once', async ({ page }) => {
   await expect(activeSwitches).toHaveCount(0);
 });
 
-test('opens the TV code page on "Sign In"', async ({ page }) => {
+test('opens the TV code page on "Sign In" under "Connect Your TV"', async ({ page }) => {
   await page.goto('/?page=ConnectTV');
   await button(page, 'Sign In').click();
   await expect(page.getByLabel('Character 1')).toBeVisible();
@@ -253,8 +259,8 @@ test.describe('in the whole app', () => {
 
   test('lets guests open the sign-in page and all settings', async ({ page, device }) => {
     await openMeFromTabs(page);
-    await expect(section(page, 'My Profile')).toBeVisible();
-    await expect(section(page, 'Subscription')).toHaveCount(0);
+    await expect(sectionHeading(page, 'My Profile')).toBeVisible();
+    await expect(sectionHeading(page, 'Subscription')).toHaveCount(0);
     await expect(button(page, 'Logout')).toHaveCount(0);
 
     for (const [name, label] of [
@@ -272,7 +278,7 @@ test.describe('in the whole app', () => {
       await button(page, name).click();
       await expect(page.getByText(label, { exact: true }).filter({ visible: true }).last()).toBeVisible();
       await pressBack(device);
-      await expect(section(page, 'My Profile')).toBeVisible();
+      await expect(sectionHeading(page, 'My Profile')).toBeVisible();
     }
 
     // Closing the sign-in halfway also returns here.
@@ -281,7 +287,7 @@ test.describe('in the whole app', () => {
     await button(page, 'Continue').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await button(page, 'Close').click();
-    await expect(section(page, 'My Profile')).toBeVisible();
+    await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   });
 
   test("doesn't offer WhatsApp alerts to Google users without a phone number", async ({ page }) => {
@@ -323,6 +329,15 @@ test.describe('in the whole app', () => {
     await page.getByRole('link', { name: 'Terms & Conditions' }).click();
     await expect.poll(getOpenedUrl).toContain('/site/terms');
     consoleErrors.length = 0;
+  });
+
+  test('closes "Me" even if the page moves before the finger on "Back" is lifted', async ({ page }) => {
+    await openMeFromTabs(page);
+    await button(page, 'Back').hover();
+    await page.mouse.down();
+    await page.locator('#root').evaluate((app) => (app.style.transform = 'translateX(100px)'));
+    await page.mouse.up();
+    await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
   test('keeps the video settings after a restart', async ({ page }) => {

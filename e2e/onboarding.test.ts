@@ -169,7 +169,7 @@ test('rates a title when its card is swiped but not when it is dragged', async (
   await expect(likeCounter(page, 1)).toBeVisible();
 });
 
-test('rates each title once when the user presses quickly', async ({ page, server, device }) => {
+test('rates each title once when the user taps quickly', async ({ page, server, device }) => {
   await openDeck(page);
   await expect(page.getByTestId('deck')).toContainText(
     'Salt and Signal movie Drama +1on . Curiosity Stream +1',

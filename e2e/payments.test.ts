@@ -89,7 +89,7 @@ test('asks about a payment interrupted by a restart before selling the plan agai
   await expect(text(page, 'Have you paid?')).toBeVisible();
   expect(await server.requests(USER_PLANS)).toHaveLength(1);
 
-  // The sheet opens without another press on "Subscribe".
+  // The sheet opens without another tap on "Subscribe".
   await button(page, 'I Have Not Paid').click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
@@ -265,7 +265,7 @@ test(
   },
 );
 
-test("ignores the open film when a push notification offers a plan that doesn't play it", async ({
+test("ignores the open film when a push notification offers a plan that doesn't include it", async ({
   page,
   server,
   device,
@@ -406,7 +406,7 @@ for (const platform of ['android', 'ios']) {
     ['series', 'show/series/jai-puri', 'Jai Puri'],
     ['match', `sports/cricket/match/${MATCH.strimzo_id}`, MATCH.name],
   ])
-    test(`returns to the ${kind} without charging if the user's plan plays it (${platform})`, async ({
+    test(`returns to the ${kind} without charging if the user's plan includes it (${platform})`, async ({
       page,
       server,
     }) => {
@@ -418,11 +418,11 @@ for (const platform of ['android', 'ios']) {
       expect(await server.requests(ORDER)).toEqual([]);
     });
 
-  for (const [currentPlan, plan] of [
+  for (const [planDescription, plan] of [
     ['the free pack', 'strimzo_one'],
-    ["a plan that doesn't play the film", 'strimzo_mini'],
+    ["a plan that doesn't include the film", 'strimzo_mini'],
   ])
-    test(`continues the purchase if the account has ${currentPlan} (${platform})`, async ({
+    test(`continues the purchase if the account has ${planDescription} (${platform})`, async ({
       page,
       server,
     }) => {
@@ -438,7 +438,7 @@ for (const platform of ['android', 'ios']) {
     });
 }
 
-test('returns guests on an iPhone to the film if they already have a plan that plays it', async ({
+test('returns guests on an iPhone to the film if they already have a plan that includes it', async ({
   page,
   server,
 }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, pressBack, startWithLink, test } from './app';
-import { button, card, expectLines, getCardName, heading, text } from './screen';
+import { button, card, expectLines, heading, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 const pressFirst = (page: Page, name: string | RegExp) => button(page, name).first().click();
@@ -10,7 +10,7 @@ test('goes back through the films and people that the user has opened', async ({
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await card(page, 'Harjot Lindqvist').first().click();
   await expect(text(page, 'About')).toBeVisible();
-  // The second click lands before the next page appears.
+  // The second click must not open the film twice.
   await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
@@ -37,40 +37,6 @@ test('goes back through the films and people that the user has opened', async ({
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   await pressBack(device);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
-});
-
-test('shows the photos of the open film after a visit to another one', async ({ page, device }) => {
-  await startWithLink(page, 'movie/saffron-heist');
-  await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
-  const similarCard = text(page, 'Similar Movies')
-    .locator('xpath=following::*[@role="button"][.//img]')
-    .first();
-  const name = await getCardName(similarCard);
-  await similarCard.click();
-  await expect(heading(page, name)).toBeVisible();
-  await expect(text(page, 'Critics reviews')).toBeVisible();
-  await pressBack(device);
-
-  await expect(heading(page, 'Saffron Heist')).toBeVisible();
-  await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
-  await pressFirst(page, 'See All Photos and Stills');
-  await expect(heading(page, 'Photos and Stills')).toBeVisible();
-  await expect(text(page, 'Saffron Heist')).toBeVisible();
-  await pressFirst(page, 'Photo 7');
-  await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
-  await pressFirst(page, 'Close');
-
-  // A link opens another film above the photos of this one.
-  await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
-  await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
-  await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
-  await pressFirst(page, 'See All Photos and Stills');
-  await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
-  await pressBack(device);
-  await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
-  await pressBack(device);
-  await expect(heading(page, 'Photos and Stills')).toBeVisible();
-  await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
 
 test('shows all details of a person', async ({ page, server, device }) => {

@@ -24,7 +24,7 @@ const openFilm = (page: Page, extraQuery?: string) =>
 const openMatch = (page: Page, extraQuery?: string) =>
   openPage(page, `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name, extraQuery);
 
-/** Titles that no plan plays at the moment, and the texts on their pages that say why. */
+/** Titles that can't be played with any plan at the moment, and the texts on their pages that say why. */
 const UNPLAYABLE_TITLES = [
   [filmWithoutPartnerId, 'Where to Watch'],
   [filmInCinemas, / to go$/],
@@ -106,7 +106,7 @@ test('plays titles of a discontinued service only for users whose plan still inc
   await expect(page.locator('video')).toBeVisible();
 });
 
-test("opens a title's page if its card doesn't say whether a plan plays it", async ({ page, server }) => {
+test("opens a title's page if its card doesn't say whether a plan includes it", async ({ page, server }) => {
   const result = [filmWithoutPartnerId, filmInCinemas].map(toTitleCard);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));
@@ -202,7 +202,7 @@ test('plays a match with an invalid start date', async ({ page, server }) => {
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('keeps playing titles while the renewal of their plan is delayed', async ({ page, server }) => {
+test("keeps playing titles while the renewal of the user's plan is delayed", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_sports', daysLeft: -1 });
   await openFilm(page);
   await expect(button(page, /^Play/)).toBeVisible();

@@ -8,7 +8,7 @@ import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
 
-const PLAN_CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
+const PLANS_ON_SALE = 'content/v2.1/web/subscriptionplans/getplans';
 
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
@@ -88,7 +88,7 @@ test(
   },
 );
 
-test('says on every plan whether it plays the film that the user wants to watch', async ({
+test('says on every plan whether it includes the film that the user wants to watch', async ({
   page,
   device,
 }) => {
@@ -105,7 +105,7 @@ test('says on every plan whether it plays the film that the user wants to watch'
   await anyButton(page, /^Mini Pack/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${filmName}`);
 
-  // The app must still know the film after the user has opened an unrelated service and its plans.
+  // The app must remember the film after the user has opened an unrelated service and its plans.
   await anyButton(page, 'ZEE5').filter({ visible: true }).click();
   await anyButton(page, /GET ZEE5/).click();
   await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${filmName}`);
@@ -115,7 +115,7 @@ test('says on every plan whether it plays the film that the user wants to watch'
   await anyButton(page, /^Max Pack/).click();
   await expectPlanVerdict(page, 'Max Pack', `includes ${filmName}`);
 
-  // Plans that a link has opened also say whether they play the film.
+  // Plans that a link has opened also say whether they include the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${filmName}`);
   await anyButton(page, 'View All Plans').click();
@@ -145,7 +145,7 @@ for (const platform of ['android', 'ios'])
   }) => {
     const durations: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
     const subscriptionplans = plans.map((plan) => ({ ...plan, duration: durations[plan.plan_code] }));
-    await server.override({ path: PLAN_CATALOGUE, body: { subscriptionplans } });
+    await server.override({ path: PLANS_ON_SALE, body: { subscriptionplans } });
     const renewalNote = text(page, 'Renews until you cancel.');
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
@@ -206,6 +206,15 @@ test('offers an upgrade only to subscribers who can get a bigger plan', async ({
   await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/zee5/home`);
   await expect(text(page, 'Films')).toBeVisible();
   await expect(text(page, 'Upgrade')).toHaveCount(0);
+});
+
+test('lets guests use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.goto('/');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('root'))).toMatch(/isPremiumUser\W+true/);
+  await signOut(page);
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
+  await expect(page.getByRole('button', { name: /coupon/i })).toBeVisible();
 });
 
 test('offers upgrades to users whose old plan includes a discontinued service', async ({
@@ -315,7 +324,7 @@ for (const platform of ['android', 'ios'])
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
-test('returns subscribers to the match after they upgrade to a plan that plays it', async ({
+test('returns subscribers to the match after they upgrade to a plan that includes it', async ({
   page,
   server,
 }) => {

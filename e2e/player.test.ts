@@ -41,7 +41,7 @@ const getEventParams = (device: RunOnDevice, eventName: string) =>
     eventName,
   );
 
-/** Opens a title's page with a plan that plays it. */
+/** Opens a title's page as a user whose plan includes it. */
 async function openAsSubscriber(page: Page, server: SampleServer, path: string) {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, path);
@@ -262,7 +262,7 @@ test('shows subtitles that the user selects after the whole film has loaded', as
 test('plays the next episode automatically until the last one', async ({ page, server, device }) => {
   await openAsSubscriber(page, server, SERIES_LINK);
   await startPlaying(page, /Season 1\s*Episode 4\b/);
-  // With the ID of the series, the server knows which episode to resume.
+  // The server needs the ID of the series to find the episode to resume.
   expect(await getReportedProgress(server)).toMatchObject({ show_id: findTitle(SERIES_LINK)._id });
   await seekTo(page, 0.97);
   const panel = endPanel(page);
@@ -314,12 +314,12 @@ test('offers the next episode after the user has left the player at the end of o
 async function watchOnOtherDevice(
   page: Page,
   server: SampleServer,
-  series: string,
-  episode: number,
+  seriesLink: string,
+  episodeNumber: number,
   progress: number,
 ) {
-  const { _id, content_type, episodes } = findTitle(series);
-  const { strimzo_id } = episodes[episode - 1];
+  const { _id, content_type, episodes } = findTitle(seriesLink);
+  const { strimzo_id } = episodes[episodeNumber - 1];
   await page.request.put(`${server.url}/${PROGRESS}`, {
     headers: { client_id: USER_ID, auth: TOKEN },
     data: { strimzo_id, show_id: _id, content_type, progress, duration: 60 },

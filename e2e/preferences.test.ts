@@ -21,7 +21,7 @@ const getSentPreferences = async (server: SampleServer) =>
 const getNewestEvent = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
 
-/** Returns the names of the choices that the device stores under this key. */
+/** Returns the names of the choices that are saved under this key, separated by commas. */
 const getSavedChoices = (page: Page, key: string) =>
   page.evaluate((name) => {
     const record: Record<string, Record<string, string>[]> = JSON.parse(localStorage.getItem(name) ?? '{}');
@@ -31,7 +31,7 @@ const getSavedChoices = (page: Page, key: string) =>
       .join(', ');
   }, key);
 
-/** Restarts the app with a single page open. */
+/** Restarts the app with this page open. */
 async function startOnPage(page: Page, name: string) {
   await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
@@ -60,7 +60,7 @@ test.describe('in the settings', () => {
       await expect(selectedOptions(page)).toHaveCount(indexes.length);
       chosenNames.push(await selectedOptions(page).allTextContents());
       await server.clearRequests();
-      // A double press must save only once.
+      // A double tap must save only once.
       await button(page, 'Done').dblclick();
       await expect(options(page)).toHaveCount(0);
       await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
@@ -185,14 +185,14 @@ test.describe('in the settings', () => {
       .toContainEqual(expect.objectContaining({ providers: expect.stringMatching(/\w/) }));
   });
 
-  for (const [name, path] of [
-    ['MyLanguages', 'content/v3.1/mobile/language'],
-    ['MyGenres', 'content/v3/mobile/genre'],
-    ['MyProviders', SERVICES],
-    ['MyCasts', `${PEOPLE}/casts`],
-    ['OnBoardingScreen', 'content/v2.1/mobile/ranking'],
+  for (const [list, name, path] of [
+    ['languages', 'MyLanguages', 'content/v3.1/mobile/language'],
+    ['genres', 'MyGenres', 'content/v3/mobile/genre'],
+    ['services', 'MyProviders', SERVICES],
+    ['actors', 'MyCasts', `${PEOPLE}/casts`],
+    ['titles to rate', 'OnBoardingScreen', 'content/v2.1/mobile/ranking'],
   ]) {
-    test(`lets users go back while ${name} is loading`, async ({ page, server }) => {
+    test(`lets users go back while the list of ${list} is loading`, async ({ page, server }) => {
       const heldList = await server.override({ path, hold: true });
       await page.goto(`/?page=${name}`);
       await server.waitForRequestTo(path);

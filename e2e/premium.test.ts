@@ -14,7 +14,7 @@ import {
 import { button, expectLines, heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn, signOut } from './signIn';
 
-const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
+const WIDGET_LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
 
 const seeAllButton = (page: Page, name: string) =>
@@ -26,10 +26,11 @@ test('preloads Home while Premium is open after the first launch', async ({ page
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const getHeadings = async () => (await page.getByRole('heading').allTextContents()).slice(0, 3);
   await expect.poll(getHeadings).toEqual(['All In One Plan', 'Fresh This Month', 'Series Worth The Night']);
-  const [{ headers, query }] = await server.requests(LIST.path);
+  const [{ headers, query }] = await server.requests(WIDGET_LIST.path);
   expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
   expect(headers).toMatchObject({ client_id: '', appversion: expect.stringMatching(/^\d+\.\d+\.\d+\(2\)$/) });
   expect(headers).not.toHaveProperty('authorization');
+  // The app reports this event when the user switches to a tab.
   const countVisits = () =>
     device(
       (phone) => phone.analytics.firebase.filter(({ name }) => name === 'nav_hamburger_icon_click').length,
@@ -51,7 +52,8 @@ test('reloads Premium the next day if Home was not opened after a change of plan
   server,
   device,
 }) => {
-  const getRequestedMenus = async () => (await server.requests(LIST.path)).map(({ query }) => query.menu);
+  const getRequestedMenus = async () =>
+    (await server.requests(WIDGET_LIST.path)).map(({ query }) => query.menu);
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
@@ -104,7 +106,7 @@ test('loads rows as the user scrolls', async ({ page, server }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
-  const { result } = await server.fetchResponseTo(LIST);
+  const { result } = await server.fetchResponseTo(WIDGET_LIST);
   const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
   await expectLines(page, rows);
   await page.getByRole('button', { name: 'Back to top' }).click();
@@ -118,7 +120,7 @@ test('reloads the list when the user pulls it down', async ({ page, server }) =>
   await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    expect(await server.requests(LIST.path)).not.toEqual([]);
+    expect(await server.requests(WIDGET_LIST.path)).not.toEqual([]);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
 });
@@ -222,7 +224,7 @@ test('shows cards instead of a banner if it contains only matches', async ({ pag
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ ...LIST, status: 500, body: {} });
+  const failedList = await server.override({ ...WIDGET_LIST, status: 500, body: {} });
   await page.goto('/');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedList.undo();
@@ -253,16 +255,16 @@ test('returns to the Premium tab by link', async ({ page, device }) => {
 test('keeps the list when a refresh fails', async ({ page, server, consoleErrors }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  const failedList = await server.override({ ...LIST, status: 500, body: {} });
+  const failedList = await server.override({ ...WIDGET_LIST, status: 500, body: {} });
   await page.mouse.move(180, 500);
   await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    expect((await server.requests(LIST.path)).at(-1)?.status).toBe(500);
+    expect((await server.requests(WIDGET_LIST.path)).at(-1)?.status).toBe(500);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await failedList.undo();
-  await expect.poll(async () => (await server.requests(LIST.path)).at(-1)?.status).toBe(200);
+  await expect.poll(async () => (await server.requests(WIDGET_LIST.path)).at(-1)?.status).toBe(200);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   consoleErrors.length = 0;
 });
@@ -275,7 +277,7 @@ test('opens a partner service by link', async ({ page }) => {
   ]);
 });
 
-test('loads a list opened by link to its last page', async ({ page, server, device }) => {
+test('loads all pages of a list that a link has opened', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const { rank }: { rank: { show: { name: string } }[] } = await server.fetchResponseTo({
@@ -330,7 +332,7 @@ test("shows a service's slides at the top of its page", { tag: '@main' }, async 
 });
 
 for (const [pageName, link, path, section, genre] of [
-  ['Premium', 'premium/', LIST.path, 'premium_new', 'Drama'],
+  ['Premium', 'premium/', WIDGET_LIST.path, 'premium_new', 'Drama'],
   ["a service's page", 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
 ])
   test(`cleans up a row's heading on ${pageName} but not in requests`, async ({ page, server }) => {
@@ -419,17 +421,17 @@ test.describe('pages opened from Premium', () => {
       [createPlan('strimzo_max'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_max' } }],
       [createPlan('long_gone'), 'SubscriptionPlanPage'],
     ];
-    // One slider per slide, so that all slides are visible at once.
+    // One slider per slide, so that all slides are visible at the same time.
     const createWidget = (index: number) => ({
       section: `slide${index}`,
       template_name: 'subscription_banner',
     });
     await server.override({
-      ...LIST,
+      ...WIDGET_LIST,
       body: { result: [{ active: slides.map((_slide, index) => createWidget(index)) }] },
     });
     for (const [index, [entry]] of slides.entries()) {
-      // With only matches or documentaries, it would be a row of cards.
+      // Add a film, because a banner with only matches or documentaries becomes a row of cards.
       const rank = [entry, { content_type: 'movie', movie: { name: 'Day Ferry' } }];
       await server.override({ path: RANKING, query: { section: `slide${index}` }, body: { rank } });
     }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, pressBack, test } from './app';
-import { button, getCenter, heading, openMePage, text } from './screen';
+import { button, getCenter, heading, openMePage, pressTwice, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -22,7 +22,7 @@ const getCornerColor = (image: HTMLImageElement) => {
   return [...context.getImageData(0, 0, 1, 1).data.slice(0, 3)];
 };
 
-/** Returns the user as stored on the phone. The app stores changes with a short delay. */
+/** Returns the user's details as saved on the phone. The app saves changes with a short delay. */
 const getSavedUser = (page: Page): Promise<{ userName?: string; userImage?: string }> =>
   page.evaluate(() => {
     const { userProfileReducer } = JSON.parse(localStorage.getItem('root')!);
@@ -214,11 +214,8 @@ test.describe('in the whole app', () => {
     await expect(photo(page)).toBeVisible();
     await button(page, 'Change name').click();
     await page.getByPlaceholder('Name').fill('Asha Rao');
-    // A double press must close only this page.
-    await button(page, 'Update Details').evaluate((element: HTMLElement) => {
-      element.click();
-      element.click();
-    });
+    // A double tap must close only this page.
+    await pressTwice(page, 'Update Details');
     await expect(button(page, 'Edit profile')).toBeVisible();
     await expect(photo(page)).toBeVisible();
     await expect(text(page, 'Asha Rao')).toBeVisible();

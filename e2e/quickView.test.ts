@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, openHome, pressBack, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
+// The quick view of a title: a sheet over the page with its card.
+
 const FILM_DETAILS = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });

@@ -21,13 +21,19 @@ export const selectedTab = (page: Page, name?: string) => page.getByRole('tab', 
 /** A vertical list of titles, as on For You. */
 export const feed = (page: Page) => visibleOnly(page.getByTestId('feed'));
 /** Returns the text of each visible row, from top to bottom. */
-export const getFeedRows = (page: Page): Promise<string[]> =>
+export const getFeedRowTexts = (page: Page): Promise<string[]> =>
   feed(page).evaluateAll(([list]) =>
     [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
       .filter((row) => row.offsetHeight > 0)
       .sort((a, b) => a.offsetTop - b.offsetTop)
       .map((row) => row.innerText),
   );
+/** Presses twice before the page can show that it is busy. */
+export const pressTwice = (page: Page, name: string | RegExp) =>
+  button(page, name).evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
 /** Pages, rows and requests each show one while they load, so there can be several. */
 export const loadingIndicator = (page: Page) => visibleOnly(page.getByLabel('Loading'));
 export const openMePage = (page: Page) => button(page, 'Profile and settings').click();
@@ -78,10 +84,10 @@ export async function getCenter(target: Locator): Promise<Point> {
 }
 
 /** Taps again as soon as `next` is in view. The app treats all taps as one double click, however long that took. */
-export async function tapQuickly(page: Page, { x, y }: Point, next: Locator, taps = 2) {
+export async function tapQuickly(page: Page, { x, y }: Point, next: Locator, tapCount = 2) {
   await page.mouse.click(x, y);
   await expect(next).toBeInViewport();
-  for (let clickCount = 2; clickCount <= taps; clickCount += 1) {
+  for (let clickCount = 2; clickCount <= tapCount; clickCount += 1) {
     await page.mouse.down({ clickCount });
     await page.mouse.up({ clickCount });
   }

@@ -34,7 +34,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   const resultTexts = await results(page).allInnerTexts();
   expect(new Set(resultTexts).size).toBe(resultTexts.length);
 
-  // This series is in none of the user's languages.
+  // Search also finds series that are in none of the user's languages, such as this one.
   await pressButton(page, 'Shows');
   await expect(result(page, 'Raat Pali')).toBeVisible();
   await pressButton(page, 'Movies');
@@ -74,7 +74,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
     source: 'all',
     sort_by: 'recent',
   });
-  // Choices have no effect until "Filter Stories" is pressed.
+  // Choices have no effect until the user taps "Filter Stories".
   await pressButton(page, 'Filter stories');
   await page.getByRole('radio', { name: 'Quiz' }).click();
   await pressBack(device);
@@ -113,7 +113,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await expect(button(page, 'Filter stories')).toHaveCount(0);
 });
 
-test('shows the kind, score, service and cast of a result', async ({ page, server }) => {
+test('shows the kind, rating, service and cast of a result', async ({ page, server }) => {
   await openSearch(page);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'Glass Monsoon')).toHaveText(

@@ -30,7 +30,7 @@ const createStorage = (slices: Record<string, object>, clientId: string, authTok
 
 async function presetStorage(page: Page, entries: Record<string, string>) {
   await page.addInitScript((savedEntries) => {
-    // Sandboxed iframes may have no storage.
+    // Later loads keep what the app has saved. Sandboxed iframes may have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
     Object.entries(savedEntries).forEach(([key, value]) => localStorage.setItem(key, value));
   }, entries);
@@ -61,7 +61,7 @@ export async function signIn(
   { plan, daysLeft, status, ...login }: PlanOptions & LoginOptions = {},
 ) {
   if (plan) await setUserPlan(server, { plan, daysLeft, status });
-  // A launch link may need to know that there is a plan before the server has returned it.
+  // Some launch links open other pages for subscribers, maybe before the server has returned the plan.
   await presetStorage(page, createSignedInStorage({ ...login, hasPlan: !!plan && !status }));
 }
 

@@ -70,7 +70,7 @@ const signInWhileBuying: SignInMethod = async (page, server) => {
   await field(page, '10 Digits Mobile No').fill(PHONE_NUMBER);
   await button(page, 'Proceed').click();
   await enterCode(page, server);
-  // The app now knows the user's current plan, and asks before replacing it.
+  // The app has now loaded the user's current plan, and asks before replacing it.
   await button(page, 'Not Now').click();
   await expect(async () => {
     await page.evaluate(() => window.device.backKey.press());
@@ -163,8 +163,8 @@ async function expectState(page: Page, server: SampleServer, { plan, preferences
     .poll(() => getUserProperties(page))
     .toMatchObject({ userType: 'logged in', userSubscriptionStatus });
 
-  const getStoredLists = () => page.evaluate(() => [localStorage.watchlist, localStorage.userProfile].join());
-  for (const id of titleIds ?? []) await expect.poll(getStoredLists).toContain(id);
+  const getSavedLists = () => page.evaluate(() => [localStorage.watchlist, localStorage.userProfile].join());
+  for (const id of titleIds ?? []) await expect.poll(getSavedLists).toContain(id);
 
   await openMePage(page);
   await button(page, 'Manage Devices').click();
@@ -186,14 +186,14 @@ test.afterEach(({ consoleErrors }) => {
 });
 
 const SUBSCRIBER = { plan: 'Plus Pack', preferences: PREFERENCES, titleIds: [savedFilm._id, likedFilm._id] };
-const PHONE_ACCOUNT = `91${PHONE_NUMBER}`;
+const PHONE_ACCOUNT_KEY = `91${PHONE_NUMBER}`;
 
 for (const [situation, signInUser, accountKey] of [
-  ['with a password', signInWithPassword, PHONE_ACCOUNT],
-  ['with a code', signInWithCode, PHONE_ACCOUNT],
-  ['while buying a plan', signInWhileBuying, PHONE_ACCOUNT],
-  ['for the free pack', signInForFreePack, PHONE_ACCOUNT],
-  ['for WhatsApp alerts', signInForAlerts, PHONE_ACCOUNT],
+  ['with a password', signInWithPassword, PHONE_ACCOUNT_KEY],
+  ['with a code', signInWithCode, PHONE_ACCOUNT_KEY],
+  ['while buying a plan', signInWhileBuying, PHONE_ACCOUNT_KEY],
+  ['for the free pack', signInForFreePack, PHONE_ACCOUNT_KEY],
+  ['for WhatsApp alerts', signInForAlerts, PHONE_ACCOUNT_KEY],
   ['with Google', createSocialSignIn('Sign in with Google'), `G:${SOCIAL_ID}`],
   ['with Facebook', createSocialSignIn('Sign in with Facebook'), `F:${SOCIAL_ID}`],
   [
@@ -201,7 +201,7 @@ for (const [situation, signInUser, accountKey] of [
     createSocialSignIn('Continue with Apple', '&platform=ios'),
     `A:sample-referrer-000123.${SOCIAL_ID}`,
   ],
-  ['after buying a plan as a guest on an iPhone', signInAfterBuyingAsGuest, PHONE_ACCOUNT],
+  ['after buying a plan as a guest on an iPhone', signInAfterBuyingAsGuest, PHONE_ACCOUNT_KEY],
 ] as const)
   test(`loads all data of users who sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, {
@@ -245,7 +245,7 @@ test.describe('with an existing account', () => {
   const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
   test.beforeEach(async ({ server }) => {
-    await server.control('PUT', `accounts/${PHONE_ACCOUNT}`, {
+    await server.control('PUT', `accounts/${PHONE_ACCOUNT_KEY}`, {
       clientId: USER_ID,
       name: 'Asha',
       password: PASSWORD,

@@ -12,7 +12,17 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, feed, heading, loadingIndicator, openMePage, selectedTab, tab, text } from './screen';
+import {
+  button,
+  feed,
+  heading,
+  loadingIndicator,
+  openMePage,
+  pressTwice,
+  selectedTab,
+  tab,
+  text,
+} from './screen';
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signOut, USER_ID } from './signIn';
 
 const PHONE_NUMBER = '9876543210';
@@ -39,12 +49,12 @@ async function signInWithPassword(page: Page) {
   await button(page, 'Sign In').click();
 }
 
-/** Signs in with one of the buttons "Sign in with Google", "Sign in with Facebook" and "Continue with Apple". */
-const signInWithSocialAccount = (label: string) => async (page: Page) => {
+/** Creates a function that signs in with this button, such as "Sign in with Google" or "Continue with Apple". */
+const createSocialSignIn = (label: string) => async (page: Page) => {
   await button(page, label).click();
   await button(page, /Meera Kulkarni/).click();
 };
-const signInWithGoogle = signInWithSocialAccount('Sign in with Google');
+const signInWithGoogle = createSocialSignIn('Sign in with Google');
 
 /** Adds an account with `PASSWORD` to the server. */
 const createAccount = (server: SampleServer, accountKey: string) =>
@@ -86,9 +96,9 @@ for (const [method, emailOrNumber, visibleName] of [
       await button(page, 'Sign In').click();
       await expect(selectedTab(page, 'Premium')).toBeVisible();
       await expect(loadingIndicator(page)).toHaveCount(0);
-      const storedData = await page.evaluate(() => JSON.stringify(localStorage));
-      expect(storedData).not.toContain(PASSWORD);
-      expect(storedData).not.toContain(code);
+      const savedData = await page.evaluate(() => JSON.stringify(localStorage));
+      expect(savedData).not.toContain(PASSWORD);
+      expect(savedData).not.toContain(code);
     },
   );
 }
@@ -115,11 +125,8 @@ test(
     await expect(page.getByText('Incorrect password.')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
 
-    // A double press must send only one code.
-    await button(page, 'Generate OTP').evaluate((element: HTMLElement) => {
-      element.click();
-      element.click();
-    });
+    // A double tap must send only one code.
+    await pressTwice(page, 'Generate OTP');
     await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
     expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
     const { code } = await server.waitForSms('LOGIN');
@@ -304,8 +311,8 @@ test('uses the code of a text message only on the visible page', async ({ page, 
   await button(page, 'Reset Password').click();
 
   await expect(heading(page, 'Reset Password')).toBeHidden();
-  const getStoredToken = () => page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'));
-  await expect.poll(getStoredToken).toBeNull();
+  const getSavedCredentials = () => page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'));
+  await expect.poll(getSavedCredentials).toBeNull();
   await field(page, 'Enter password or OTP').fill('Harbour8#');
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -547,7 +554,7 @@ for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`loads the saved preferences after a first sign-in with Apple (${response.status})`, async ({
+  test(`loads the saved preferences after a first sign-in with Apple if the lookup returns ${response.status}`, async ({
     page,
     server,
     consoleErrors,
@@ -606,10 +613,10 @@ test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, 
   await expect(activeButtons).toHaveCount(2);
 
   await signOut(page);
-  const getStoredLists = () =>
+  const getSavedLists = () =>
     page.evaluate(() => ['root', 'watchlist', 'userProfile'].map((key) => localStorage.getItem(key)).join());
   const { movie_pref, show_pref } = body as Record<string, string>;
-  expect(await getStoredLists()).not.toContain(movie_pref ?? show_pref);
+  expect(await getSavedLists()).not.toContain(movie_pref ?? show_pref);
   await tab(page, 'For You').click();
   await expect(feed(page).getByRole('button', { name: 'Like', exact: true }).first()).toBeVisible();
   await expect(activeButtons).toHaveCount(0);
@@ -715,8 +722,8 @@ test.describe('opens the TV code page for guests who sign in', () => {
       },
     ],
     ['with Google', undefined, signInWithGoogle],
-    ['with Facebook', undefined, signInWithSocialAccount('Sign in with Facebook')],
-    ['with Apple', undefined, signInWithSocialAccount('Continue with Apple'), '/?platform=ios'],
+    ['with Facebook', undefined, createSocialSignIn('Sign in with Facebook')],
+    ['with Apple', undefined, createSocialSignIn('Continue with Apple'), '/?platform=ios'],
     [
       'as a new user, without a password',
       undefined,

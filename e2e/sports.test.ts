@@ -28,17 +28,17 @@ const visibleButton = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true });
 
 /** A match or tournament. */
-type SportsEvent = (typeof matches)[number] | (typeof tournaments)[number];
+type SportsRecord = (typeof matches)[number] | (typeof tournaments)[number];
 
-const getMatchPath = ({ strimzo_id }: SportsEvent) => `sports/cricket/match/${strimzo_id}`;
+const getMatchPath = ({ strimzo_id }: SportsRecord) => `sports/cricket/match/${strimzo_id}`;
 
 /** Starts the app with the link of a match. */
-async function openMatch(page: Page, match: SportsEvent) {
+async function openMatch(page: Page, match: SportsRecord) {
   await startWithLink(page, getMatchPath(match));
   await expect(heading(page, match.name)).toBeVisible();
 }
 
-async function openTournament(page: Page, { name, strimzo_id }: SportsEvent) {
+async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
   await startWithLink(page, `tournament/cup/${strimzo_id}`);
   await expect(heading(page, name)).toBeVisible();
 }
@@ -199,14 +199,14 @@ test.describe('a user with a sports plan', () => {
     await expect(page.getByText(message)).toBeVisible();
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
-    // The refusal may be outdated, so the next press must send a new request and play.
+    // The refusal may be outdated, so the next tap must send a new request and play.
     await refusal.undo();
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
     await visibleButton(page, /^Play/).click();
     await expect(page.getByText('Unable to Open the link')).toBeVisible();
   });
 
-  test('can retry a match that failed to play by pressing Play again', async ({
+  test('can retry a match that failed to play by tapping Play again', async ({
     page,
     server,
     device,
@@ -236,7 +236,7 @@ test.describe('a user with a sports plan', () => {
   });
 });
 
-test('shows guests the free services of a match beside the cheapest plan', async ({ page, server }) => {
+test('shows guests the free services of a match as well as the cheapest plan', async ({ page, server }) => {
   const freeWatchOption = { provider: { name: 'Arena Live', status: true }, subscription_type: 'free' };
   const where_to_watch = [...liveMatch.where_to_watch, freeWatchOption];
   await server.override({
@@ -364,7 +364,7 @@ test('keeps the rows of a tournament while one of its matches is open', async ({
   await expect(visibleButton(page, league.name)).toHaveCount(0);
   await expect(visibleButton(page, finishedMatch.name)).not.toHaveAccessibleName(/ plan$/);
 
-  const getNames = (events: SportsEvent[]) => events.map(({ name }) => name);
+  const getNames = (records: SportsRecord[]) => records.map(({ name }) => name);
   const finishedMatches = matches.filter((match) => match.tournament?._id === league._id && isOver(match));
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();

@@ -1,27 +1,19 @@
-import type { Locator, Page } from '@playwright/test';
-import { tournaments } from '../sample-server/catalogue/sports.mjs';
+import type { Page } from '@playwright/test';
 import {
   expect,
   openHome,
   pressBack,
   releaseLateResponse,
   RETRY_TIMEOUT,
-  SITE,
-  startWithLink,
   test,
   type SampleServer,
 } from './app';
-import { loadingIndicator, button, heading, openMePage, selectedTab, tab, text } from './screen';
+import { USER_PLANS } from './plans';
+import { button, loadingIndicator, heading, openMePage, selectedTab, tab, text } from './screen';
 import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
 
-const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-const seriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
-const [cup] = tournaments;
-const cupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
-const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
-
-/** Returns the languages that the phone has stored. */
-const getStoredLanguages = (page: Page) =>
+/** Returns the names of the languages that are saved on the phone, separated by commas. */
+const getSavedLanguages = (page: Page) =>
   page.evaluate(() => {
     const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
     return languages.map(({ language }: { language: string }) => language).join(', ');
@@ -56,13 +48,13 @@ test('lets a guest visit each tab and leave with the back key', async ({ page, s
 test("selects the region's languages only on the first launch", async ({ page, server }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
   await page.goto('/');
-  await expect.poll(() => getStoredLanguages(page)).toBe('English, Kannada');
+  await expect.poll(() => getSavedLanguages(page)).toBe('English, Kannada');
 
   await server.override({ path: 'geo', body: { region: 'TN' } });
   await page.reload();
   await expect(tab(page, 'Home')).toBeVisible();
   await server.waitForRequestTo('content/v3.1/mobile/language');
-  expect(await getStoredLanguages(page)).toBe('English, Kannada');
+  expect(await getSavedLanguages(page)).toBe('English, Kannada');
 
   await server.clearRequests();
   await tab(page, 'For You').click();
@@ -116,9 +108,9 @@ test("doesn't replace the user's languages when those of the region arrive later
   await text(page, 'My Languages').click();
   await page.getByRole('button', { name: /Tamil/ }).click();
   await button(page, 'Done').click();
-  await expect.poll(() => getStoredLanguages(page)).toContain('Tamil');
+  await expect.poll(() => getSavedLanguages(page)).toContain('Tamil');
   await releaseLateResponse(page, heldLanguages);
-  expect(await getStoredLanguages(page)).toContain('Tamil');
+  expect(await getSavedLanguages(page)).toContain('Tamil');
   // Later launches don't select the region's languages either.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
   await pressBack(device);
@@ -147,8 +139,8 @@ test('continues as a guest after the session has expired', async ({
 
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect.poll(getReportedClientId).toBe('');
-  const getStoredState = () => page.evaluate(() => localStorage.getItem('root'));
-  await expect.poll(getStoredState).not.toContain('kx-7');
+  const getSavedState = () => page.evaluate(() => localStorage.getItem('root'));
+  await expect.poll(getSavedState).not.toContain('kx-7');
   await expect(selectedTab(page, 'Home')).toBeVisible();
 
   // After a restart, the user is a guest. A failed request must not ask guests to sign in again.
@@ -220,9 +212,7 @@ test('keeps the user signed in if reading the storage fails once', async ({ page
   await page.goto('/');
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  expect(
-    (await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription')).headers,
-  ).toMatchObject({
+  expect((await server.waitForRequestTo(USER_PLANS)).headers).toMatchObject({
     auth: 'token-7',
     client_id: 'kx-7',
   });
@@ -257,7 +247,7 @@ test.describe('shows the tabs', () => {
     await outage.undo();
     await server.clearRequests();
     await page.clock.runFor(60_000);
-    await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
+    await server.waitForRequestTo(USER_PLANS);
   });
 
   test('when requests get no response', async ({ page, server }) => {
@@ -324,173 +314,4 @@ test('lets the user decline an optional update', async ({ page, server }) => {
   await page.goto('/?platform=ios');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByText('Something better is out')).toBeHidden();
-});
-
-test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
-  await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(seriesHeading(page)).toBeVisible();
-  await pressBack(device);
-  await expect(tab(page, 'Home')).toBeVisible();
-
-  await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(cupHeading(page)).toBeVisible();
-});
-
-for (const [target, link, name, expectedRequest] of [
-  ['a person', 'people/harjot-lindqvist', 'Harjot Lindqvist', ['cast/seo/url/people', 'harjot-lindqvist']],
-  ['a tournament', `tournament/cup/${cup.strimzo_id}`, cup.name, undefined],
-  [
-    'a short film on the fast mobile site',
-    'amp/short-film/low-tide/low-tide',
-    'Low Tide',
-    ['movie/seo/url', 'low-tide/low-tide'],
-  ],
-] as const)
-  test(`opens the page of ${target} if its link launches the app`, async ({ page, server, device }) => {
-    await startWithLink(page, link);
-    await expect(text(page, name).first()).toBeVisible();
-    if (expectedRequest) {
-      const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${expectedRequest[0]}`);
-      expect(query.seoUrl).toBe(expectedRequest[1]);
-    }
-    await pressBack(device);
-    await expect(tab(page, 'Home')).toBeVisible();
-  });
-
-test('keeps the open pages below the page of a link', async ({ page, device }) => {
-  await startWithLink(page, 'movie/series/the-monsoon-ledger');
-  await expect(seriesHeading(page)).toBeVisible();
-  await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(cupHeading(page)).toBeVisible();
-
-  // A title's page is already open further down.
-  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
-  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await pressBack(device);
-  await expect(cupHeading(page)).toBeVisible();
-  await pressBack(device);
-  await expect(seriesHeading(page)).toBeVisible();
-
-  // A link doesn't replace a title in front either.
-  for (let times = 0; times < 2; times += 1)
-    await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
-  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await pressBack(device);
-  await expect(seriesHeading(page)).toBeVisible();
-});
-
-test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
-  await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
-  await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await device((phone) => phone.links.open('strimzo:%%%'));
-  await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
-  await expect(selectedTab(page, 'Premium')).toBeVisible();
-  expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
-});
-
-test("shows the tabs while a link to a plan waits for the user's own plan", async ({
-  page,
-  server,
-  device,
-}) => {
-  await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
-  await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
-  const heldPlans = await server.override({ path: USER_PLANS, hold: true });
-  await startWithLink(page, 'plans/strimzo_mini');
-  await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await heldPlans.release();
-  await expect(heading(page, 'Mini Pack')).toBeVisible();
-  await pressBack(device);
-  await pressBack(device);
-  await expect(text(page, '1 DAY TO GO')).toBeVisible();
-  await expect(button(page, 'SUBSCRIBE')).toBeVisible();
-});
-
-test('starts on For You without delay if a link leads there', async ({ page }) => {
-  await startWithLink(page, 'foryou');
-  await expect(selectedTab(page, 'For You')).toBeVisible();
-  await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
-});
-
-test('keeps the tabs below the page of a push notification that launched the app', async ({
-  page,
-  device,
-}) => {
-  await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
-  await expect(seriesHeading(page)).toBeVisible();
-  await pressBack(device);
-  await expect(tab(page, 'Home')).toBeVisible();
-});
-
-test('opens the page of a push notification only once if its link arrives too', async ({ page, device }) => {
-  await page.goto('/');
-  await expect(tab(page, 'Home')).toBeVisible();
-  await device((phone) => {
-    const link = 'strimzo://show/service7/series/the-monsoon-ledger';
-    phone.push.click(link);
-    phone.links.open(link);
-  });
-  await expect(seriesHeading(page)).toBeVisible();
-  await device((phone, url) => phone.links.open(url), CUP_LINK);
-  await expect(cupHeading(page)).toBeVisible();
-  await pressBack(device);
-  await expect(seriesHeading(page)).toBeVisible();
-  await pressBack(device);
-  await expect(tab(page, 'Home')).toBeVisible();
-});
-
-test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
-  const navigationBarHeight = 48;
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setSafeAreaInsetsOverride', {
-    insets: { bottom: navigationBarHeight, bottomMax: navigationBarHeight },
-  });
-  await page.goto('/');
-  await tab(page, 'For You').click();
-
-  const getEdges = async (target: Locator) => {
-    const { y, height } = (await target.boundingBox())!;
-    return { top: y, bottom: y + height };
-  };
-  const usableHeight = page.viewportSize()!.height - navigationBarHeight;
-  const feed = page.getByTestId('feed');
-  await expect(feed).toBeVisible();
-  const tabBarEdges = await getEdges(page.getByRole('tablist'));
-  expect((await getEdges(feed)).bottom).toBeCloseTo(tabBarEdges.top, 0);
-  expect((await getEdges(tab(page, 'For You'))).bottom).toBeLessThanOrEqual(usableHeight);
-
-  await page.getByRole('button', { name: 'Filter' }).filter({ visible: true }).click();
-  await expect(page.getByText('Content Ratings')).toBeVisible();
-  const applyButton = page.getByRole('button', { name: 'Filter', exact: true }).filter({ visible: true });
-  expect((await getEdges(applyButton)).bottom).toBeLessThanOrEqual(usableHeight);
-});
-
-test("places all headers at the same height below an iPhone's notch", async ({ page }) => {
-  const notchHeight = 47;
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setSafeAreaInsetsOverride', {
-    insets: { top: notchHeight, topMax: notchHeight },
-  });
-  await page.goto('/?platform=ios');
-
-  const headerTops: number[] = [];
-  for (const name of ['Home', 'Search']) {
-    await tab(page, name).click();
-    const profileButton = page
-      .getByRole('button', { name: 'Profile and settings' })
-      .filter({ visible: true });
-    headerTops.push((await profileButton.boundingBox())!.y);
-  }
-  expect(headerTops[0]).toBeGreaterThanOrEqual(notchHeight);
-  expect(headerTops[1]).toBeCloseTo(headerTops[0], 0);
-});
-
-test('accepts a press if the page moves before the finger is lifted', async ({ page }) => {
-  await page.goto('/');
-  await openMePage(page);
-  await button(page, 'Back').hover();
-  await page.mouse.down();
-  await page.locator('#root').evaluate((app) => (app.style.transform = 'translateX(100px)'));
-  await page.mouse.up();
-  await expect(selectedTab(page, 'Premium')).toBeVisible();
 });

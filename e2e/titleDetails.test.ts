@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, pressBack, startWithLink, test } from './app';
-import { button, expectLines, heading, scrollTo, text } from './screen';
+import { button, expectLines, getCardName, heading, scrollTo, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
 // The details and likes on a title's page. `titlePage.test.ts` covers loading and playing.
@@ -218,6 +218,40 @@ test("doesn't list hidden titles as similar ones", async ({ page, server }) => {
   expect(names).toContain('Nine Lanterns');
   await expectLines(page, ['Similar Movies', ...names.filter((name) => name !== 'Nine Lanterns')]);
   await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
+});
+
+test('shows the photos of the open film after a visit to another one', async ({ page, device }) => {
+  await startWithLink(page, 'movie/saffron-heist');
+  await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
+  const similarCard = text(page, 'Similar Movies')
+    .locator('xpath=following::*[@role="button"][.//img]')
+    .first();
+  const name = await getCardName(similarCard);
+  await similarCard.click();
+  await expect(heading(page, name)).toBeVisible();
+  await expect(text(page, 'Critics reviews')).toBeVisible();
+  await pressBack(device);
+
+  await expect(heading(page, 'Saffron Heist')).toBeVisible();
+  await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
+  await button(page, 'See All Photos and Stills').first().click();
+  await expect(heading(page, 'Photos and Stills')).toBeVisible();
+  await expect(text(page, 'Saffron Heist')).toBeVisible();
+  await button(page, 'Photo 7').first().click();
+  await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
+  await button(page, 'Close').first().click();
+
+  // A link opens another film above the photos of this one.
+  await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
+  await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
+  await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
+  await button(page, 'See All Photos and Stills').first().click();
+  await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
+  await pressBack(device);
+  await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
+  await pressBack(device);
+  await expect(heading(page, 'Photos and Stills')).toBeVisible();
+  await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
 
 test('opens the full plot in a sheet', async ({ page, device }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
   pressBack,
@@ -9,7 +10,7 @@ import {
   type SampleServer,
 } from './app';
 import { anyButton } from './plans';
-import { heading, scrollTo, text } from './screen';
+import { heading, pressTwice, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
 const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -67,6 +68,20 @@ test('keeps the data of a card whose title has left the catalogue', async ({ pag
   await expect(anyButton(page, 'Try Again')).toHaveCount(0);
 });
 
+test('shares a title without its poster if that fails to load', async ({ page, device, consoleErrors }) => {
+  const [poster] = titles.find(({ name }) => name === 'Teesri Ghanti')!.posters;
+  await openFilm(page);
+  await page.route(`**${new URL(poster, 'http://sample').pathname}*`, (route) => route.abort());
+  await pressTwice(page, 'Share');
+  await expect(page.getByRole('dialog')).toContainText('Watch Teesri Ghanti');
+  await anyButton(page, 'Cancel').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await device((phone) => phone.shares)).toMatchObject([
+    { url: '', message: expect.stringContaining('/movie/teesri-ghanti') },
+  ]);
+  consoleErrors.length = 0;
+});
+
 test('names the title in an email about a problem with it', async ({ page, device }) => {
   await openFilm(page);
   const reportButton = anyButton(page, 'Report a Problem');
@@ -93,7 +108,7 @@ test(
     await pressBack(device);
     await expect(anyButton(page, /^Resume/)).toBeVisible();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-    // The button updates at once, while the report may still be in flight.
+    // The button updates immediately, while the report may still be in flight.
     await expect.poll(async () => (await getProgressReports(server)).at(-1)?.progress).toBeGreaterThan(19);
     const { strimzo_id, show_id } = (await getProgressReports(server)).at(-1)!;
     expect(show_id).toBeNull();
@@ -327,7 +342,7 @@ test('explains why a title cannot be played', async ({ page, server }) => {
   await server.override({ path: PLAYBACK, body: { success: false, message: 'Not yet' } });
   await openFilm(page);
   await server.waitForRequestTo(PLAYBACK);
-  // Each press shows the current reason, not the one from when the page opened.
+  // Each tap shows the current reason, not the one from when the page opened.
   for (const [body, message] of refusals) {
     await server.override({ path: PLAYBACK, body });
     await playButton(page).click();
@@ -356,7 +371,7 @@ test('plays a title after the user has upgraded their plan on another device', a
   await expect(heading(page, 'My Subscription')).toBeVisible();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
 
-  // Users who return with a better plan can play at once.
+  // Users who return with a better plan can play immediately.
   await pressBack(device);
   await expect(playButton(page)).toBeVisible();
 });
@@ -414,7 +429,7 @@ test('plays titles in the last hours of a plan', async ({ page, server }) => {
   await watchTo(page, 5);
 });
 
-test('shows how many days the free pack still plays a film', async ({ page, server }) => {
+test("shows on a film's page how many days of the free pack are left", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 3.5 });
   await openTitle(page, 'movie/ormayude-theevandi', 'Ormayude Theevandi');
   await expect(playButton(page)).toBeVisible();
@@ -423,7 +438,11 @@ test('shows how many days the free pack still plays a film', async ({ page, serv
   await expect(anyButton(page, / includes Ormayude Theevandi/).first()).toBeVisible();
 });
 
-test('goes back with one press while a title is loading', async ({ page, server, device }) => {
+test('goes back with one press of the back key while a title is loading', async ({
+  page,
+  server,
+  device,
+}) => {
   await page.goto('/');
   const homePage = page.getByLabel('Strimzo home').filter({ visible: true });
   await expect(homePage).toBeVisible();

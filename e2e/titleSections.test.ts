@@ -46,7 +46,10 @@ test('shows the first episodes of one season at a time', async ({ page, device }
   await expect(page.getByText(/^Plays E2/)).toBeVisible();
 });
 
-test('goes back with one press as soon as the list of seasons has closed', async ({ page, device }) => {
+test('goes back with one press of the back key as soon as the list of seasons has closed', async ({
+  page,
+  device,
+}) => {
   await page.clock.install();
   await page.goto('/?title=cloud-kitchen');
   await button(page, 'Season 1').click();
@@ -75,9 +78,8 @@ test('starts the slideshow of photos at the tapped one', async ({ page, device }
 
   await page.mouse.move(180, 400);
   await page.mouse.down();
-  const pressedAt = Date.now();
+  // The next photo would appear after three seconds, but the slideshow pauses while the user holds this one.
   await page.waitForTimeout(3500);
-  expect(Date.now() - pressedAt).toBeGreaterThan(3000);
   await expect(scene(4)).toBeVisible();
   await page.mouse.up();
   await expect(scene(5)).toBeVisible();

@@ -7,8 +7,8 @@ const nowPlayingHeading = (page: Page) => page.getByRole('heading', { name: 'Now
 const ANALYTICS = 'content/v3/mobile/analytics';
 
 async function openFromHome(page: Page) {
-  const row = page.getByText('Trailers', { exact: true });
-  await scrollTo(page, row);
+  const rowHeading = page.getByText('Trailers', { exact: true });
+  await scrollTo(page, rowHeading);
   await page.getByText('Hemant & Sons', { exact: true }).last().click();
   await expect(nowPlayingHeading(page)).toBeVisible();
 }

@@ -67,7 +67,7 @@ test('retries a failed load on "Try Again"', async ({ page, device }) => {
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
 });
 
-test('reports a retry only if the user has pressed "Try Again"', async ({ page, device }) => {
+test('reports a retry only if the user has tapped "Try Again"', async ({ page, device }) => {
   await device((phone) => phone.network.set('none'));
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await device((phone) => phone.network.set('wifi'));
@@ -115,7 +115,7 @@ test('lets the user clear the choice of a disabled button', async ({ page }) => 
   await expect(page.getByRole('alert')).toHaveText('Cleared');
 });
 
-test('replaces "SUBSCRIBE" in Home\'s header with the user\'s plan', async ({ page }) => {
+test("replaces the subscribe button in Home's header with the user's plan", async ({ page }) => {
   const subscribeButton = page.getByRole('button', { name: 'SUBSCRIBE' });
   await expect(subscribeButton).toBeVisible();
   await page.getByRole('button', { name: 'Free trial' }).click();

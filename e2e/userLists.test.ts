@@ -15,11 +15,11 @@ import { signIn, USER_ID } from './signIn';
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 type Lists = { watchlist?: string[]; likes?: string[]; hidden?: string[] };
-const LISTS = 'content/v3/mobile';
+const LISTS_PATH = 'content/v3/mobile';
 
 // "Last Bus to Spiti" has left the catalogue.
 const ids = titles.filter(({ name }) => name !== 'Last Bus to Spiti').map(({ id, _id }) => id ?? _id);
-const [firstName, secondName] = titles.map(({ name }) => name);
+const [firstTitleName, secondTitleName] = titles.map(({ name }) => name);
 
 async function openProfile(page: Page, server: SampleServer, lists: Lists) {
   await server.control('PUT', `people/${USER_ID}`, lists);
@@ -47,9 +47,9 @@ for (const [name, field] of [
         page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
       ).toBeVisible();
       await expectCount(ids.slice(0, 1), '1 Title');
-      await expect(card(page, firstName)).toBeVisible();
+      await expect(card(page, firstTitleName)).toBeVisible();
       await expectCount(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
-      await card(page, firstName).hover();
+      await card(page, firstTitleName).hover();
       await expect(async () => {
         await page.mouse.wheel(0, 3000);
         await expect(text(page, '60 Titles')).toBeVisible({ timeout: 200 });
@@ -63,25 +63,25 @@ test('removes a title from a list on all tabs', async ({ page, server, consoleEr
   await expect(text(page, '3 Titles')).toBeVisible();
   await tab(page, 'Liked').click();
   const getTop = async (name: string) => (await card(page, name).boundingBox())?.y;
-  await expect(card(page, secondName)).toBeVisible();
-  const firstTop = await getTop(firstName);
+  await expect(card(page, secondTitleName)).toBeVisible();
+  const firstTop = await getTop(firstTitleName);
 
   // A failed request must leave the list unchanged.
-  const failedUnlike = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
+  const failedUnlike = await server.override({ path: `${LISTS_PATH}/like/delete-like/:id`, status: 503 });
   await button(page, 'Unlike').first().click();
-  await server.waitForRequestTo(`${LISTS}/like/delete-like/${ids[0]}`);
-  await expect(card(page, firstName)).toBeVisible();
+  await server.waitForRequestTo(`${LISTS_PATH}/like/delete-like/${ids[0]}`);
+  await expect(card(page, firstTitleName)).toBeVisible();
   await failedUnlike.undo();
 
   // The next title moves to where the user has tapped. A quick second tap must not remove it.
   await tapQuickly(page, await getCenter(button(page, 'Unlike').first()), text(page, '2 Titles'));
-  await expect.poll(() => getTop(secondName)).toBe(firstTop);
+  await expect.poll(() => getTop(secondTitleName)).toBe(firstTop);
 
   await button(page, 'Remove from watchlist').first().click();
   await expect(button(page, 'Add to watchlist')).toHaveCount(1);
   await tab(page, 'Watchlist').click();
   await expect(text(page, '2 Titles')).toBeVisible();
-  await expect(card(page, secondName)).toHaveCount(0);
+  await expect(card(page, secondTitleName)).toHaveCount(0);
   await expect(button(page, 'Unlike')).toHaveCount(1);
   consoleErrors.splice(0);
 });
@@ -119,13 +119,13 @@ test('keeps showing a row that is measured after the list has got shorter', asyn
   await button(page, 'Remove from watchlist').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
   await page.waitForTimeout(300);
-  await expect(card(page, secondName)).toBeVisible();
+  await expect(card(page, secondTitleName)).toBeVisible();
 });
 
 test('keeps the scroll position of a list while a title is open', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 30) });
   await tab(page, 'Liked').click();
-  await card(page, firstName).hover();
+  await card(page, firstTitleName).hover();
   await page.mouse.wheel(0, 2000);
   const distantCard = card(page, titles[15].name);
   await distantCard.click();
@@ -144,7 +144,7 @@ test('reports a dislike only when its prompt closes', async ({ page, server, dev
   await button(page, 'Dislike').first().click();
   await expect(text(page, "Didn't Like it ?")).toBeVisible();
   await expect(text(page, '1 Title')).toBeVisible();
-  await expect(card(page, secondName)).toBeVisible();
+  await expect(card(page, secondTitleName)).toBeVisible();
   await expect
     .poll(() => server.control('GET', `people/${USER_ID}`))
     .toMatchObject({ likes: [ids[1]], watchlist: [] });
@@ -168,8 +168,8 @@ test('returns a title to the other lists when it is unhidden', async ({ page, se
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
   // The page of a hidden title still opens.
-  await card(page, firstName).click();
-  await expect(heading(page, firstName)).toBeVisible();
+  await card(page, firstTitleName).click();
+  await expect(heading(page, firstTitleName)).toBeVisible();
   await button(page, 'Back').click();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
@@ -188,7 +188,7 @@ test('returns a title to the other lists when it is unhidden', async ({ page, se
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ path: `${LISTS}/like/get-like`, status: 500 });
+  const failedList = await server.override({ path: `${LISTS_PATH}/like/get-like`, status: 500 });
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
@@ -199,11 +199,11 @@ test('offers to retry a list that fails to load', async ({ page, server, console
 });
 
 test('retries the next page of a list automatically', async ({ page, server, consoleErrors }) => {
-  const secondPage = { path: `${LISTS}/watchlist/get-watchlist`, query: { page: '2' } };
+  const secondPage = { path: `${LISTS_PATH}/watchlist/get-watchlist`, query: { page: '2' } };
   await server.override({ ...secondPage, status: 503, times: 1 });
   await openProfile(page, server, { watchlist: ids.slice(0, 15) });
   await expect(text(page, '10 Titles')).toBeVisible();
-  await card(page, firstName).hover();
+  await card(page, firstTitleName).hover();
   await page.mouse.wheel(0, 9000);
   await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
   await expect(text(page, '15 Titles')).toBeVisible();
@@ -217,7 +217,7 @@ test('restores a disliked title if the server fails to remove it from the watchl
 }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const failedRemoval = await server.override({
-    path: `${LISTS}/watchlist/delete-watchlist/:id`,
+    path: `${LISTS_PATH}/watchlist/delete-watchlist/:id`,
     hold: true,
     status: 503,
   });
@@ -225,7 +225,7 @@ test('restores a disliked title if the server fails to remove it from the watchl
   await expect(text(page, '1 Title')).toBeVisible();
   await failedRemoval.release();
   await expect(text(page, '2 Titles')).toBeVisible();
-  await expect(card(page, firstName)).toBeVisible();
+  await expect(card(page, firstTitleName)).toBeVisible();
   consoleErrors.splice(0);
 });
 
@@ -258,7 +258,7 @@ test('hides a liked tournament', async ({ page, server, consoleErrors }) => {
   await tab(page, 'Liked').click();
   await button(page, 'More options').click();
   await button(page, 'Hide').click();
-  const { body } = await server.waitForRequestTo(`${LISTS}/hide/add-hidden`);
+  const { body } = await server.waitForRequestTo(`${LISTS_PATH}/hide/add-hidden`);
   expect(body).toMatchObject({ sport_pref: tournament._id, content_type: 'sport' });
   await tab(page, 'Hidden').click();
   await card(page, tournament.name).click();
@@ -302,7 +302,7 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
   await button(page, 'Unhide').click();
   await expect(text(page, 'No titles to show right now')).toBeVisible();
   for (const path of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
-    expect(await server.requests(`${LISTS}/${path}`)).toEqual([]);
+    expect(await server.requests(`${LISTS_PATH}/${path}`)).toEqual([]);
 });
 
 async function comeBack(device: RunOnDevice) {
@@ -319,7 +319,7 @@ for (const [name, field, firstCount, fullCount] of [
     await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
     await tab(page, name).click();
     await expect(text(page, firstCount)).toBeVisible();
-    await card(page, firstName).hover();
+    await card(page, firstTitleName).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
       await expect(text(page, fullCount)).toBeVisible({ timeout: 200 });
@@ -333,7 +333,7 @@ test('shows changes from another device when the user returns to an open profile
 }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 30) });
   await expect(text(page, '10 Titles')).toBeVisible();
-  await card(page, firstName).hover();
+  await card(page, firstTitleName).hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
     await expect(text(page, '30 Titles')).toBeVisible({ timeout: 200 });
@@ -354,14 +354,16 @@ test('reloads all 80 titles of a watchlist if the server returns at most 50 per 
   // The list contains the first title twice.
   await openProfile(page, server, { watchlist: [ids[0], ...ids.slice(0, 80)] });
   await expect(text(page, '9 Titles')).toBeVisible();
-  await card(page, firstName).hover();
+  await card(page, firstTitleName).hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
     await expect(text(page, '80 Titles')).toBeVisible({ timeout: 200 });
   }).toPass();
   await server.clearRequests();
   await comeBack(device);
-  await expect.poll(async () => (await server.requests(`${LISTS}/watchlist/get-watchlist`)).length).toBe(2);
+  await expect
+    .poll(async () => (await server.requests(`${LISTS_PATH}/watchlist/get-watchlist`)).length)
+    .toBe(2);
   await page.waitForTimeout(300);
   await expect(text(page, '80 Titles')).toBeVisible();
 });

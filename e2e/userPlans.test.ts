@@ -174,7 +174,7 @@ test('confirms a cancellation if its response is lost', async ({ page, server, d
   await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
 });
 
-test('cancels a plan only once if the user goes back and presses again', async ({ page, server, device }) => {
+test('cancels a plan only once if the user goes back and cancels again', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');

@@ -246,6 +246,7 @@ const LoadingStates = () => (
   </Group>
 );
 
+/** Adds a minute, because the app only counts full days. */
 const getDateInDays = (days: number) =>
   new Date(Date.now() + days * 24 * 60 * 60 * 1000 + 60_000).toISOString();
 const PLANS: Record<string, UserSubscription[]> = {
@@ -375,6 +376,7 @@ const PlaceholderPage = ({ route }: { route: { name: string } }) => (
   </ScreenBackground>
 );
 
+/** `useAppNavigation` only opens the app's own routes, so these pages use their names. */
 const PAGES = {
   MainStack: Kit,
   Photos: FailingPage,

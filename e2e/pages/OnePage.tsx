@@ -42,14 +42,14 @@ declare global {
 
 /** Restores the user and their choices before it opens a page, like the app's startup. */
 function RestoreGate({ children }: { children: ReactNode }) {
-  const [isRestored, setIsRestored] = useState(false);
+  const [isReady, setIsReady] = useState(false);
   useEffect(() => {
     copyUserToContextStore();
     void loadOptions('languages');
     void loadOptions('onboardGenres');
-    void restoreAppState().then(() => setIsRestored(true));
+    void restoreAppState().then(() => setIsReady(true));
   }, []);
-  return isRestored && children;
+  return isReady && children;
 }
 
 /** Ends expired sessions as the app's startup does. */
