@@ -123,7 +123,7 @@ test('shows a title with an empty name', async () => {
   );
 });
 
-test('keeps a dislike from before the title has loaded', async () => {
+test('keeps a dislike from before the title loaded', async () => {
   const page = createTitlePage({
     routeName: 'MovieDetail',
     params: () => ({ item: series }),
@@ -260,9 +260,9 @@ test('waits for the resume point if the user taps Play before it has arrived', a
 });
 
 test.each([
-  ['jumps to that point', { progress: 200, duration: 600 }, [200]],
+  ['jumps to it', { progress: 200, duration: 600 }, [200]],
   ['plays on if there is none', {}, [0]],
-])('a film that starts before the response about its resume point %s', async (_case, data, positions) => {
+])('a film that starts before its resume point has arrived %s', async (_case, data, positions) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPage();
   const resumeFrom = vi.fn();
@@ -334,13 +334,16 @@ test('ignores a resume point that arrives after another episode has started', as
     episodeIndex: 1,
     videoMeta: { strimzoId: 'e2' },
   });
+});
 
+test('forgets the resume point when another episode is chosen', () => {
+  const page = openPage();
   page.dispatch({ type: 'resumePointUpdated', point: { progress: 60, duration: 600 } });
   page.dispatch({ type: 'episodeChosen', index: 2 });
   expect(page.getState().resumePoint).toBeUndefined();
 });
 
-test('updates the upgrade offer when the plan changes', async () => {
+test('updates the offer when the plan changes', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
@@ -375,7 +378,7 @@ test('offers no plan for the next title until its data has loaded', async () => 
   unsubscribe();
 });
 
-test('plays the last of two tapped episodes', async () => {
+test('plays the last of two tapped episodes, and reports its progress', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   // Daily shows don't number their episodes.

@@ -50,7 +50,7 @@ export function createTitlePage(route: PageRoute) {
     latestPlayback: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
-    /** Identifies what the Play button's offer is based on. Empty until there is one. */
+    /** Identifies what the Play button's offer is based on. Empty while the offer is unknown. */
     offerKey: '',
     /** Resolves once the page knows what to offer. */
     latestPlayability: undefined as Promise<unknown> | undefined,

@@ -47,8 +47,8 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
 }
 
 /**
- * Reports a title that our plans should include, but that can't be played. Skips titles released today, which may still
- * become playable.
+ * Reports a title that our plans should include, but that can't be played. Only reports titles released before today,
+ * because newer ones may still become playable.
  */
 export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
   const isReleased = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
@@ -83,8 +83,8 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
 });
 
 /**
- * Reports a reaction, or a trailer that plays, to the recommendation engine. `eventType` is one of `EVENT_TYPE`. After
- * a voice search, both are also reported as "voice_search_trailer_played".
+ * Reports a reaction, or a video that is shown, to the recommendation engine. `eventType` is one of `EVENT_TYPE`. After
+ * a voice search, even reactions are also reported as "voice_search_trailer_played".
  */
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventType: string): void {
   const { source, VoiceKeywordSearch } = page.params();

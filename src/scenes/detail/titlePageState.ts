@@ -11,13 +11,13 @@ export type TitlePageState = Playability & {
   titleData: TitleRecord;
   /** `cardOnly`: the server has sent no usable title, so the page only shows the card's data. */
   loadStatus: 'loading' | 'loaded' | 'cardOnly' | 'failed';
-  /** The title has left the catalogue, so retrying won't help. */
+  /** The server doesn't have the title, so retrying won't help. */
   isGone: boolean;
   errorMessage: string;
   /** Null until loaded. */
   similarTitles: TitleRecord[] | null;
 
-  /** In viewing order. */
+  /** In viewing order. Empty for a title that is a single video. */
   orderedEpisodes: EpisodeRecord[];
   /** IDs of episodes that the service already shows before their air date. */
   earlyEpisodeIds: string[];
@@ -42,6 +42,7 @@ export type TitlePageState = Playability & {
   partnerLinks: PlaybackSource[] | null;
   /** The partner's latest refusal. Cleared when it sends a stream or links. */
   refusal: PlaybackRefusal | null;
+  /** A request for a stream is in flight. */
   isPlayerDataLoading: boolean;
   /** The user has tapped Play or an episode, and is waiting for the stream or watching it. */
   isPlayRequested: boolean;

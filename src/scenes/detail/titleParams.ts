@@ -17,7 +17,7 @@ function getKeyFromUrl(url = ''): string {
 export const getSeoKey = ({ seoKey, params, seoUrl, seoUrl1 = '', seoUrl2 = '' }: TitleParams): string =>
   seoKey || params?.seoUrl || getKeyFromUrl(seoUrl) || `${seoUrl1}/${seoUrl2}`;
 
-/** Returns what the page can show while its title is loading. After a link, that's nothing. */
+/** Returns what the page can show while its title is loading: the card's data, just a name, or nothing. */
 export function getInitialTitle({ item, name, contentType }: TitleParams): TitleRecord {
   if (item?.name) return createTitleFromCard(item);
   return name ? { name, content_type: contentType } : {};

@@ -56,7 +56,7 @@ const reportedParams = new WeakSet<object>();
 
 /** Reports that a push notification or link has led to the title, but only once if the page loads again. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
-  // The next message may open its title on the same page, with new parameters.
+  // The next notification may open its title on the same page, with new parameters.
   const params = page.params();
   if (reportedParams.has(params)) return;
   reportedParams.add(params);

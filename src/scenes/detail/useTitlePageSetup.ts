@@ -16,7 +16,7 @@ import { keepOfferUpToDate } from './play/preparePlayback';
 import { refreshResumePointOnReturn } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
 
-/** Sets up the page: loads its title, keeps it in sync with the stores, and handles the back key. */
+/** Sets up the page: loads its title, copies it to the global store, and handles the back key. */
 export function useTitlePageSetup(): TitlePage {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -67,7 +67,7 @@ function useLoadTitle(page: TitlePage, key: string): void {
     if (!isFocused || loadedKey.current === key) return;
     const isOtherTitle = loadedKey.current !== undefined;
     loadedKey.current = key;
-    // No page reads this yet. It tells search pages to keep their text when the user returns from a title.
+    // No page reads this yet. It's meant to tell search pages to keep their text when the user returns from a title.
     void storage.set('clearInput', 'false');
     actionDispatch('SET_CLEAR_INPUT', false);
     if (isOtherTitle) loadOtherTitle(page, getInitialTitle(page.params()), key);

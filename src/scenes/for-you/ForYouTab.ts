@@ -1,4 +1,7 @@
 import { createFeedTab } from '@/components/feed/createFeedTab';
 import { ForYouScreen } from './ForYouScreen';
 
-export const ForYouTab = createFeedTab(() => ForYouScreen, 200);
+/** In milliseconds. */
+const FEED_DELAY = 200;
+
+export const ForYouTab = createFeedTab(() => ForYouScreen, FEED_DELAY);

@@ -77,7 +77,7 @@ export function useForYouUpdates(
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is still loading needs no update.
     if (!(isOutdated || (isDue && hasLanguage)) || status === 'loading') return true;
-    // The user may have started reading by the time the titles arrive.
+    // Also called when the titles arrive. If the user has started reading by then, offers the update instead.
     const shouldShow = () => {
       const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));
       setIsUpdateDue(isReading);

@@ -6,13 +6,13 @@ vi.mock('@react-navigation/native', () => ({}));
 test.each([
   ['a video that has just begun', { progress: 30, duration: 600 }, 10, { percent: 5, isFull: false }],
   [
-    'a video whose bar ends just before the edge of the button',
+    'a video whose bar ends less than 1 % beyond the button',
     { progress: 945, duration: 1000 },
     1,
     { percent: 94.5, isFull: false },
   ],
   [
-    'a video whose bar reaches the edge of the button',
+    'a video whose bar would end 1 % beyond the button',
     { progress: 950, duration: 1000 },
     1,
     { percent: 94, isFull: true },

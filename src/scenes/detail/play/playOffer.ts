@@ -17,7 +17,10 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
   return access === 'needsPlan' ? 'subscribe' : 'upgrade';
 }
 
-/** Like `getPlayOffer`, but returns `pending` while the title, the plans or the partner's response are loading. */
+/**
+ * Like `getPlayOffer`, but for titles that plans include, returns `pending` while the title, the plans or the partner's
+ * response are loading.
+ */
 export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
   if (!isIncludedInPlans(titleData)) return undefined;
@@ -38,7 +41,10 @@ export const getMinutesLeft = ({ progress, duration }: ResumeProgress): number |
 /** Where the button ends, in percent of the row. */
 const BUTTON_END_PERCENT = 94;
 
-/** The length of the progress bar along the button, in percent of the row. */
+/**
+ * Returns the length of the progress bar along the button, in percent of the row. `isFull` means that the bar reaches
+ * the button's rounded corner.
+ */
 export function getProgressBarLength({ progress, duration }: ResumeProgress): {
   percent: number;
   isFull: boolean;

@@ -94,7 +94,7 @@ test('shows no Play button for a title that no plan includes', () => {
 test.each([
   ['a plan that includes the service', false, {}, true],
   ['a plan without the service', false, { providers: [otherService] }, false],
-  ['a guest account and any plan', true, { providers: [otherService] }, true],
+  ['a guest account and a plan without the service', true, { providers: [otherService] }, true],
   ['a guest account and a cancelled plan', true, { status: 'cancelled' }, false],
 ])(
   'checks whether to prefetch the stream for users with %s: $3',

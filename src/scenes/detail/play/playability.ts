@@ -7,7 +7,7 @@ import {
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { findPartnerWatchOption } from '@/utils/title/watchOptions';
 
-/** Everything about a user that decides what they can play. */
+/** What a user has and can buy. This decides whether a title plays, and what the Play button offers. */
 export type ViewerAccount = {
   /** An account created by an App Store purchase. It has plans, but can't play anything. */
   isGuestAccount: boolean;
@@ -24,13 +24,13 @@ export type Playability = {
   watchOption?: WhereToWatchEntry;
   /** Whether the user's plan includes the title. Null until known, and for titles that no plan includes. */
   access: 'inPlan' | 'needsPlan' | 'needsUpgrade' | null;
-  /** The plans on sale with the title, cheapest first. Null until known, and for titles that no plan includes. */
+  /** The plans with the title that the user can buy, cheapest first. Null until known, and if no plan includes it. */
   plansToBuy: SubscriptionPlan[] | null;
-  /** Null until known, and for titles that no plan includes. */
+  /** Whether the partner requires a sign-in. Null until known, and for titles that no plan includes. */
   needsSignIn: boolean | null;
 };
 
-/** Returns `watchOption` or, for example while the user's plans are loading, the first partner that shows the title. */
+/** Returns `watchOption` or, for example while the user's plans are loading, the first partner's. */
 export const getPlayableWatchOption = ({
   watchOption,
   titleData,
@@ -58,6 +58,7 @@ export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord)
 export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
+  // The partner's response tells whether the user has to sign in.
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: isUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -19,13 +19,13 @@ export type PartnerPlaybackOutcome =
   | { kind: 'signIn' }
   | ({ kind: 'refused' } & PlaybackRefusal);
 
-const createRefusal = (message = '', isMaxDeviceReached = false): PartnerPlaybackOutcome => ({
+const createRefusal = (message = '', { isMaxDeviceReached = false } = {}): PartnerPlaybackOutcome => ({
   kind: 'refused',
   message,
   isMaxDeviceReached,
 });
 
-/** Interprets the response of the player service. Without one, playback is refused. */
+/** Interprets the response to a request for a stream. A missing response counts as a refusal. */
 export function parsePlaybackResponse(
   response: PlaybackResponse | undefined,
   service?: ProviderRecord,
@@ -34,9 +34,12 @@ export function parsePlaybackResponse(
   const { success, status, message, msg, playback } = response;
   if (requiresSignIn(response)) return { kind: 'signIn' };
   if (success === false && message === REGION_BLOCKED_MESSAGE) return createRefusal(message);
-  if (status === 429) return createRefusal(message, true);
+  if (status === 429) return createRefusal(message, { isMaxDeviceReached: true });
   // In practice, refusals without a message are about the number of devices.
-  if (success === false) return createRefusal(message, !message || message.startsWith('Only five devices'));
+  if (success === false) {
+    const isMaxDeviceReached = !message || message.startsWith('Only five devices');
+    return createRefusal(message, { isMaxDeviceReached });
+  }
   const source = playback?.[0];
   if (!source) return createRefusal(msg || message);
 
@@ -72,7 +75,7 @@ const createStream = (
   })),
 });
 
-/** This service has its own licence servers, which require a token for every stream. */
+/** For Lionsgate, whose own licence servers require a token for every stream. */
 const createTokenStream = ({ playback_url }: PlaybackSource, { values }: PlaybackResponse): VideoMeta => ({
   url: playback_url,
   drm: platformName() === 'ios' ? 'fairplay' : 'widevine',

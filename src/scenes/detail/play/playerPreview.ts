@@ -16,7 +16,7 @@ const getPlayerPosterUrl = (title: TitleRecord): string =>
 /** Returns the URL of the image that is shown in place of the player. */
 export const getStillUrl = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstImageUrl(title);
 
-/** Returns undefined for the service whose trailers only come with the stream. */
+/** Returns undefined for the service whose trailers are only requested together with the stream. */
 const getPlayerTrailerUrl = (title: TitleRecord): string | undefined =>
   findPartnerWatchOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined

@@ -9,7 +9,7 @@ test.each([
     'Season 1 : Episode 24',
   ],
   [
-    'of a daily show',
+    'without a number, as in daily shows',
     { season_number: 1, name: 'E3. The Storm' },
     'S1 - E3. The Storm',
     'Season 1 : E3. The Storm',

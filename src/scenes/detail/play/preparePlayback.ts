@@ -42,7 +42,7 @@ function getOfferKey(account: ViewerAccount, title: TitleRecord): string {
  */
 export function keepOfferUpToDate(page: TitlePage): () => void {
   const updateOffer = () => {
-    // Don't interrupt a film that is playing.
+    // Don't interrupt playback, or a user who is waiting for it.
     if (!page.offerKey || page.getState().isPlayRequested) return;
     if (page.offerKey !== getOfferKey(getCurrentAccount(), page.getState().titleData))
       void preparePlayback(page);
@@ -65,7 +65,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
-  // The user may have tapped an episode by now, and be waiting for that one.
+  // The user may have tapped an episode by now, and be waiting for its stream.
   if (isLatest() && page.latestPlayback === previousPlayback) await requestPartnerPlayback(page);
 }
 
@@ -82,6 +82,7 @@ async function updatePlayability(page: TitlePage, isLatest: () => boolean): Prom
   page.offerKey = getOfferKey(account, titleData);
   page.dispatch({ type: 'playabilityUpdated', playability: resolvePlayability(titleData, account) });
   if (!isInAnyPlan) return false;
+  // After a purchase, the checkout reopens this page with the ID.
   actionDispatch(
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',

@@ -38,7 +38,10 @@ const fetchAndApplyResumePoint = (
     return savedProgress !== undefined;
   }, isCurrent);
 
-/** Loads the resume point and, for a series, its episode. If that fails at first, it may still arrive later. */
+/**
+ * Loads the resume point and, for a series, its episode. Resolves after the first try. If that fails, a retry may still
+ * deliver the resume point later.
+ */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.continueRun();
   page.dispatch({ type: 'resumePointRequested' });
@@ -60,8 +63,8 @@ export async function refreshResumePointOnReturn(page: TitlePage): Promise<void>
 const RESUME_POINT_TIMEOUT = 3000;
 
 /**
- * Updates the resume point, as the user may have continued on another device. A known one isn't replaced by progress in
- * another episode, or by the end of this one, because a whole family may share the account.
+ * Updates the resume point, as the user may have continued on another device. A known resume point isn't replaced by
+ * progress in another episode, or by the end of this one, because a whole family may share the account.
  */
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.continueRun();
@@ -89,18 +92,18 @@ const isForCurrentVideo = (page: TitlePage, { strimzo_id }: MediaProgressRecord)
 
 function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (page.getState().isFullScreen) return seekToResumePoint(page, savedProgress);
-  const lastIndex = findEpisodeIndex(page, savedProgress);
+  const savedIndex = findEpisodeIndex(page, savedProgress);
   const resumeIndex = isWatchedToEnd(savedProgress)
-    ? getNextEpisodeIndex(page.getState(), lastIndex)
-    : lastIndex;
+    ? getNextEpisodeIndex(page.getState(), savedIndex)
+    : savedIndex;
   page.dispatch({
     type: 'resumePointUpdated',
     point: getResumePoint(savedProgress),
-    episodeIndex: lastIndex < 0 ? undefined : resumeIndex,
+    episodeIndex: savedIndex < 0 ? undefined : resumeIndex,
   });
 }
 
-/** For videos that have already started at 0. Ignores progress in another episode. */
+/** For a video that has already started from the beginning. Ignores progress in another episode. */
 function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (!isForCurrentVideo(page, savedProgress)) return;
   const point = getResumePoint(savedProgress);
@@ -129,9 +132,12 @@ export function reportPartnerAppStart(page: TitlePage): void {
   sendProgress(page, { strimzo_id: page.getState().titleData.strimzo_id ?? '', ...STARTED_IN_PARTNER_APP });
 }
 
-type Progress = Omit<MediaProgressUpdate, 'provider' | 'is_partner_content' | 'content_type' | 'show_id'>;
+type ProgressUpdate = Omit<
+  MediaProgressUpdate,
+  'provider' | 'is_partner_content' | 'content_type' | 'show_id'
+>;
 
-function sendProgress(page: TitlePage, progress: Progress): void {
+function sendProgress(page: TitlePage, progress: ProgressUpdate): void {
   const { _id, content_type } = page.getState().titleData;
   void mediaProgressRuntime({
     ...progress,

@@ -26,8 +26,8 @@ type QuickViewBodyProps = {
 };
 
 /**
- * The title's trailer, facts and synopsis. For titles in the calendar, their services follow. For others, buttons for
- * reactions, and reviews.
+ * The title's trailer, facts and synopsis. If the sheet was opened from the calendar, the title's services follow.
+ * Otherwise, buttons for reactions, and reviews.
  */
 export function QuickViewBody({
   title,

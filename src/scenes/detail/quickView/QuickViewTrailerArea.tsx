@@ -52,6 +52,7 @@ const IMAGE_HEIGHT = moderateScale(250);
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
   const canAutoplay = useAutoplay('Trailers');
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  // Report each trailer only once, although the server's record replaces the card's.
   const [initialTitle] = useState(title);
   useEffect(() => reportQuickViewAction(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
   if (state === 'failed') return null;

@@ -13,15 +13,16 @@ import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { uniqueBy } from '@/utils/values';
 
 type QuickViewWatchOptionsProps = {
+  /** The tapped card's record, so that the buttons don't change when the server's record arrives. */
   title?: TitleRecord;
   onWatch: (watchOption: WhereToWatchEntry) => void;
 };
 
 /** The ways to watch the title, at the bottom of the sheet. */
 export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsProps) {
-  const video = findFreeYouTubeOption(title);
-  if (video) {
-    return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(video)} />;
+  const youTubeOption = findFreeYouTubeOption(title);
+  if (youTubeOption) {
+    return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(youTubeOption)} />;
   }
   return (
     <View style={styles.strip}>
@@ -34,7 +35,7 @@ export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsP
   );
 }
 
-/** A service may list HD and SD as separate watch options. */
+/** Identifies what a button shows. A service may list HD and SD separately, but gets only one button for both. */
 const getLabelKey = ({ provider, subscription_type }: WhereToWatchEntry) =>
   `${provider?.name} ${subscription_type === 'free'}`;
 

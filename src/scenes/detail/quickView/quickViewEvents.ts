@@ -44,7 +44,7 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
   reportTitleEvent('title_click', title, ROUTE);
 }
 
-/** Reports a reaction, or a trailer that plays, to the recommendation engine. */
+/** Reports a reaction, or a trailer that is shown, to the recommendation engine. */
 export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
   reportTitleEvent(getEventName(title, eventType), title, 'movieDetails', {
     title_name: title.name,
@@ -65,7 +65,8 @@ export function reportLikeToggle(title: TitleRecord): void {
   });
 }
 
-export function reportWatch(title: TitleRecord, params: TitleDetailParams): void {
+/** Reports a tap on a watch option or "Know More", and the screen view that it leads to. */
+export function reportWatchClick(title: TitleRecord, params: TitleDetailParams): void {
   const { source, sourceWidget } = params;
   analyticsTracker.track(`${getContentTypeToLoad(params)}_watchnow_cta`, {
     ...getTitleClickParams(title),

@@ -13,7 +13,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, createTitleFromCard } from '@/account/titles/markTitleFlags';
-import { reportLikeToggle, reportQuickView, reportWatch } from './quickViewEvents';
+import { reportLikeToggle, reportQuickView, reportWatchClick } from './quickViewEvents';
 import { loadSimilarTitlesIntoStore } from './similarTitles';
 import { getContentTypeToLoad } from '../titleParams';
 
@@ -26,7 +26,7 @@ export function useQuickView() {
   const navigation = useAppNavigation();
   const leavePage = useLeavePage();
   const [isOpen, setIsOpen] = useState(true);
-  /** Runs once the sheet has closed, because an iPhone would close the service together with it. */
+  /** Called once the sheet has closed. Otherwise, an iPhone would close the service together with the sheet. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
   const cardTitle = useMemo(() => createTitleFromCard(clickedData ?? {}), [clickedData]);
@@ -91,7 +91,7 @@ export function useQuickView() {
     /** Opens the service of the watch option, or the title's own page. */
     openServiceOrTitlePage: (watchOption?: WhereToWatchEntry) => {
       close();
-      reportWatch(title, params);
+      reportWatchClick(title, params);
       const onPageVideo = watchOption && isFreeYouTubeOption(watchOption) && findOnPageVideo(title);
       const link = watchOption && !onPageVideo && getWatchOptionLink(watchOption);
       if (link) {

@@ -25,20 +25,20 @@ const MAX_COLLAPSED_ROWS = 5;
 /** A title's cast or crew: a strip of photos, or a list of names if any photo is missing. */
 export const CastCrewSection = memo(function CastCrewSection({
   data = NO_PEOPLE,
-  title,
+  title: heading,
 }: CastCrewSectionProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   if (data.length === 0) return null;
 
-  const isList = data.some((entry) => isHeadshotMissing(entry, title));
+  const isList = data.some((entry) => isHeadshotMissing(entry, heading));
   const isLong = isList && data.length > MAX_COLLAPSED_ROWS;
   const visibleEntries = isLong && !isExpanded ? data.slice(0, MAX_COLLAPSED_ROWS) : data;
   const cards = visibleEntries.map((entry, index) => (
-    <PersonCard key={`key${index}`} item={entry} title={title} flag={isList} />
+    <PersonCard key={`key${index}`} item={entry} title={heading} flag={isList} />
   ));
   return (
     <View style={styles.section}>
-      <SectionTitle text={title} style={styles.heading} />
+      <SectionTitle text={heading} style={styles.heading} />
       {isList ? (
         <View style={styles.content}>{cards}</View>
       ) : (
@@ -51,7 +51,7 @@ export const CastCrewSection = memo(function CastCrewSection({
       {isLong && (
         <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
           <AppText
-            text={`${isExpanded ? UI_TEXT.seeLess : UI_TEXT.seeAll} ${title}`}
+            text={`${isExpanded ? UI_TEXT.seeLess : UI_TEXT.seeAll} ${heading}`}
             fontStyle="bold"
             numberOfLines={1}
             style={styles.toggleText}
@@ -67,8 +67,8 @@ export const CastCrewSection = memo(function CastCrewSection({
   );
 });
 
-const isHeadshotMissing = ({ cast, crew }: PersonEntry, title: string) =>
-  (title === SCREENS.CAST && !cast?.headshot) || (title === SCREENS.CREW && !crew?.headshot);
+const isHeadshotMissing = ({ cast, crew }: PersonEntry, heading: string) =>
+  (heading === SCREENS.CAST && !cast?.headshot) || (heading === SCREENS.CREW && !crew?.headshot);
 
 /** The height of a photo, and of a name and a role in up to two lines each. */
 const CARD_HEIGHT = moderateScale(175);

@@ -43,6 +43,7 @@ export const EpisodesSection = memo(function EpisodesSection({
 
   const season = seasons.find(({ id }) => id === selectedSeasonId) ?? seasons[0];
   const seasonEpisodes = episodes.filter((episode) => getSeason(episode) === season?.id);
+  // A series with few episodes in total isn't collapsed, whatever their numbers.
   const isHiddenWhenCollapsed = ({ episode_number }: EpisodeRecord, index: number) =>
     episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? index + 1) > MAX_COLLAPSED_EPISODES;
   const hasMore = seasonEpisodes.some(isHiddenWhenCollapsed);

@@ -7,7 +7,7 @@ import { joinWithSlashes } from '@/utils/text';
 import { getContentType, getTitleClickParams } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
-/** Identifies the row in events. */
+/** Identifies the row in analytics events. */
 type SimilarRow = { heading: string; pageName: string; routeName: string };
 
 const getMovieOrShow = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
@@ -61,7 +61,7 @@ export function reportRowImpression(title: TitleRecord, { heading, routeName }: 
   });
 }
 
-/** The title or person whose page shows the row, as described in events. */
+/** The title or person whose page shows the row, as described in analytics events. */
 export type PageSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 /** `screenViewKey` is "ActorDetail" for a person, or the route of a title's page. */
