@@ -93,7 +93,7 @@ export function TitleDetailBody() {
                   {loadStatus === 'loading' ? (
                     <TrailersSectionSkeleton />
                   ) : loadStatus === 'cardOnly' ? (
-                    <MissingSections isGone={isGone} {...retryProps} />
+                    <MissingSectionsNotice isGone={isGone} {...retryProps} />
                   ) : (
                     <DetailSections openSignInPrompt={toggleAddToWatchListDisplay} />
                   )}
@@ -117,7 +117,7 @@ export function TitleDetailBody() {
   );
 }
 
-const MissingSections = ({ isGone, ...retryProps }: TryAgainButtonProps & { isGone: boolean }) => (
+const MissingSectionsNotice = ({ isGone, ...retryProps }: TryAgainButtonProps & { isGone: boolean }) => (
   <View style={styles.missingSections}>
     <AppText
       text={isGone ? 'This title is no longer in our catalogue.' : 'We couldn’t load the rest of this page.'}

@@ -1,4 +1,4 @@
-import { StreamLoader } from './play/StreamLoader';
+import { PlaybackLoaderOverlay } from './play/PlaybackLoaderOverlay';
 import { TitleDetailBody } from './TitleDetailBody';
 import { TitlePageContext } from './TitlePageContext';
 import { useTitlePageSetup } from './useTitlePageSetup';
@@ -9,7 +9,7 @@ export function TitleDetailScreen() {
   return (
     <TitlePageContext value={page}>
       <TitleDetailBody />
-      <StreamLoader />
+      <PlaybackLoaderOverlay />
     </TitlePageContext>
   );
 }

@@ -13,12 +13,15 @@ let prefetchedTitle: { key: string; requestedAt: number; response: Promise<Title
  */
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);
-  // The phone may not have been online yet, so the page requests the title again.
+  // The phone may not have been online yet, so let the page request the title again.
   response.catch((_error) => (prefetchedTitle = undefined));
   prefetchedTitle = { key: getSeoKey(params), requestedAt: Date.now(), response };
 }
 
-/** Requests the title with this key, for a page that was opened with these parameters. */
+/**
+ * Requests the title with this key, for a page that was opened with these parameters. Uses the prefetched title if it's
+ * the same one.
+ */
 export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleDetailResponse> {
   const prefetched = prefetchedTitle;
   prefetchedTitle = undefined;

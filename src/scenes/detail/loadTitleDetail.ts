@@ -28,7 +28,7 @@ const SOURCES_WITH_DETAILED_CARDS = ['Search', 'RecentHistory'];
 const getErrorMessage = (error: unknown) => (error instanceof Error ? error.message : '');
 
 /** Records without a name would leave the page almost blank. Those with an empty name have everything else. */
-const isComplete = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
+const isUsable = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
 
 /** Loads the title and fills the page. Only the newest load of a page may update it. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
@@ -42,7 +42,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     if (!isLatest()) return;
     const titles = response.movies ?? response.shows;
     const title = titles?.[0];
-    if (isComplete(title)) applyTitleDetail(page, title);
+    if (isUsable(title)) applyTitleDetail(page, title);
     else page.dispatch({ type: 'titleMissing', isGone: isNotFound(undefined, titles) });
   } catch (error) {
     if (!isLatest()) return;
@@ -92,7 +92,7 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
     fallbackTo({}),
   );
   const { titleData, loadStatus } = page.getState();
-  const title = [(movies ?? shows)?.[0], loadStatus === 'loaded' ? titleData : undefined].find(isComplete);
+  const title = [(movies ?? shows)?.[0], loadStatus === 'loaded' ? titleData : undefined].find(isUsable);
   if (title && isLatest()) showTitle(page, title);
 }
 

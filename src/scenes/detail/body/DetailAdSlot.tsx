@@ -8,7 +8,7 @@ const FILM_TYPES = ['movie', 'short_film', 'documentary'];
 /** The ad on the page of a title. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
-    // As with the ads on Home, analytics events only count the quick filters used since the ad appeared.
+    // Like the ads on Home, this one restarts the count of used quick filters that For You reports to analytics.
     void resetQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILM_TYPES.includes(contentType.toLowerCase())

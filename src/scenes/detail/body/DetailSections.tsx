@@ -95,7 +95,7 @@ function News({ title }: { title: TitleRecord }) {
     () =>
       getNews(
         title.news?.filter(({ content_type }) => content_type === 'news'),
-        false,
+        /* isPlain */ false,
       ),
     [title.news],
   );

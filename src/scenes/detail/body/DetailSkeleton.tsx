@@ -21,7 +21,7 @@ export const TitleDetailSkeleton = () => (
 /** Shown below the facts while the rest of the title is loading. */
 export const TrailersSectionSkeleton = () => (
   <SectionSkeleton>
-    <TrailersSkeleton />
+    <TrailerCardsSkeleton />
   </SectionSkeleton>
 );
 
@@ -32,7 +32,7 @@ const SectionSkeleton = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-const TrailersSkeleton = () => (
+const TrailerCardsSkeleton = () => (
   <View style={styles.cards}>
     {[0, 1, 2].map((index) => (
       <SkeletonBlock key={index} wrapperStyle={styles.card} />

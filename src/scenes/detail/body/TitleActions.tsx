@@ -8,8 +8,8 @@ export function TitleActions() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   useRegisterPageTitles(title);
-  const isDataLoaded = usePageState((state) => state.loadStatus !== 'loading');
-  const share = useShare(isDataLoaded || !!title.permalink, () => handleShareClick(page));
+  const isLoading = usePageState((state) => state.loadStatus === 'loading');
+  const share = useShare(!isLoading || !!title.permalink, () => handleShareClick(page));
   const { sourceWidget = '' } = page.params();
   return (
     <TitleActionRow

@@ -16,7 +16,7 @@ import { ReleasingOnNotice } from './ReleasingOnNotice';
 /** The most important facts: what the title is, and whether users can play it here. */
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
-  const isDataLoaded = usePageState((state) => state.loadStatus !== 'loading');
+  const isLoading = usePageState((state) => state.loadStatus === 'loading');
   useRefreshAtRelease();
   const serviceLogo = usePageState((state) => getPlayableWatchOption(state)?.provider?.logo_url);
   // Cards only have the short synopsis, which is the beginning of the full one.
@@ -29,8 +29,8 @@ export function TopBlock() {
         <FreeTrialExpiryNote />
         <PlayButton />
       </View>
-      <View style={!isDataLoaded && styles.pendingSynopsis}>
-        {synopsis || isDataLoaded ? (
+      <View style={isLoading && styles.pendingSynopsis}>
+        {synopsis || !isLoading ? (
           <ExpandableSynopsis
             shortSynopsis={getPlainSynopsis(synopsis)}
             fullSynopsis={synopsis}

@@ -16,8 +16,9 @@ export function WhereToWatch() {
   const hasPlayButton = usePageState((state) => !!getPagePlayOffer(state));
   const loadStatus = usePageState((state) => state.loadStatus);
   const topVideoOption = usePageState(getTopVideoOption);
+  // The free video already plays at the top of the page.
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideoOption);
-  // While the title is loading, the card's data may not say whether plans include it.
+  // Until the title has loaded, its card may not say whether plans include it. The Play button may still appear.
   const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
   if (hasPlayButton || mayBePlayable || (topVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
@@ -51,7 +52,12 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   return <WatchOptions title={title} watchOptions={watchOptions} />;
 }
 
-type WatchOptionsProps = { title: TitleRecord; watchOptions: WhereToWatchEntry[]; heading?: string };
+type WatchOptionsProps = {
+  title: TitleRecord;
+  watchOptions: WhereToWatchEntry[];
+  /** Only set if the page offers no other way to watch the title. */
+  heading?: string;
+};
 
 function WatchOptions({ title, watchOptions, heading }: WatchOptionsProps) {
   const page = useTitlePage();

@@ -17,7 +17,12 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { formatCount } from '@/utils/values';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
-import { reportEpisodeScreen, reportSort, reportSeasonChoice, reportYearChoice } from './allEpisodesEvents';
+import {
+  reportAllEpisodesScreen,
+  reportSort,
+  reportSeasonChoice,
+  reportYearChoice,
+} from './allEpisodesEvents';
 import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
 import {
   episodeChoiceReducer,
@@ -49,7 +54,7 @@ export function AllEpisodesScreen() {
   );
 
   useEffect(() => {
-    if (visibleEpisodes.length > 0) reportEpisodeScreen(title, source);
+    if (visibleEpisodes.length > 0) reportAllEpisodesScreen(title, source);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once per season or year, not when sorting
   }, [choice.seasonId, choice.yearId]);
 
@@ -61,7 +66,7 @@ export function AllEpisodesScreen() {
     dispatch({ type: 'yearChosen', id });
     if (id !== NOT_SELECTED) reportYearChoice(title, choice.yearId);
   };
-  const openEpisode = (episode: EpisodeRecord) => {
+  const selectEpisode = (episode: EpisodeRecord) => {
     navigation.goBack();
     onSelect?.(episode);
   };
@@ -109,7 +114,7 @@ export function AllEpisodesScreen() {
           showsVerticalScrollIndicator={false}
           columnWrapperStyle={styles.row}
           contentContainerStyle={styles.grid}
-          renderItem={({ item }) => <EpisodeTile episode={item} onPress={openEpisode} />}
+          renderItem={({ item }) => <EpisodeTile episode={item} onPress={selectEpisode} />}
         />
       )}
     </PageContainer>

@@ -18,14 +18,14 @@ export type SeasonPickerSheetHandle = {
 type SeasonPickerSheetProps = {
   ref?: Ref<SeasonPickerSheetHandle>;
   seasons: EpisodeOption[];
-  /** The ID of its option. */
+  /** The ID of the selected season's option. */
   selectedSeason?: number;
 };
 
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };
 const CLOSED: OpenOptions = { title: '' };
 
-/** Lists the seasons of a series. It stays open after a choice, so the host has to call `hide`. */
+/** Lists the seasons of a series. It stays open after a choice, so `onPressSeason` has to call `hide`. */
 export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPickerSheetProps) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [{ title, onPressSeason }, setOptions] = useState(CLOSED);

@@ -6,7 +6,7 @@ import { NOT_SELECTED, type EpisodeChoice } from './episodeLists';
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
-export function reportEpisodeScreen(title: TitleRecord, source?: string): void {
+export function reportAllEpisodesScreen(title: TitleRecord, source?: string): void {
   void analyticsTracker.screenView(
     joinWithSlashes('/seeall/episodes', title.name, getPrimaryLanguage(title)),
     joinWithSlashes('/seeall/episodes/', joinGenres(title), getTitleId(title), source),

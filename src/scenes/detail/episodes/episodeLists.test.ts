@@ -46,7 +46,7 @@ test('offers a separate option for episodes without a season', () => {
   expect(filterEpisodesByChoice(allEpisodes, years, choice)).toEqual([withoutSeason]);
 });
 
-test('filters episodes by season or year in either order', () => {
+test('filters episodes by season or year, and sorts them in both directions', () => {
   let choice = createEpisodeChoice(seasons);
   const getVisibleEpisodes = () =>
     filterEpisodesByChoice(EPISODES, years, choice).map(

@@ -6,7 +6,7 @@ import { uniqueBy } from '@/utils/values';
 /** A season or year to choose from. */
 export type EpisodeOption = { id: number; value: string | number };
 
-/** The season of episodes that have none. `Infinity` sorts them last. */
+/** Stands for the season of episodes without a season number. `Infinity` sorts them last. */
 const NO_SEASON = Infinity;
 export const getSeason = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
 
@@ -16,13 +16,13 @@ export const getSeasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOpt
     .map(getSeason)
     .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
-/** Returns the years in which episodes were aired, in the order of the list. */
+/** Returns the years in which episodes were aired, in the order of the episodes. */
 export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
   uniqueBy(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
     .map((value, id) => ({ id, value }));
 
-/** The ID for no season or no year. */
+/** The `seasonId` or `yearId` of a choice while no season or year is selected. */
 export const NOT_SELECTED = -1;
 
 /** The selected season or year, by the ID of its option. The other one is `NOT_SELECTED`. */
@@ -31,7 +31,7 @@ export type EpisodeChoice = {
   yearId: number;
   /** The current order. A new choice starts with the first episode. */
   isDescending: boolean;
-  /** The order after the next tap on the sort button, which alternates. */
+  /** The order after the next tap on the sort button. Only taps change it, not a new choice. */
   isNextDescending: boolean;
 };
 

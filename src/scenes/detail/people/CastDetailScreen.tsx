@@ -81,7 +81,7 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
         <ErrorBoundary>
           <ArticleStrip
             sectionHeading="News"
-            newsItems={getNews(news, false)}
+            newsItems={getNews(news, /* isPlain */ false)}
             pageName={SCREENS.CAST_DETAIL}
             style={styles.news}
           />

@@ -8,7 +8,8 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-const CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
+/** Placeholders, typo included. */
+const PLACEHOLDER_CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const noop = () => {};
 
 /** An unfinished page for a person's titles. It shows the For You feed. Its categories and sort options do nothing. */
@@ -22,7 +23,7 @@ export function CastTitlesSeeAllScreen() {
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={styles.categories}
         >
-          {CATEGORIES.map((category) => (
+          {PLACEHOLDER_CATEGORIES.map((category) => (
             <AppButton
               key={category}
               text={category}

@@ -19,7 +19,7 @@ type PersonLoadState =
 
 /**
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
- * keeps its own, and puts it back into the store on focus.
+ * keeps its own person, and puts them back into the store on focus.
  */
 export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();

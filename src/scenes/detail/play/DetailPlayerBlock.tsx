@@ -72,10 +72,10 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
     const { isFullScreen, videoMeta, episodeIndex } = page.getState();
     if (!isFullScreen) return;
     void checkForEarlyEpisode(page, episodeIndex);
-    // After a stream was renewed, keep the user's choice.
-    const hasTracks = !!videoMeta.audioTracks;
+    // If the same video has loaded before, for example before its stream was renewed, keep the user's choice.
+    const hasLoadedBefore = !!videoMeta.audioTracks;
     const selectedAudio =
-      (!hasTracks && chooseAudioTrack(audioTracks, getLocale())) || videoMeta.selectedAudio;
+      (!hasLoadedBefore && chooseAudioTrack(audioTracks, getLocale())) || videoMeta.selectedAudio;
     page.dispatch({
       type: 'tracksChosen',
       tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },

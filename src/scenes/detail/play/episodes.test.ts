@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { DAY } from '@/utils/dates';
 import { getNextEpisodeIndex, groupEpisodesBySeason } from './episodes';
 
 test('sorts episodes without numbers by date', () => {
@@ -21,8 +22,6 @@ test.each([
 ])('sorts %s', (_case, received, expected) =>
   expect(groupEpisodesBySeason(parseEpisodes(received))).toEqual(parseEpisodes(expected)),
 );
-
-const DAY = 24 * 3_600_000;
 
 test.each([
   ['a series without dates', 'the first one', [undefined, undefined], 0],

@@ -14,7 +14,7 @@ const getSeasonSortKey = ({ season_number: number }: EpisodeRecord) =>
   Number.isInteger(number) && number! >= 0 ? number! : Infinity;
 
 // `a - b` alone would be NaN for two infinite keys.
-const compareSeasons = (a: number, b: number) => (a === b ? 0 : a - b);
+const compareSortKeys = (a: number, b: number) => (a === b ? 0 : a - b);
 
 /** Returns a single list of the episodes in viewing order: by season, and then by episode. */
 export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): EpisodeRecord[] {
@@ -25,7 +25,7 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
     else seasons.set(episode.season_number, [episode]);
   }
   return [...seasons.values()]
-    .sort(([a], [b]) => compareSeasons(getSeasonSortKey(a), getSeasonSortKey(b)))
+    .sort(([a], [b]) => compareSortKeys(getSeasonSortKey(a), getSeasonSortKey(b)))
     .flatMap((season) => season.sort(compareEpisodeNumbers));
 }
 
@@ -36,9 +36,13 @@ const MAX_EPISODE_GAP = 14 * DAY;
 function isStillAiring(episodes: readonly EpisodeRecord[]): boolean {
   const last = episodes.at(-1);
   const season = episodes.filter(({ season_number }) => season_number === last?.season_number);
-  const [first, newest] = [season[0], last].map((episode) => parseDate(episode?.air_date)?.getTime());
-  if (!first || !newest) return false;
-  return (season.length === 1 || newest - first >= DAY) && isInFuture(newest + MAX_EPISODE_GAP);
+  const [firstAiredAt, lastAiredAt] = [season[0], last].map((episode) =>
+    parseDate(episode?.air_date)?.getTime(),
+  );
+  if (!firstAiredAt || !lastAiredAt) return false;
+  return (
+    (season.length === 1 || lastAiredAt - firstAiredAt >= DAY) && isInFuture(lastAiredAt + MAX_EPISODE_GAP)
+  );
 }
 
 type EpisodeList = {

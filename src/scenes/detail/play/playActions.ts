@@ -30,8 +30,8 @@ const getPlayableOrFirstWatchOption = (page: TitlePage) =>
   getPlayableWatchOption(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
 
 /**
- * Returns the message for users who may not play the title. Their plan may have ended since the page was opened, or may
- * not have loaded yet. In both cases, `showPlaybackError` loads the plans again.
+ * Returns the message for users whose plan doesn't include the title, or else undefined. The plan may have ended since
+ * the page was opened, or may not have loaded yet. In both cases, `showPlaybackError` loads the plans again.
  */
 function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
@@ -109,9 +109,10 @@ function showPlaybackError(page: TitlePage, message: string): void {
 
 function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.getState();
+  // Makes Premium reload its widgets.
   store.dispatch(setSyncSubscriptionScreen(true));
-  const refusalMessage = getMissingPlanMessage(page);
-  if (refusalMessage) return showPlaybackError(page, refusalMessage);
+  const missingPlanMessage = getMissingPlanMessage(page);
+  if (missingPlanMessage) return showPlaybackError(page, missingPlanMessage);
   if (refusal?.isMaxDeviceReached) return showPlaybackError(page, TOO_MANY_DEVICES_MESSAGE);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
@@ -149,14 +150,14 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   const { access, plansToBuy } = page.getState();
   if (!plansToBuy?.length && access !== 'inPlan') return playWithoutPlan(page, episode);
 
-  const refusalMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getMissingPlanMessage(page);
-  if (!refusalMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
+  const missingPlanMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getMissingPlanMessage(page);
+  if (!missingPlanMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
     .flatMap((record) => getFreeWatchOptions(record).map(getWatchOptionLink))
     .find(Boolean);
   if (freeLink) openEpisodeLink(page, freeLink);
-  else showPlaybackError(page, refusalMessage);
+  else showPlaybackError(page, missingPlanMessage);
 }
 
 /** Requests the episode and plays it. A later tap on another one takes precedence. */

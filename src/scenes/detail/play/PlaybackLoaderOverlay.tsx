@@ -3,7 +3,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { usePageState } from '../TitlePageContext';
 
 /** Shows that the app has received a tap on Play or an episode. In full screen, the player has its own spinner. */
-export function StreamLoader() {
+export function PlaybackLoaderOverlay() {
   const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;
   return (
