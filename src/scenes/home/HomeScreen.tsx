@@ -20,7 +20,8 @@ const noop = () => {};
 
 export function HomeScreen() {
   useHomeVisit();
-  const { widgets, loadCount, isMissing, isEmpty, failure, tryAgain, refresh } = useHomeWidgets();
+  const { widgets, loadCount, isListUnavailable, isServerListEmpty, failureReason, tryAgain, refresh } =
+    useHomeWidgets();
   const isPremiumUser = useHasActivePlan();
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const trackWidgetViews = useWidgetImpressions();
@@ -35,16 +36,22 @@ export function HomeScreen() {
   const hasWidgets = widgets.length > 0;
   return (
     <ScreenBackground edges="bottom">
-      {isMissing && (
-        <EmptyOrErrorView isEmpty={isEmpty} errorKey="homeerror" reason={failure} handleTryAgain={tryAgain} />
+      {isListUnavailable && (
+        <EmptyOrErrorView
+          isEmpty={isServerListEmpty}
+          errorKey="homeerror"
+          reason={failureReason}
+          handleTryAgain={tryAgain}
+        />
       )}
-      {!hasWidgets && !isMissing && <HomeSkeleton />}
+      {!hasWidgets && !isListUnavailable && <HomeSkeleton />}
       {hasWidgets && (
         <HomeWidgetList
           ref={list}
           widgets={widgets}
           loadCount={loadCount}
           isPremiumUser={isPremiumUser}
+          // Home mounts before the user first opens it. Until then, no widget counts as viewed.
           onPositionsChange={hasBeenFocused ? trackWidgetViews : noop}
           scrollOffset={scrollOffset}
           onScroll={handleScroll}

@@ -36,10 +36,11 @@ const PERSONAL_ROWS: Record<string, ComponentType<HomeWidgetProps>> = {
  */
 function PersonalRow(row: HomeWidgetProps) {
   const userId = useSignedInUserId();
-  const [mountCount, remount] = useReducer((count: number) => count + 1, 0);
+  const [remountCount, remount] = useReducer((count: number) => count + 1, 0);
+  // As the effect's cleanup, `remount` runs when this user signs out.
   useEffect(() => (userId ? remount : undefined), [userId]);
   const Row = PERSONAL_ROWS[row.section];
-  return <Row key={mountCount} {...row} />;
+  return <Row key={remountCount} {...row} />;
 }
 
 /**
@@ -57,7 +58,7 @@ const newsWidget: WidgetKind = {
   extraProps: { contentType: 'news', source: 'News' },
 };
 
-/** Keyed by template. All other templates are rows of titles. */
+/** Keyed by template. All other templates, except that of ads, are rows of titles. */
 const WIDGETS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => FeaturedCarousel,

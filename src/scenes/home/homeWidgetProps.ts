@@ -1,5 +1,5 @@
 export type HomeWidgetProps = {
-  /** The heading, which is also the widget's name in events. */
+  /** The heading, which is also the widget's name in analytics events. */
   title: string;
   /** The server's name for the widget's content. */
   section: string;

@@ -4,7 +4,7 @@ import { createImpressionReporter } from './impressionReporter';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('reports the first widget after two seconds, later ones after one second', () => {
+test('reports listed widgets each time they come into view, the first one after two seconds', () => {
   const reported: string[] = [];
   const updateHeadingsInView = createImpressionReporter((heading) => reported.push(heading));
 

@@ -14,13 +14,13 @@ const REPORTED_HEADINGS = [
 ];
 
 /**
- * Returns a function to call with the headings of the widgets in view whenever those change. It reports the first
- * widget after two seconds, and all later ones after one second.
+ * Reports widgets that come into view: the first one after two seconds, and all others after one second. Call the
+ * returned function with the headings of all widgets in view whenever they change.
  */
 export function createImpressionReporter(report: (heading: string) => void) {
   // Shared by all widgets, so that only the first one waits for two seconds.
   let countdown = 2;
-  // While a widget waits for its report, more widgets may come into view. It must not be reported twice then.
+  // Widgets that are about to be reported. If others come into view in the meantime, these must not be reported twice.
   const pendingHeadings = new Set<string>();
   return (headingsInView: readonly (string | undefined)[]): void => {
     REPORTED_HEADINGS.filter(

@@ -23,7 +23,7 @@ export function useHomeVisit(): void {
   }, [hasBeenFocused]);
 
   useEffect(() => {
-    // While `isSkip` is set, the end of onboarding isn't reported.
+    // No page reads `isSkip` yet, but new ones may rely on it.
     void storeData('isSkip', true);
     actionDispatch('CHANGE_ISSKIP', { data: true });
   }, []);

@@ -28,11 +28,11 @@ export function useHomeWidgets() {
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, []);
   const [pullCount, refresh] = useReducer((count: number) => count + 1, 0);
-  const isRequested = useSelector(isReloadRequested);
-  const checkCount = useBecameTrueCount(useIsFocused() && isRequested) + useAppReturnCount() + pullCount;
+  const hasReloadRequest = useSelector(isReloadRequested);
+  const checkCount = useBecameTrueCount(useIsFocused() && hasReloadRequest) + useAppReturnCount() + pullCount;
   const { loadCount, reload } = useWidgetReloads(pullCount);
-  const failure = useRef<unknown>(undefined);
-  const [isEmpty, setIsEmpty] = useState(false);
+  const lastError = useRef<unknown>(undefined);
+  const [isServerListEmpty, setIsServerListEmpty] = useState(false);
 
   const updateWidgets = async () => {
     await restoreHome();
@@ -47,12 +47,12 @@ export function useHomeWidgets() {
     const wasMissing = !hasHomeWidgets();
     try {
       const hasNewWidgets = await loadHomeWidgets();
-      setIsEmpty(!hasNewWidgets);
+      setIsServerListEmpty(!hasNewWidgets);
       if (!hasNewWidgets) return false;
     } catch (error) {
       logIfBug(error);
-      failure.current = error;
-      setIsEmpty(false);
+      lastError.current = error;
+      setIsServerListEmpty(false);
       return false;
     }
     isReloadPending.current = false;
@@ -66,10 +66,10 @@ export function useHomeWidgets() {
     widgets,
     loadCount,
     /** There is nothing to show, because loading failed or the server's list is empty. */
-    isMissing: widgets.length === 0 && isRestoreDone && state === 'failed',
+    isListUnavailable: widgets.length === 0 && isRestoreDone && state === 'failed',
     /** The server has sent an empty list. */
-    isEmpty,
-    failure: String(failure.current),
+    isServerListEmpty,
+    failureReason: String(lastError.current),
     tryAgain,
     refresh,
   };

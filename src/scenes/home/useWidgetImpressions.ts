@@ -36,7 +36,7 @@ function createImpressionTracker() {
   });
 }
 
-/** Returns a function that tracks the positions of Home's widgets, and reports those that the user has looked at. */
+/** Returns a function to call with the positions of Home's widgets. It reports which of them the user has looked at. */
 export function useWidgetImpressions() {
   const tracker = useRef<ReturnType<typeof createImpressionTracker>>(undefined);
   return (tracker.current ??= createImpressionTracker());

@@ -19,6 +19,7 @@ const areHomeAdsAllowed = () => areAdsAllowed(store.getState().adsReducer.newAds
 
 /** An ad between the widgets. Its space is reserved in advance, so that the page doesn't shift when the ad loads. */
 export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {
+  // Only updated when Home comes to the front, so that ads don't appear or disappear while the user is reading.
   const [canShowAds, setCanShowAds] = useState(areHomeAdsAllowed);
   useFocusEffect(useCallback(() => setCanShowAds(areHomeAdsAllowed()), []));
   const hasBeenFocused = useHasBeenFocused();

@@ -6,8 +6,9 @@ import { AD_SIZES } from '@/constants/adSizes';
 
 type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };
 
+/** An ad on Home that isn't a promotion. */
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
-  // Resets the number of quick filters used, which an analytics event reports. Also runs while ads are turned off.
+  // Restarts the count of used quick filters, which analytics events report. Also runs while ads are turned off.
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);

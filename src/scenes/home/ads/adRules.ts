@@ -4,20 +4,20 @@ type HomeAd = { content_type: string; adCode: string; isPremiumUser: boolean };
 type AdSize = { width: number; height: number };
 
 const PROMOTION_SIZE: AdSize = { width: 390, height: 150 };
-const IPHONE_PROMOTION_SIZE: AdSize = { width: 300, height: 280 };
+const PREMIUM_IPHONE_PROMOTION_SIZE: AdSize = { width: 300, height: 280 };
 
 export const isPromotion = (content_type?: string) => content_type === 'ads_promotion';
 
 /**
- * Returns the size of an ad on Home, or undefined if there is none for this user. Subscribers only see promotions. Ads
- * turned off by the server take up no space.
+ * Returns the size of an ad on Home, or undefined if there is none for this user. Subscribers only see promotions. The
+ * server can turn off all other ads, which then take up no space.
  */
 export function getHomeAdSize(
   { content_type, adCode, isPremiumUser }: HomeAd,
   canShowAds: boolean,
 ): AdSize | undefined {
   if (isPromotion(content_type)) {
-    if (isPremiumUser) return platformName() === 'ios' ? IPHONE_PROMOTION_SIZE : PROMOTION_SIZE;
+    if (isPremiumUser) return platformName() === 'ios' ? PREMIUM_IPHONE_PROMOTION_SIZE : PROMOTION_SIZE;
     return adCode ? PROMOTION_SIZE : undefined;
   }
   if (isPremiumUser || !adCode) return undefined;

@@ -91,12 +91,13 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
   const titleForReleaseCheck =
     isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasServiceButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);
-  const [watchOption] =
+  const [displayedOption] =
     watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
   const isOnWatchlist = useContextStore((state) =>
     state.watchlist.data.some((savedTitle) => sharesAnyId(savedTitle, title)),
   );
-  const titleWithFlag = useMemo(
+  // The carousel's titles are loaded without this flag.
+  const titleWithWatchlistFlag = useMemo(
     () => ({ ...title, addedToWatchList: isOnWatchlist }),
     [title, isOnWatchlist],
   );
@@ -114,7 +115,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
         textProps={HIDDEN_FROM_SCREEN_READERS}
         style={styles.name}
       />
-      <AppText text={watchOption?.provider?.name} numberOfLines={1} style={styles.service} />
+      <AppText text={displayedOption?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
         {hasServiceButton && <ServiceButton action={watchAction} onPress={onPressService} />}
         <View style={styles.rightButtons}>
@@ -123,7 +124,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
               <AppText text={title.strimzo_rating} fontStyle="medium" style={styles.ratingText} />
             </View>
           )}
-          <AddToWatchlistButton item={titleWithFlag} buttonName="carousalButton" />
+          <AddToWatchlistButton item={titleWithWatchlistFlag} buttonName="carousalButton" />
         </View>
       </View>
     </View>

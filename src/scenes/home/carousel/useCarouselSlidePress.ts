@@ -51,6 +51,7 @@ export function useCarouselSlidePress(entry: RankingEntry) {
     handleSlidePress: () => requestAnimationFrame(openSlide),
     handleServicePress: () => {
       if (!title) return;
+      // On the title's page, the user can play it, or upgrade the plan they have.
       if (!canOfferPlans(title) || hasActivePlan(store.getState()))
         return openTitle(navigation, contentType, title);
       reportSubscribeClick(contentType, title);

@@ -13,7 +13,7 @@ import { ArticleList } from './ArticleList';
 import { loadArticles, getStoreSlot } from './editorialWidgets';
 
 type EditorialWidgetProps = HomeWidgetProps & {
-  /** The kind of article, in events and in the newsroom. */
+  /** The kind of article, for analytics events and the newsroom. */
   contentType: 'news' | 'interview' | 'listicles';
   /** The newsroom list that "See All" opens. */
   source: 'News' | 'Interviews' | 'Listicles';
@@ -33,6 +33,7 @@ export function EditorialWidget({
 
   const outcome = useWidgetLoad(() => loadArticles(section, is_language_specific), !!list?.data.length);
 
+  // The store has no articles for unknown sections.
   if (!list) return null;
   const articles = list.data as NewsItem[];
 
@@ -40,6 +41,7 @@ export function EditorialWidget({
     void analyticsTracker.screenView(`/${contentType}`, `/${contentType}/Home/${title}`);
     void analyticsTracker.screenView(`/${title}`, `/Home/${title}`);
     analyticsTracker.track('refine_click_content_seeall', {
+      // The trailing space is part of the reported value.
       eventAction: `${contentType} `,
     });
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');

@@ -14,7 +14,7 @@ const CLICK_ACTIONS: Record<string, HomeClickAction> = {
     appsFlyerEvent: 'interview_clicked',
     engineEvent: 'interview_click',
   },
-  // The recommendation engine gets the same event as for unknown kinds.
+  // Unlike "interviews", this is reported to the recommendation engine as a listicle, as are unknown kinds.
   interview: {
     route: 'InterviewDetails',
     appsFlyerEvent: 'interview_clicked',

@@ -20,14 +20,15 @@ const SLOTS = {
 } as const;
 type EditorialSection = keyof typeof SLOTS;
 
-const isEditorial = (section: string): section is EditorialSection => Object.hasOwn(SLOTS, section);
+const isEditorialSection = (section: string): section is EditorialSection => Object.hasOwn(SLOTS, section);
 
 /** Returns the key of a section's articles in the store's `home`, or undefined for an unknown section. */
-export const getStoreSlot = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
+export const getStoreSlot = (section: string) =>
+  isEditorialSection(section) ? SLOTS[section].slot : undefined;
 
 /** Loads the articles of a section, or the news for an unknown one. Returns whether the server responded. */
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
-  const section = isEditorial(widgetSection) ? widgetSection : NEWS;
+  const section = isEditorialSection(widgetSection) ? widgetSection : NEWS;
   const { actionName } = SLOTS[section];
   const request = corvidApi.getSectionData({
     page: 1,

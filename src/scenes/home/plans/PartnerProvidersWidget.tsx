@@ -19,7 +19,7 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [entries, setEntries] = useState<RankingEntry[]>([]);
-  // Once a list has included an upgrade, all these widgets offer it until the user's plans change.
+  // Set once a list includes an upgrade. All widgets of this kind then offer it, until the user's plans change.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {

@@ -16,7 +16,7 @@ import { reportPlanClick } from './planWidgetEvents';
 
 type PlanCardProps = {
   plan: SubscriptionPlan;
-  /** The position in the list. It determines the colour, so that neighbouring cards differ. */
+  /** The position in the list. It determines the background, so that neighbouring cards differ. */
   position: number;
   style?: StyleProp<ViewStyle>;
 };

@@ -7,7 +7,7 @@ import type { HomeWidgetProps } from '../homeWidgetProps';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
-/** Six titles based on all of the user's preferences. */
+/** Up to six titles based on all of the user's preferences. */
 export function ForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({ getBody: getRequestBody });
@@ -19,12 +19,12 @@ export function ForYouRow({ title, section }: HomeWidgetProps) {
   return <TitleRow heading={title} {...{ section, titles, isLoading }} seeAll onSeeAll={openForYou} />;
 }
 
-function getRequestBody(is_onboarding: boolean) {
+function getRequestBody(isFirstRequest: boolean) {
   const preferences = getOnboardingData(store.getState());
   return {
     limit: 6,
     ...getTasteParams(preferences),
-    is_onboarding,
+    is_onboarding: isFirstRequest,
     sort: preferences.refine.forYou.sortType,
     isRefine: false,
   };

@@ -14,8 +14,8 @@ const MAX_TITLES_WITHOUT_SEE_ALL = 5;
 
 export function HomeSectionRow({ title, section, is_language_specific }: HomeWidgetProps) {
   const navigation = useAppNavigation();
-  const key = getSectionKey(section);
-  const titles = useSectionTitles(key);
+  const sectionKey = getSectionKey(section);
+  const titles = useSectionTitles(sectionKey);
   const outcome = useWidgetLoad(() => loadSection(section, is_language_specific), titles.length > 0);
 
   const openAll = () => {
@@ -34,7 +34,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
   return (
     <TitleRow
       heading={title}
-      section={key}
+      section={sectionKey}
       widgetName={title}
       titles={titles}
       isLoading={outcome === 'loading'}

@@ -6,11 +6,12 @@ import type { HomeWidgetProps } from '../homeWidgetProps';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
-/** Ten titles in the user's languages. */
+/** Up to ten titles in the user's languages. */
 export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({
     getBody: () => ({ limit: 10 }),
+    // Analytics events include what the recommendations are based on.
     onResponse: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
   });
   if (!isShown) return null;

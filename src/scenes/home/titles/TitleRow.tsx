@@ -8,7 +8,7 @@ import { TitleRowSkeleton } from './TitleRowSkeleton';
 type TitleRowProps = {
   heading: string;
   section: string;
-  /** The row's name in events, if any. */
+  /** The row's name in analytics events, if any. */
   widgetName?: string;
   titles: TitleRecord[];
   isLoading: boolean;
@@ -16,7 +16,7 @@ type TitleRowProps = {
   onSeeAll: () => void;
 };
 
-/** A heading over a strip of titles. Without titles, it takes up no space. */
+/** A heading over a strip of titles, or over a placeholder while they load. An empty row takes up no space. */
 export function TitleRow({
   heading,
   section,

@@ -8,7 +8,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 const GAP = moderateScale(10);
-/** The widths of the lines below a poster, as shares of its width. */
+/** The widths of the lines below a poster, as shares of the poster's width. */
 const LINE_WIDTHS = [0.9, 0.55, 0.7];
 
 /** Placeholder for titles that are loading. */

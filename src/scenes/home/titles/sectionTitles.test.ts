@@ -10,7 +10,7 @@ const getSection = (key: string) => contextStore.getState().home.widgets.section
 
 beforeEach(() => localStorage.clear());
 
-test("loads the titles of a section in the server's order", async () => {
+test("replaces a section's titles with those of the response, in the same order", async () => {
   const match = { strimzo_id: 'm', name: 'Match' };
   const review = { headline: 'Fine' };
   const rank = [

@@ -4,5 +4,6 @@ import { useContextStore } from '@/context-store/StoreProvider';
 const NO_TITLES: TitleRecord[] = [];
 
 /** Returns the titles of a row. Those saved on the device are shown until new ones arrive. */
-export const useSectionTitles = (key: string): TitleRecord[] =>
-  useContextStore(({ home }) => home.widgets.sections[key]?.data as TitleRecord[] | undefined) ?? NO_TITLES;
+export const useSectionTitles = (sectionKey: string): TitleRecord[] =>
+  useContextStore(({ home }) => home.widgets.sections[sectionKey]?.data as TitleRecord[] | undefined) ??
+  NO_TITLES;

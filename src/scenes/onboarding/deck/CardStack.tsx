@@ -31,7 +31,7 @@ const OFF_SCREEN = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -
 /** In milliseconds. */
 const MIN_EXIT_DURATION = 220;
 const MAX_EXIT_DURATION = 420;
-/** Keeps cards from leaving too steeply. */
+/** Keeps cards from leaving too diagonally. */
 const MAX_EXIT_SLOPE = 0.6;
 const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
@@ -44,7 +44,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   const [firstVisibleIndex, setFirstVisibleIndex] = useState(0);
   const [getOffset] = useState(createOffsetGetter);
 
-  function swipeTopCard(direction: SwipeDirection, release: DragRelease, isByFinger: boolean): void {
+  function swipeTopCard({ direction, isByFinger }: Omit<Swipe, 'index'>, release: DragRelease): void {
     const index = latestTopIndex.current;
     if (index >= cards.length) return;
     latestTopIndex.current = index + 1;
@@ -54,12 +54,14 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
     );
     onSwipe({ index, direction, isByFinger });
   }
-  useImperativeHandle(ref, () => ({ swipe: (direction) => swipeTopCard(direction, AT_REST, false) }));
+  useImperativeHandle(ref, () => ({
+    swipe: (direction) => swipeTopCard({ direction, isByFinger: false }, AT_REST),
+  }));
 
   const handleRelease = (index: number, release: DragRelease) => {
     if (index !== latestTopIndex.current) return;
     const direction = getSwipeDirection(release);
-    if (direction) swipeTopCard(direction, release, true);
+    if (direction) swipeTopCard({ direction, isByFinger: true }, release);
     else animateReturn(getOffset(index), release);
   };
 
@@ -89,8 +91,8 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
 }
 
 /**
- * Returns a function that gets a card's offset. The first card has none above it, so index -1 is off the screen. This
- * shows the first card at full size.
+ * Returns a function that gets a card's offset. Cards only have their full size once the one above has left. The first
+ * card has none above it, so index -1 stands for a card that has already left.
  */
 function createOffsetGetter() {
   const offsets = new Map([[-1, new Animated.ValueXY({ x: OFF_SCREEN.right, y: 0 })]]);
@@ -111,7 +113,7 @@ function animateExit(
   const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
   const sideDistance = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
-  // This easing begins at three times the average speed.
+  // In milliseconds. This easing begins at three times the average speed.
   const durationAtSpeed = (3000 * distance) / speed;
   return Animated.timing(offset, {
     toValue: isUp ? { x: sideDistance, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: sideDistance },

@@ -18,7 +18,7 @@ type CardStackWithArrowsProps = {
   cards: TitleRecord[];
   topIndex: number;
   onSwipe: (swipe: Swipe) => void;
-  /** Reloads cards that failed to load. */
+  /** Loads the cards again. Only set if they failed to load. */
   onTryAgain?: () => void;
 };
 

@@ -15,12 +15,12 @@ import { NO_IMAGE } from '@/utils/imageUrls';
 import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/watchOptions';
 
-/** Names with this many characters need a second line, and get more space above. */
+/** Names with at least this many characters usually need a second line, and get more space above. */
 const LONG_NAME_LENGTH = 16;
 
 type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
 
-/** The content of a card: the poster, the genres and services, and an icon for the rating while the card is dragged. */
+/** The content of a card: the poster, name, genres and services, and an icon for the rating while it is dragged. */
 export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
   const { name = '' } = title;
   const services = getProviders(title).map(({ provider }) => provider?.name ?? '');
@@ -73,7 +73,7 @@ type RatingIconProps = {
   icon: ImageSourcePropType;
 };
 
-/** Fades in while the card is dragged mainly in its direction. */
+/** Fades in while the card is dragged mainly in the direction for this rating. */
 function RatingIcon({ axisOffset, sign, crossAxisOffset, icon }: RatingIconProps) {
   const animatedStyle = useMemo(() => {
     const maxDistance = 1000;

@@ -83,10 +83,10 @@ function LoadedDeck(deck: ReturnType<typeof useSwipeDeck>) {
       />
 
       <View style={styles.buttons}>
-        {SWIPE_BUTTONS.map(({ title, icon, direction }) => (
+        {SWIPE_BUTTONS.map(({ label, icon, direction }) => (
           <IconTextButton
-            key={title}
-            title={title}
+            key={label}
+            title={label}
             item={{ path: icon }}
             onPress={() => stack.current?.swipe(direction)}
             buttonProps={{ disabled: isEmpty }}
@@ -119,9 +119,9 @@ function LoadedDeck(deck: ReturnType<typeof useSwipeDeck>) {
 }
 
 const SWIPE_BUTTONS = [
-  { title: 'Dislike', icon: IMAGES.dislikeIconFeather, direction: 'left' },
-  { title: 'Skip', icon: IMAGES.skip, direction: 'up' },
-  { title: 'Like', icon: IMAGES.likeIconFeather, direction: 'right' },
+  { label: 'Dislike', icon: IMAGES.dislikeIconFeather, direction: 'left' },
+  { label: 'Skip', icon: IMAGES.skip, direction: 'up' },
+  { label: 'Like', icon: IMAGES.likeIconFeather, direction: 'right' },
 ] as const;
 
 const CIRCLE_SIZE = moderateScale(58);
