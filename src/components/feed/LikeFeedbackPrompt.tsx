@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { PopupFrame } from '@/components/ui/popup/PopupFrame';
 
 type LikeFeedbackPromptProps = {
-  /** Whether the user disliked the title, not liked it. */
+  /** Whether the user disliked the title. If false, they liked it. */
   showDisLikePopUp: boolean;
   movieTitle?: string;
   onClose: () => void;
@@ -40,7 +40,7 @@ export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
 });
 
 const styles = StyleSheet.create({
-  // As tall as the card it replaces, so that the feed below doesn't move.
+  // About as tall as the card it replaces, so that the feed below hardly moves.
   box: { height: moderateScale(217), paddingHorizontal: moderateScale(15) },
   prompt: { paddingHorizontal: moderateScale(30) },
   heading: { color: color.white, fontSize: moderateScale(21) },

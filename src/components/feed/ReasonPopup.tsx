@@ -29,9 +29,9 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   );
 });
 
-/** Relative to the "?" that was tapped. The first visible card has no room above it. */
+/** Where the popup appears, relative to the "?". The first visible card may have no room above it. */
 export type ReasonPosition = 'above' | 'below';
-/** The height of three lines in the largest font. */
+/** The popup's height with three lines of text, at the largest font scale. */
 const MAX_POPUP_HEIGHT = moderateScale(73);
 export const getReasonPosition = (roomAbove: number): ReasonPosition =>
   roomAbove < MAX_POPUP_HEIGHT ? 'below' : 'above';

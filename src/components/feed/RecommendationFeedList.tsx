@@ -131,6 +131,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
+    // An open popup moves to the card that the user likes or dislikes. A tap on any "?" closes it.
     onReaction: (title, index) => setOpenReason(openReason && createOpenReason(title, index)),
     toggleReason: (title, index) => setOpenReason(openReason ? undefined : createOpenReason(title, index)),
     firstReaction,
@@ -220,9 +221,9 @@ const WatchlistCell = ({ style, ...cell }: CellProps) => (
 );
 const NO_SCROLL_ANCHORING = { disabled: true };
 
-const isSmallIPhone = platformName() === 'ios' && Scale.screenHeight <= 736;
+const isIPhoneWithHomeButton = platformName() === 'ios' && Scale.screenHeight <= 736;
 
 const listStyles = StyleSheet.create({
   frame: { flex: 1 },
-  aboveTabs: { paddingBottom: moderateScale(isSmallIPhone ? 80 : 85) },
+  aboveTabs: { paddingBottom: moderateScale(isIPhoneWithHomeButton ? 80 : 85) },
 });

@@ -37,6 +37,7 @@ test.each([
   expect(
     describeFeed(35, 'ForYou', isLogin, isPremiumUser)
       .split(', ')
+      // The titles' names are numbers.
       .filter((name) => /\D/.test(name)),
   ).toEqual(extras),
 );

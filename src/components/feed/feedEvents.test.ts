@@ -62,7 +62,7 @@ test('reports the last opened card when the user leaves a list with the back key
   expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test("reports a tap on a title of the watchlist, but doesn't count it as engagement", async () => {
+test("reports a tap on a title in the watchlist, but doesn't count it as engagement", async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
     expect(getTrackedEvents()).toEqual([

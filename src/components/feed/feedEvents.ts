@@ -14,7 +14,7 @@ import { reportSportOpened } from '@/components/title/openSport';
 /** The list in which the user tapped a card, or which they left. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
-/** Reports how many pages the user has seen. Each use of a quick filter counts as another page. */
+/** Reports how many pages of a feed the user has seen. Each use of a quick filter counts as another page. */
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feed events, only titles of the type "movie" are films. Even short films are shows. */
@@ -70,7 +70,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
 // A report sends several requests. The delay lets the app show the like or the opened page first.
 const REPORT_DELAY = 50;
 
-/** Reports that the user opened, liked or disliked a title. Only For You and the watchlist do so. */
+/** Reports that the user opened, liked or disliked a title on For You or the watchlist. Ignores other lists. */
 export function trackFeedTitleClick(title: TitleRecord, index: number, location: FeedLocation): void {
   const { pageName } = location;
   const report =
@@ -103,7 +103,10 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
     eventLabel: getTitlePath(title),
   });
 
-/** Reports that the user left a list with the back key. Despite the event's name, it never comes from a tab. */
+/**
+ * Reports that the user left a list with the back key. Despite the event's name, that list is never the For You tab:
+ * `useReportBackKey` ignores tabs.
+ */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
   const { usedFilterCount, lastFilter } = await getQuickFilterUse();
   const pageCount = currentPage + usedFilterCount;

@@ -11,7 +11,7 @@ const createForYouAdUnit = (id: number, slot: string) => {
   };
 };
 
-/** The ad units of the For You feed. After the last one, it starts over. */
+/** The ad units of the For You feed. After the last one, the feed starts again with the first. */
 export const FOR_YOU_AD_UNITS = [
   createForYouAdUnit(1, '1'),
   createForYouAdUnit(2, '2'),

@@ -38,8 +38,7 @@ function Feed({ isFirstReaction = false }) {
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 const root = createRoot(document.createElement('div'));
-const renderFeed = (isFirstReaction = false) =>
-  act(() => root.render(<Feed isFirstReaction={isFirstReaction} />));
+const renderFeed = (props?: { isFirstReaction: boolean }) => act(() => root.render(<Feed {...props} />));
 beforeEach(() => {
   vi.clearAllMocks();
   renderFeed();
@@ -142,13 +141,13 @@ test('keeps the prompt for the first reaction open after an unlike', () => {
 test('removes a disliked title from the watchlist immediately, except after the first dislike', () => {
   const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
-  renderFeed(true);
+  renderFeed({ isFirstReaction: true });
   actions.dislike(film, 2);
   expect(firstReaction.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
   expect(onDislike).not.toHaveBeenCalled();
   expect(getWatchlistLength()).toBe(1);
 
-  renderFeed(false);
+  renderFeed({ isFirstReaction: false });
   actions.dislike(film, 2);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   expect(getWatchlistLength()).toBe(0);

@@ -86,17 +86,18 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       reportClick(title, index);
     };
 
-    const startReaction = (title: TitleRecord, index: number, isDislike: boolean) => {
+    /** Returns whether the prompt for the user's first like or dislike replaces the card. */
+    const startReaction = (reaction: FirstReactionPrompt) => {
       const { isFirstReaction, firstReaction, onReaction } = latest.current;
-      onReaction(title, index);
+      onReaction(reaction.title, reaction.index);
       if (isFirstReaction) {
-        firstReaction.show({ title, index, isDislike });
+        firstReaction.show(reaction);
         actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, false);
       } else firstReaction.cancel();
       return isFirstReaction;
     };
 
-    /** Ignores the second of two quick taps, which comes when the page is already open. */
+    /** Ignores the second of two quick taps: by then, the first has opened another page. */
     const ifFocused =
       (open: CardAction): CardAction =>
       (title, index) => {
@@ -122,7 +123,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       }),
 
       like(title, index) {
-        const hasPrompt = !title.liked && startReaction(title, index, false);
+        const hasPrompt = !title.liked && startReaction({ title, index, isDislike: false });
         void Promise.resolve(latest.current.onLike?.(title)).then(() => {
           // The like has failed, and the user has already seen an error message. So close the prompt.
           if (hasPrompt && !title.liked) latest.current.firstReaction.cancel();
@@ -131,7 +132,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       },
       dislike(title, index) {
         // The first dislike is applied when its prompt closes: see `useFirstReaction`.
-        const hasPrompt = startReaction(title, index, true);
+        const hasPrompt = startReaction({ title, index, isDislike: true });
         if (!hasPrompt) latest.current.onDislike?.(title);
         reportClick(title, index);
         if (!hasPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
@@ -157,6 +158,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
           name,
           item,
           source: pageName,
+          // The default section, as in `TitlePosterCard`.
           section: 'xyz',
           timeSection,
           keywordSearched: '',

@@ -12,7 +12,7 @@ beforeEach(() => {
   window.device.mails.length = 0;
 });
 
-async function readFeedbackMail(options: Parameters<typeof composeFeedbackMail>[0]) {
+async function composeAndReadMail(options: Parameters<typeof composeFeedbackMail>[0]) {
   void composeFeedbackMail(options);
   await expect.poll(() => window.device.mails.length).toBe(1);
   const { pathname, searchParams } = new URL(window.device.mails[0]);
@@ -22,17 +22,17 @@ async function readFeedbackMail(options: Parameters<typeof composeFeedbackMail>[
     lines: searchParams.get('body')!.split('\n'),
   };
 }
-const HEADER = '--Please do not edit anything below this line to help us serve you better--';
+const NOTICE = '--Please do not edit anything below this line to help us serve you better--';
 
 test("keeps personal details out of a guest's mail", async () => {
-  const { to, subject, lines } = await readFeedbackMail({ isProblem: false });
+  const { to, subject, lines } = await composeAndReadMail({ isProblem: false });
   expect(to).toBe('help@strimzo.example');
   expect(subject).toBe('Strimzo app - share feedback - android - Browser');
   expect(lines.slice(0, 6)).toEqual([
     '<Please type your feedback here>',
     '',
     '-'.repeat(77),
-    `${HEADER}   `,
+    `${NOTICE}   `,
     ' '.repeat(10),
     ' '.repeat(6),
   ]);
@@ -46,10 +46,10 @@ test("includes the user's details and the title in a problem report", async () =
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
   actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
   const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
-  const { subject, lines } = await readFeedbackMail({ title, isProblem: true });
+  const { subject, lines } = await composeAndReadMail({ title, isProblem: true });
   expect(subject).toBe('Strimzo app - report problem - android - Browser');
   expect(lines.slice(3, 11)).toEqual([
-    `${HEADER}    `,
+    `${NOTICE}    `,
     ' '.repeat(6),
     'Phone Number: 919800000001',
     ' '.repeat(6),

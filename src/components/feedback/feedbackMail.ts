@@ -23,7 +23,7 @@ const HEADER = [
 
 const createSpaces = (count: number) => ' '.repeat(count);
 
-/** Names a title's page in the format that support reads. Mails from all other pages say "Settings". */
+/** Returns the name of a title's page in the format that support expects. Mails from all other pages say "Settings". */
 const getPageLabel = (title?: TitleRecord) =>
   title
     ? `${title.content_type === 'movie' ? 'movidetails' : 'showdetails'}/${title.strimzo_id}/${title.name}`
@@ -36,6 +36,7 @@ function getUserDetails(): string[] {
   return [`Phone Number: ${userNumber}`, `Email Id: ${emailId ?? ''}`, `User Id: ${userId ?? ''}`];
 }
 
+/** The labels are the same on both platforms, so mails from iOS also say "Android Version". */
 function getDeviceDetails(): string[] {
   const screen = Dimensions.get('screen');
   const window = Dimensions.get('window');
@@ -78,8 +79,8 @@ export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): P
   const body = [header, ...details.flatMap((detail) => [createSpaces(6), detail])].join('\n');
   const purpose = isProblem ? 'report problem' : 'share feedback';
   const subject = `Strimzo app - ${purpose} - ${platformName()} - ${deviceInfo.model()}`;
-  const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
-  await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch((error) => {
+  const [to, encodedSubject, encodedBody] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
+  await composeMail(`mailto:${to}?subject=${encodedSubject}&body=${encodedBody}`).catch((error) => {
     logIfBug(error);
     showErrorMessage(`No email app found. Please write to ${config.SUPPORT_EMAIL}.`);
   });

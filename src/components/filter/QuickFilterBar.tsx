@@ -24,7 +24,7 @@ import { countActiveFilters, getFilterAfterPillTap, getFilterWithoutChoices } fr
 import { getFilterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
-import { reportPageExit, reportPillClick, reportActivePill } from './quickFilterEvents';
+import { reportServicePageExit, reportPillClick, reportActivePill } from './quickFilterEvents';
 import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
 
 type QuickFilterBarProps = {
@@ -56,21 +56,21 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
   // Release states have a pill, because they narrow the list like a filter, and stay set on the next service's page.
   const releaseStateLabel = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
-  useReportBackKey(reportPageExit);
+  useReportBackKey(reportServicePageExit);
 
   useEffect(() => reportActivePill(pageName, activePill), [pageName, activePill]);
 
   const openRefine = () => navigation.push('Refine', { pageName, selectedService });
-  const clearFilter = () =>
+  const clearChoices = () =>
     dispatchBoth('APPLY_REFINE_FILTER', getFilterWithoutChoices(getPreferences(), pageName));
 
   const handlePillPress = (name: PillName) => {
-    const { calendarEvent } = PILLS[name];
+    const { calendarAction } = PILLS[name];
     dispatchBoth(
       'APPLY_REFINE_FILTER',
       getFilterAfterPillTap(getPreferences(), pageName, name, highlightedPill),
     );
-    if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
+    if (pageName === SCREENS.NEW && calendarAction) dispatchBoth(calendarAction);
     reportPillClick(name, pageName, eventName);
   };
 
@@ -109,7 +109,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
             {...filterButton}
             leftIconPath={hasFilter ? IMAGES.refine_close_icon : IMAGES.refine_icon}
             leftIconColor={color.ink}
-            onClear={hasFilter ? clearFilter : undefined}
+            onClear={hasFilter ? clearChoices : undefined}
           />
         )}
         {releaseStateLabel && (

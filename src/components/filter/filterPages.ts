@@ -35,13 +35,13 @@ const FILTER_PAGES: Record<string, FilterPage | undefined> = {
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: {
     pills: ['Movies', 'Shows'],
     endControl: 'releaseStates',
-    types: ALL_TYPES.slice(0, 3),
+    types: [TYPES.STREAMING_SERVICES, TYPES.LANGUAGES, TYPES.GENRE],
     eventName: SCREENS.FOR_YOU_SHOWS_AND_MOVIES,
   },
   [SCREENS.NEW]: {
     pills: ['All', 'Movies', 'Shows'],
     endControl: 'clear',
-    types: ALL_TYPES.slice(0, 2),
+    types: [TYPES.STREAMING_SERVICES, TYPES.LANGUAGES],
     eventName: '/streaming_calendar',
   },
   [SCREENS.PROFILE_LIKED_MOVIES]: {

@@ -9,6 +9,7 @@ import {
   getEmptyFilter,
   getPendingFilter,
 } from './filterPayload';
+import { PILLS } from './quickPills';
 
 const PAGE = 'ForYou';
 type TestAction = [type: string, payload: unknown];
@@ -55,8 +56,8 @@ test.each([
   ['My Subscription', 'Shows', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', { is_subscribed: false }],
 ] as const)('changes the filter on a tap on "%s" while "%s" is active: $2', (pill, activePill, payload) => {
-  const stateWithShows = getStateAfter(createFilterAction({ pageName: PAGE, filterByShows: true }));
-  expect(getFilterAfterPillTap(stateWithShows, PAGE, pill, activePill)).toMatchObject({
+  const state = getStateAfter(createFilterAction({ pageName: PAGE, [PILLS[activePill].flag]: true }));
+  expect(getFilterAfterPillTap(state, PAGE, pill, activePill)).toMatchObject({
     filterByShows: false,
     ...payload,
   });

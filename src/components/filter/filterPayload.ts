@@ -30,7 +30,7 @@ export function getPendingFilter(state: State, pageName: string): Payload {
     pageName,
     ...choices,
     ...pills,
-    // The user selected these after tapping a pill about the same thing, so they override it.
+    // The user selected services or prices after tapping the pill about them, so the selection overrides the pill.
     filterByMyProviders: pills.filterByMyProviders && !choices.filterByStreamingServices?.length,
     filterByFreeProviders: pills.filterByFreeProviders && !choices.filterByPrices?.length,
   };
@@ -44,23 +44,23 @@ const NO_PILLS: RefineFilterPayload = {
 };
 
 /**
- * Returns the filter after a tap on the pill `name`. `activePill` is the one that was active before. Only one can be
+ * Returns the filter after a tap on `tappedPill`. `activePill` is the one that was active before. Only one can be
  * active at a time.
  */
 export function getFilterAfterPillTap(
   state: State,
   pageName: string,
-  name: PillName,
+  tappedPill: PillName,
   activePill?: PillName,
 ): Payload {
-  const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[name];
+  const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[tappedPill];
   return {
     ...getAppliedFilter(state, pageName),
     ...NO_PILLS,
     // Only turn off "My Subscription" if the user saw that it was on.
     ...(activePill === 'My Subscription' && { is_subscribed: false }),
     ...Object.fromEntries(conflictingFilters.map((choices) => [choices, []])),
-    [flag]: cannotTurnOff || name !== activePill,
+    [flag]: cannotTurnOff || tappedPill !== activePill,
   };
 }
 

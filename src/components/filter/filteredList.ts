@@ -54,7 +54,7 @@ const LOAD_ACTIONS = {
 const getLoadActions = (pageName: FilteredPageName, { isFiltered }: ListRequest) =>
   LOAD_ACTIONS[isFiltered ? 'filtered' : pageName];
 
-/** The plain or filtered list of a feed, with its request. */
+/** Returns the list of a feed that the request is for: the filtered or the unfiltered one. */
 export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
   isFiltered
     ? {
@@ -95,10 +95,10 @@ export function resetList(pageName: FilteredPageName): void {
 }
 
 /**
- * Creates a function that fetches a page. It returns undefined if that fails. If the list `shouldHaveTitles`, an
- * ambiguous refusal is treated as a failure, not as an empty list.
+ * Creates a function that fetches a page, or returns undefined on failure. If the list `shouldHaveTitles`, an ambiguous
+ * refusal is treated as a failure, not as an empty list.
  */
-const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles: boolean) => async (page?: number) => {
+const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);
   if (shouldHaveTitles && response?.status === AMBIGUOUS_REFUSAL) return undefined;
   const entries = response && getPageEntries(getFeedTitles(response.data), page);
@@ -139,6 +139,7 @@ export async function loadFirstPage(
   const shouldHaveTitles =
     hasSimilarTitles && getSortedLanguages(previousRequest) === getSortedLanguages(request);
   const response = await fetchFirstPage(createPageFetcher(sentRequest, shouldHaveTitles));
+  // A newer load has replaced this one, or the page no longer needs it.
   if (getCurrentList(pageName, request).latestLoad !== load) return true;
   if (response) {
     if (response.type) storeRecommendationBasis(response);
@@ -147,13 +148,17 @@ export async function loadFirstPage(
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
+  // These lists report the failure itself, too, not only a tap on "Try Again".
   reportRetryClick('recommendationsforyouerror', 'Undefined');
   if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
   setFirstPageLoad(pageName, request, { request, hasFailed: true });
   return !shouldKeepTitles;
 }
 
-/** Lists whose next page is loading. The user can leave a list and return to it in the meantime. */
+/**
+ * The lists whose next page is loading, identified by their requests. The user can leave a list and return to it in the
+ * meantime.
+ */
 const listsLoadingNextPage = new Set<AnsweredRequest>();
 
 /** Appends the next page, requested with the same parameters as the first. Returns false if that fails. */
@@ -163,7 +168,7 @@ export async function loadNextPage(pageName: FilteredPageName, request: ListRequ
   listsLoadingNextPage.add(answeredRequest);
   const [startAction, successAction, failureAction] = getLoadActions(pageName, request).further;
   actionDispatch(startAction, { pageName });
-  const page = await fetchNextEntries(titles, nextPage, createPageFetcher(answeredRequest, false));
+  const page = await fetchNextEntries(titles, nextPage, createPageFetcher(answeredRequest));
   listsLoadingNextPage.delete(answeredRequest);
   // Drop the page if the list has been replaced in the meantime.
   const isSameList = getCurrentList(pageName, request).answeredRequest === answeredRequest;

@@ -124,11 +124,11 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
     [createPlansAction('gold')],
     true,
   ],
-])('checks whether the loaded titles still match after %s: $3', (_case, stateBefore, change, isMatch) => {
-  const loadedRequest = getListRequest(getStateAfter(stateBefore), FOR_YOU);
-  expect(
-    matchesRequest(loadedRequest, getListRequest(getStateAfter([...stateBefore, ...change]), FOR_YOU)),
-  ).toBe(isMatch);
+])('checks whether the loaded titles still match after %s: $3', (_case, setup, change, isMatch) => {
+  const loadedRequest = getListRequest(getStateAfter(setup), FOR_YOU);
+  expect(matchesRequest(loadedRequest, getListRequest(getStateAfter([...setup, ...change]), FOR_YOU))).toBe(
+    isMatch,
+  );
 });
 
 const plainRequest = getListRequest(getStateAfter([]), FOR_YOU);
@@ -220,7 +220,7 @@ test("requests a service's titles in all languages unless the user filters by la
   void fetchListPage({ ...getRequest(), refreshCount: 3 }, 2);
   expect(getSentQuery()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
 
-  // Here, the user's own language is a filter like any other.
+  // Unlike on For You, the user's preferred language is a filter here.
   void fetchListPage(
     getRequest(createFilterAction({ filterByLanguages: [tamil], filterByShows: true }, SERVICE_PAGE)),
   );

@@ -27,12 +27,9 @@ export type SelectedService = { _id?: string; name?: string; isAboutShows?: bool
 /** The pages whose list follows their filter bar. */
 export type FilteredPageName = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 
-type RequestSource = Pick<ListRequest, 'source' | 'params' | 'taste'>;
+type ListQuery = Pick<ListRequest, 'source' | 'params' | 'taste'>;
 
-function getRecommendationsSource(
-  filter: RefineFilterPayload,
-  preferences: OnboardingRefineState,
-): RequestSource {
+function getRecommendationsQuery(filter: RefineFilterPayload, preferences: OnboardingRefineState): ListQuery {
   const params = getParamsForFilteredRecommendations({ ...filter, isOnboarding: false });
   const taste = getTasteParams(preferences);
   const lang = getLanguageNames(filter);
@@ -43,10 +40,7 @@ function getRecommendationsSource(
 }
 
 /** A service's page ignores the preferences set elsewhere. */
-function getServiceSource(
-  filter: RefineFilterPayload,
-  { name, isAboutShows }: SelectedService,
-): RequestSource {
+function getServiceQuery(filter: RefineFilterPayload, { name, isAboutShows }: SelectedService): ListQuery {
   const params = getParamsForFilteredRecommendationsOfMoviesAndShows({
     ...filter,
     providers: commaSeparatedValues(filter.filterByStreamingServices, 'provider') || name,
@@ -86,8 +80,8 @@ export function getListRequest(
     isFiltered,
     sort: { sortIndex, sortType },
     ...(isForYou
-      ? getRecommendationsSource({ ...filter, isRefine: isFiltered }, preferences)
-      : getServiceSource(filter, service)),
+      ? getRecommendationsQuery({ ...filter, isRefine: isFiltered }, preferences)
+      : getServiceQuery(filter, service)),
     userId: isForYou ? (getUserData(state).userId ?? '') : undefined,
     plan: isForYou && is_subscribed ? getPlanCodes(state) : undefined,
   };

@@ -37,7 +37,7 @@ const EXIT_EVENT = 'user_exit_foryou_page';
  * Reports that the user left a service's page with the back key. While there are titles, their list reports it instead,
  * with `reportBackKeyExit`.
  */
-export async function reportPageExit(routeName: string): Promise<void> {
+export async function reportServicePageExit(routeName: string): Promise<void> {
   const { usedFilterCount, lastFilter } = await getQuickFilterUse();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   const pageCount = usedFilterCount + 1;

@@ -23,7 +23,7 @@ type Pill = {
   /** Choices about the same thing. They and the pill override each other: the latest wins. */
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** Dispatched when the pill is tapped on the New tab. */
-  calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
+  calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
   path?: '/streamingservices' | '/movies' | '/shows';
   /** Whether taps are counted. Later events of the For You visit report the count and the last such pill. */
@@ -42,18 +42,18 @@ export const PILLS: Record<PillName, Pill> = {
     path: '/streamingservices',
     isCounted: true,
   },
-  All: { flag: 'filterByAll', cannotTurnOff: true, calendarEvent: 'SELECT_ALL_SHOWS_AND_MOVIES' },
+  All: { flag: 'filterByAll', cannotTurnOff: true, calendarAction: 'SELECT_ALL_SHOWS_AND_MOVIES' },
   Movies: {
     flag: 'filterByMovies',
     cannotTurnOff: true,
-    calendarEvent: 'SELECT_ALL_MOVIES',
+    calendarAction: 'SELECT_ALL_MOVIES',
     path: '/movies',
     isCounted: true,
   },
   Shows: {
     flag: 'filterByShows',
     cannotTurnOff: true,
-    calendarEvent: 'SELECT_ALL_SHOWS',
+    calendarAction: 'SELECT_ALL_SHOWS',
     path: '/shows',
     isCounted: true,
   },
@@ -64,7 +64,7 @@ export const PILLS: Record<PillName, Pill> = {
   },
 };
 
-/** Returns the kind of titles that the calendar shows. Empty before its first visit. */
+/** Returns the kind of titles that the calendar shows. Empty before the user's first visit. */
 export function getCalendarContentType(pills: CalendarPills): 'movie' | 'show' | 'all' | '' {
   if (pills.moviesSelected) return 'movie';
   if (pills.showsSelected) return 'show';

@@ -49,6 +49,8 @@ const renderPage = (isFocused = true) =>
     if (isFocused) screen.onFocus.forEach((listener) => listener());
   });
 
+const coverPage = () => renderPage(false);
+
 const fetchRecommendations = vi.spyOn(corvidApi, 'fetchRecommendationsV3');
 const createResponse = (name: string) =>
   ({
@@ -141,13 +143,13 @@ test('adds the next page only once if the user turns a filter on and off while i
 });
 
 test("keeps the titles after a change of the user's taste until the page reloads them", async () => {
-  await renderPage(false);
+  await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
   await renderPage();
   expect(list.isOutdated).toBe(false);
 
-  await renderPage(false);
+  await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   expect(list.isOutdated).toBe(false);
   await renderPage();
@@ -183,7 +185,7 @@ test.each([
   let respond = (_result: typeof failure) => {};
   fetchRecommendations.mockReturnValue(new Promise((resolve) => (respond = resolve)));
   const pendingChange = change();
-  await renderPage(false);
+  await coverPage();
   await act(async () => respond(failure));
   await pendingChange;
   expect(onMessage).toHaveBeenCalledOnce();
@@ -266,16 +268,16 @@ test('keeps the filter when two simultaneous refreshes fail', async () => {
 });
 
 test.each([
-  ['that was active before', undefined, { filterByMovies: true }],
+  ['from before the refresh', undefined, { filterByMovies: true }],
   ['chosen in the meantime', 'Shows', { filterByShows: true, filterByMovies: false }],
 ] as const)(
-  'a refresh that fails in the background keeps the filter %s',
+  'keeps the filter %s when a refresh fails in the background',
   async (_case, chosenPill, filter) => {
     await tapPill('Movies');
     let respond = (_result: typeof failure) => {};
     fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
     await act(async () => void list.feed.handleOnRefresh());
-    await renderPage(false);
+    await coverPage();
     await act(async () => respond(failure));
     if (chosenPill) await tapPill(chosenPill);
     await renderPage();

@@ -24,7 +24,7 @@ import {
 } from './listRequest';
 
 type ReloadOptions = {
-  /** Clears all filters, but keeps the sort order. */
+  /** Whether to clear all filters. The sort order stays. */
   isUnfiltered?: boolean;
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
@@ -60,8 +60,8 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
-  const feed = useContextStore((state) => state[FEED_KEYS[pageName]]);
-  const { titles, answeredRequest, latestLoad, count } = selectList(feed, request);
+  const storedFeed = useContextStore((state) => state[FEED_KEYS[pageName]]);
+  const { titles, answeredRequest, latestLoad, count } = selectList(storedFeed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const lastRefreshCount = useRef(0);
 
@@ -75,7 +75,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       matchesRequest(listRequest, getCurrentRequest(), ...ignoredFields),
     [getCurrentRequest],
   );
-  const isInFront = useCallback(
+  const isStillVisible = useCallback(
     (listRequest: ListRequest) => navigation.isFocused() && isStillCurrent(listRequest),
     [navigation, isStillCurrent],
   );
@@ -135,11 +135,11 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       };
       const options = { keepTitles, refreshCount, shouldShow: beforeShow };
       const hasSucceeded = await loadFirstPage(pageName, getCurrentRequest(isUnfiltered), options);
-      if (!hasSucceeded && isUserWaiting && isInFront(previousRequest))
+      if (!hasSucceeded && isUserWaiting && isStillVisible(previousRequest))
         showErrorMessage('New titles could not be loaded. Please try again.');
       return hasSucceeded;
     },
-    [isInFront, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest],
+    [isStillVisible, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest],
   );
 
   const refreshOnce = useOneAtATime();
@@ -153,12 +153,12 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   const handleLoadMore = useCallback(async () => {
     // During a refresh, the old titles need no next page. Lists also call `onEndReached` repeatedly.
-    if (isRefresh || feed.loadMore || extendedTitles.current === titles) return;
+    if (isRefresh || storedFeed.loadMore || extendedTitles.current === titles) return;
     extendedTitles.current = titles;
     const isStillNeeded = () => extendedTitles.current === titles && isStillCurrent(request);
     const loadNext = () => loadNextPage(pageName, request);
     await loadNextPageWithRetry(loadNext, isStillNeeded, navigation);
-  }, [isRefresh, feed.loadMore, titles, pageName, request, isStillCurrent, navigation]);
+  }, [isRefresh, storedFeed.loadMore, titles, pageName, request, isStillCurrent, navigation]);
 
   return {
     status: hasLoaded ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'loading',
@@ -183,9 +183,9 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       isRefresh,
       handleOnRefresh: useCallback(() => refreshOnce(refresh), [refreshOnce, refresh]),
       handleLoadMore,
-      loadingMore: feed.loadMore,
-      currentPage: feed.currentPage,
-      firstLikeOrDislik: feed.userFirstLikeOrDislikeClick,
+      loadingMore: storedFeed.loadMore,
+      currentPage: storedFeed.currentPage,
+      firstLikeOrDislik: storedFeed.userFirstLikeOrDislikeClick,
     },
   } as const;
 }

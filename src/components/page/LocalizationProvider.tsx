@@ -40,7 +40,8 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
     [language],
   );
 
-  // Only the first launch uses the phone's languages. Later launches are in English, whatever is saved.
+  // Only the first launch uses the phone's languages. Later launches only check that a language is saved, and stay in
+  // English.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;
