@@ -21,6 +21,7 @@ type Route<Name extends PageName> = {
     StackNavigationOptions | ((page: { route: { params?: { title?: string } } }) => StackNavigationOptions);
 };
 
+/** Other pages are only animated on iPhones. */
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
 /** The page below stays visible. */
@@ -52,6 +53,7 @@ export const ROUTES: { [Name in PageName]: Route<Name> } = {
   SubscriptionPlanDetail: { getComponent: lazyScreen('SubscriptionPlanDetailScreen') },
   ApplyCoupon: { getComponent: lazyScreen('ApplyCouponScreen') },
   PersonalDetails: { getComponent: lazyScreen('PersonalDetailsScreen') },
+  // Both pages ask for a one-time code.
   CreateAccount: { getComponent: lazyScreen('CreateAccountScreen') },
   DeleteAccountOtp: { getComponent: lazyScreen('CreateAccountScreen') },
   PurchaseRazorPay: { getComponent: lazyScreen('PurchaseScreen'), options: withoutSwipeBack },

@@ -13,12 +13,12 @@ test.each([
     'MainStack MovieDetail SignInOrRegister CreateAccount',
   ],
   [
-    'removes a sign-in flow below a purchase',
+    'removes a sign-in flow below that of a purchase',
     'SignInOrRegister SubscriptionPlanDetail PersonalDetails CreateAccount',
     'SubscriptionPlanDetail PersonalDetails CreateAccount',
   ],
   [
-    'keeps a sign-in flow below a film',
+    'keeps the only sign-in flow below a film',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
   ],

@@ -18,7 +18,7 @@ const SIGN_IN_PAGES: readonly string[] = [
 
 const isSignInPage = ({ name }: { name: string }) => SIGN_IN_PAGES.includes(name);
 
-/** Removes all sign-in pages except for those of the latest flow, which is still in use. */
+/** Removes all sign-in pages except for those of the latest flow, which may still be in use. */
 export function withoutStaleSignInPages<Page extends { name: string }>(pages: readonly Page[]): Page[] {
   const lastSignInIndex = pages.findLastIndex(isSignInPage);
   const openerIndex = pages.findLastIndex((page, index) => index < lastSignInIndex && !isSignInPage(page));

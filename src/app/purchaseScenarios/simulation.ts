@@ -24,8 +24,9 @@ export const MOBILE_NUMBER = '9800000001';
 export const EMAIL = 'asha@example.in';
 export const PASSWORD = 'Monsoon7!';
 
+/** A user's plan on the server. `owner` is the client ID of the account or guest. */
 export type Plan = UserSubscription & { owner: string };
-/** A payment. `id` is also the `subscription_id` of the plan it pays for. */
+/** A payment. `id` is also the `subscription_id` of the plan it pays for, and `buyer` is a client ID. */
 export type Charge = { id: string; planName: string; buyer: string; platform: string };
 
 /** How a purchase can end, besides `paid`. */
@@ -48,7 +49,7 @@ const createSimulation = () => ({
   hasAppQuit: false,
   openedSheetCount: 0,
   charges: [] as Charge[],
-  /** The Apple ID's only plan. Until its purchase is finished, the App Store returns that instead of selling another. */
+  /** The Apple ID's only plan. Until its purchase is finished, buying it again returns the same purchase. */
   applePlan: undefined as (Charge & { isFinished: boolean }) | undefined,
   /** The purchase covered by the receipt on the iPhone. */
   receiptTransactionId: undefined as string | undefined,
@@ -115,7 +116,7 @@ export function restartApp(platform = phone.platform): Promise<void> {
   });
 }
 
-/** All of the user's plans, from the account and as a guest. */
+/** Returns the plans that the server has for the user's account and for the guest account. */
 export async function fetchServerPlans(): Promise<Plan[]> {
   const fetchPlansOf = async (owner: string): Promise<Plan[]> =>
     (await sendControlRequest('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
@@ -124,7 +125,7 @@ export async function fetchServerPlans(): Promise<Plan[]> {
 
 /** Gives the account a plan that was bought on the website, before the user had the app. */
 export const addWebPlan = (name: string) =>
-  sendControlRequest('PUT', `people/${ACCOUNT_ID}`, { plans: [createSubscription(getPlanByName(name))] });
+  sendControlRequest('PUT', `people/${ACCOUNT_ID}`, { plans: [createSubscription(getPlanOnSale(name))] });
 
 async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | undefined): Promise<void> {
   const plans = (await fetchServerPlans()).map((plan) => ({ ...plan, ...getChanges(plan) }));
@@ -136,9 +137,9 @@ async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | u
 
 // ---- Payment providers
 
-export const getPlanByName = (name: string) => plansOnSale.find((plan) => plan.name === name)!;
-const getPlanByCode = (code: string) => plansOnSale.find(({ plan_code }) => plan_code === code)!;
-const getPrice = (code: string) => getPlanByCode(code).plan_discount.price_after_discount;
+export const getPlanOnSale = (name: string) => plansOnSale.find((plan) => plan.name === name)!;
+const getPlanOnSaleByCode = (code: string) => plansOnSale.find(({ plan_code }) => plan_code === code)!;
+const getPrice = (code: string) => getPlanOnSaleByCode(code).plan_discount.price_after_discount;
 export const getCurrentBuyer = () => phone.app.getCurrentClientId() || GUEST_ID;
 
 function recordCharge(
@@ -147,7 +148,7 @@ function recordCharge(
   platform: string,
   buyer = getCurrentBuyer(),
 ): Charge {
-  const charge = { id: `sub_${paymentId}`, planName: getPlanByCode(planCode).name, buyer, platform };
+  const charge = { id: `sub_${paymentId}`, planName: getPlanOnSaleByCode(planCode).name, buyer, platform };
   simulation.charges.push(charge);
   return charge;
 }
@@ -167,7 +168,7 @@ const gateway: PaymentGateway = {
       razorpay_order_id: order_id,
       razorpay_signature: `sample-signature-${order_id}`,
     };
-    recordCharge(getPlanByName(description).plan_code, receipt.razorpay_payment_id, 'android');
+    recordCharge(getPlanOnSale(description).plan_code, receipt.razorpay_payment_id, 'android');
     if (paymentOutcome === 'paid') return { status: 'paid', receipt };
     simulation.unreportedPayments.push({ buyer: getCurrentBuyer(), receipt });
     // Android closes the sheet if the user returns from the bank's app through the app icon.
@@ -183,19 +184,22 @@ export async function reportBankPayments(): Promise<void> {
       sendToServer('POST', 'content/v4.1/web/plansubscribe/subscribeplancallback', receipt, {
         client_id: buyer,
       });
-    // The server may refuse a first report that comes too early.
+    // The alternative server refuses the first report of a payment.
     if (!(await report()).ok) await report();
   }
 }
 
 let notifyLatePayment = () => {};
 
-/** Sells a plan, which ends the previous one. If both have the same buyer, the server learns that from the receipt. */
+/**
+ * Sells a plan, which ends the previous one. If both have the same buyer, the receipt tells the server that the previous
+ * plan has ended.
+ */
 async function sellApplePlan(planCode: string, buyer = getCurrentBuyer()): Promise<void> {
   const previousPlan = simulation.applePlan;
   const charge = recordCharge(planCode, `apple_${simulation.charges.length}`, 'ios', buyer);
   simulation.applePlan = { ...charge, isFinished: false };
-  // Approval isn't needed any more.
+  // The plan is sold, so a parent needn't approve it any more.
   if (simulation.pendingApproval?.planCode === planCode) simulation.pendingApproval = undefined;
   await updatePlans(
     ({ subscription_id: id, owner }) => id === previousPlan?.id && owner !== buyer && { status: 'cancelled' },
@@ -205,10 +209,11 @@ async function sellApplePlan(planCode: string, buyer = getCurrentBuyer()): Promi
 /** Returns the ID of the payment behind a subscription ID. */
 export const getPaymentId = (subscriptionId = '') => subscriptionId.replace(/sub_(apple_)?/, '');
 const isCurrentApplePlan = (planCode: string) =>
-  simulation.applePlan?.planName === getPlanByCode(planCode).name;
-const costsMoreThanApplePlan = (planCode: string) =>
+  simulation.applePlan?.planName === getPlanOnSaleByCode(planCode).name;
+/** The App Store only sells plans that cost more than the current one. */
+const canAppStoreSell = (planCode: string) =>
   !simulation.applePlan ||
-  getPrice(planCode) > getPrice(getPlanByName(simulation.applePlan.planName).plan_code);
+  getPrice(planCode) > getPrice(getPlanOnSale(simulation.applePlan.planName).plan_code);
 
 const appStore: AppStore = {
   async buy(planCode) {
@@ -216,9 +221,9 @@ const appStore: AppStore = {
     if (isCurrentApplePlan(planCode) && !applePlan!.isFinished)
       return { status: 'bought', transactionId: getPaymentId(applePlan!.id) };
     simulation.openedSheetCount += 1;
-    if (!costsMoreThanApplePlan(planCode))
-      simulation.refusedSales.push(`${getPlanByCode(planCode).name}, on top of ${applePlan!.planName}`);
-    if (!costsMoreThanApplePlan(planCode) || paymentOutcome === 'cancelled')
+    if (!canAppStoreSell(planCode))
+      simulation.refusedSales.push(`${getPlanOnSaleByCode(planCode).name}, on top of ${applePlan!.planName}`);
+    if (!canAppStoreSell(planCode) || paymentOutcome === 'cancelled')
       return { status: 'cancelled', error: 'Not sold' };
     if (paymentOutcome === "needs a parent's approval") {
       simulation.pendingApproval = { planCode, buyer: getCurrentBuyer() };
@@ -239,7 +244,7 @@ const appStore: AppStore = {
     const { planName } = simulation.charges.find(
       ({ id }) => getPaymentId(id) === simulation.receiptTransactionId,
     )!;
-    return btoa(`${getPlanByName(planName).plan_code}:${simulation.receiptTransactionId}`);
+    return btoa(`${getPlanOnSale(planName).plan_code}:${simulation.receiptTransactionId}`);
   },
   async finish(transactionId) {
     if (simulation.applePlan && getPaymentId(simulation.applePlan.id) === transactionId)
@@ -266,7 +271,7 @@ const findApplePlanOnServer = async () =>
 export async function approveAsParent(): Promise<void> {
   const { pendingApproval } = simulation;
   simulation.pendingApproval = undefined;
-  if (!pendingApproval || !costsMoreThanApplePlan(pendingApproval.planCode)) return;
+  if (!pendingApproval || !canAppStoreSell(pendingApproval.planCode)) return;
   // Skip a case that is too rare to fix: if the server has recorded neither purchase, the first can delay the second by a
   // day.
   if (simulation.applePlan && !(await findApplePlanOnServer())) return;

@@ -4,7 +4,7 @@ import {
   ACCOUNT_ID,
   MOBILE_NUMBER,
   PASSWORD,
-  getPlanByName,
+  getPlanOnSale,
   fetchServerPlans,
   restartApp,
   simulation,
@@ -44,6 +44,7 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
     const visibleText = getVisibleText();
     const [, button] = replies.find((reply) => visibleText.includes(reply[0]) && findButton(reply[1])) ?? [];
     if (!button) return simulation.hasAppQuit;
+    // The prompt to sign in says nothing about the user's plans.
     if (!visibleText.startsWith('Sign in required')) seenMessages.push(visibleText);
     findButton(button)!.click();
     return true;
@@ -58,7 +59,8 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
   const { app } = phone;
   if (app.isSignedIn()) return;
   const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
-  const user = app.getSignedInUser(app.requireSuccess(await app.sendCredentials(credentials, false)));
+  const isCode = false;
+  const user = app.getSignedInUser(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
   await app.openSession(user);
   app.markSignedIn(app.createLoginRecord(user));
   await answerPrompts(planToSwitchTo);
@@ -66,7 +68,7 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
 
 export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): Promise<void> {
   simulation.paymentOutcome = outcome;
-  const plan = getPlanByName(name);
+  const plan = getPlanOnSale(name);
   openPage('SubscriptionPlanDetail', { item: plan });
   await waitUntil(() => !!findButton('FAQ'));
   if (!findButton('Subscribe')) seenMessages.push(getVisibleText());

@@ -51,7 +51,7 @@ async function openIncomingLink({ source, link }: IncomingLink) {
 const openQueuedLinks = () => dequeueLinks().forEach((incomingLink) => void openIncomingLink(incomingLink));
 
 function handleIncomingLink(incomingLink: IncomingLink) {
-  // Duplicates must not close the web page opened by the link.
+  // A duplicate must not close the web page that the link has already opened.
   if (!enqueueLink(incomingLink)) return;
   inAppBrowser.close();
   openQueuedLinks();
@@ -73,29 +73,32 @@ onLink((link) => handleIncomingLink({ source: 'link', link }));
  * page. `enqueueLink` recognises the duplicate, whichever comes first.
  */
 export async function queueLaunchLink(): Promise<string | null> {
-  const link = await getLaunchLink().catch(fallbackTo(null));
-  if (link) enqueueLink({ source: 'link', link }, { isLaunchLink: true });
-  return link;
+  const launchLink = await getLaunchLink().catch(fallbackTo(null));
+  if (launchLink) enqueueLink({ source: 'link', link: launchLink }, { isLaunchLink: true });
+  return launchLink;
 }
 
 /** Prefetches the title of the launch link while the tabs are still loading. */
 export async function prefetchLinkedTitle(): Promise<void> {
-  const link = await getLaunchLink();
-  const action = link && getLinkAction(link, getLinkUser());
+  const launchLink = await getLaunchLink();
+  const action = launchLink && getLinkAction(launchLink, getLinkUser());
   if (action && action.type === 'openPage' && isTitlePage(action.name))
     prefetchTitle(action.params as TitleDetailParams);
 }
 
 /** Replaces the splash screen with the tabs, unless the launch link opens its page directly. */
-export function openTabs(link: string | null, hasOnboarded: boolean): void {
-  if (!hasOnboarded || !link || needsPlans(link))
+export function openTabsIfNeeded(launchLink: string | null, hasOnboarded: boolean): void {
+  if (!hasOnboarded || !launchLink || needsPlans(launchLink))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
   setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
 }
 
 /** Lets links and pushes open their pages, starting with the one that launched the app. */
-export async function startOpeningLinks(link: string | null, isWindowOpen: () => boolean): Promise<void> {
-  const action = link && getLinkAction(link, getLinkUser());
+export async function startOpeningLinks(
+  launchLink: string | null,
+  isWindowOpen: () => boolean,
+): Promise<void> {
+  const action = launchLink && getLinkAction(launchLink, getLinkUser());
   // Load the screens first. Otherwise, the page would open empty, and only render after any tabs below it.
   if (action && action.type === 'openPage' && !isInTabs(action.name))
     await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_DELAY))]);

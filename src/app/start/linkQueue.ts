@@ -14,7 +14,7 @@ const windowTracker = createRunTracker();
 let navigation: RootNavigation;
 
 let hasStarted = false;
-/** Links wait until the app has started, because the tabs then replace any open page. */
+/** Links wait until the app has started, because opening the tabs closes all other pages. */
 let queuedLinks: IncomingLink[] = [];
 
 /** Makes links wait for this window's tabs. When the window closes, call the returned function. */

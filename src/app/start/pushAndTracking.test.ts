@@ -10,7 +10,7 @@ test.each<[verb: string, TrackingStatus, isAllowed: boolean]>([
   ['allows', 'authorized', true],
   ['forbids', 'denied', false],
   ['forbids', 'not-determined', false],
-])('%s tracking if the prompt returns "%s"', async (_case, choice, isAllowed) => {
+])('%s tracking if the prompt returns "%s"', async (_verb, choice, isAllowed) => {
   vi.useFakeTimers();
   consent.getTrackingConsent.mockResolvedValue('not-determined');
   consent.requestTrackingConsent.mockResolvedValue(choice);

@@ -23,9 +23,9 @@ const respondWithRegion = (region?: string) =>
     return region ? { body: { region } } : { status: 503 };
   });
 
-test("selects the region's languages as soon as the region is known", async () => {
+test("fetches the languages only once until the region is known, and then selects the region's", async () => {
   const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
-  respondWithRegion(undefined);
+  respondWithRegion();
   for (let attempt = 0; attempt < 3; attempt++)
     expect(await selectRegionLanguages('', new Set())).toBe(false);
   expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
@@ -39,7 +39,7 @@ test("selects the region's languages as soon as the region is known", async () =
 test('reports each outcome once per launch', async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
   const [firstLaunchOutcomes, secondLaunchOutcomes] = [new Set<string>(), new Set<string>()];
-  respondWithRegion(undefined);
+  respondWithRegion();
   for (const reportedOutcomes of [firstLaunchOutcomes, firstLaunchOutcomes, secondLaunchOutcomes])
     await selectRegionLanguages('', reportedOutcomes);
   respondWithRegion('KA');

@@ -26,11 +26,11 @@ export async function selectRegionLanguages(userId: string, reportedOutcomes: Se
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const allLanguages = body?.languages ?? [];
   const { selected, defaultLanguages } = pickDefaultLanguages(allLanguages, region);
-  // For a region without languages of its own, the list must at least have English.
+  // Unless the region has languages of its own, the list must at least have English.
   if (!body || !defaultLanguages) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: allLanguages, response: { ...body } });
-  // These also apply to the phone's next user.
+  // The default languages also apply to the phone's next user.
   void saveOnDevice([['regionalLanguages', JSON.stringify(defaultLanguages)]]);
   // In the meantime, the user may have selected languages, or signed in to an account that has some.
   const hasSelection = await checkIfLanguagesSelected();

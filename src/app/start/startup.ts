@@ -38,7 +38,7 @@ import { loadInitialTab } from '../tabs/TabNavigator';
 import {
   prefetchLinkedTitle,
   startOpeningLinks,
-  openTabs,
+  openTabsIfNeeded,
   routePushClick,
   queueLaunchLink,
 } from './launchRouting';
@@ -97,6 +97,7 @@ const waitForSplashTimeout = () => new Promise((resolve) => setTimeout(resolve, 
 
 const runInBackground = (task: Promise<unknown>) => void task.catch(logIfBug);
 
+/** Runs the startup tasks that depend on who the user is. */
 function runUserStartup(endSession: () => void): void {
   runInBackground(showLoginRequiredIfTokenLost(endSession));
   setExpiredSignInHandler(endSession);
@@ -119,16 +120,17 @@ async function routeAfterLaunch(
   onboardingCheck: Promise<boolean>,
   isWindowOpen: () => boolean,
 ): Promise<void> {
-  const link = await queueLaunchLink();
+  const launchLink = await queueLaunchLink();
   const hasOnboarded = await onboardingCheck;
   if (!hasOnboarded) {
+    // For new users, the recording starts a second time here.
     startSessionRecording();
     setIsSkip(false);
   }
-  openTabs(link, hasOnboarded);
+  openTabsIfNeeded(launchLink, hasOnboarded);
   // This immediately delivers the push that started the app. Its page must open on top of the tabs.
   startMoEngage();
-  await startOpeningLinks(link, isWindowOpen);
+  await startOpeningLinks(launchLink, isWindowOpen);
 }
 
 /** Runs the startup tasks, mostly in parallel. Resolves when the app leaves the splash screen or its window closes. */
@@ -149,7 +151,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
   if (!persistor.isRestored()) {
-    // Storage was too slow, so the app has started as for a guest. Repeat this once the user is known.
+    // Storage was too slow, so the app has started as for a guest. Repeat these tasks once the user is known.
     void persistor.whenRestored.then((isRestored) => isRestored && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();

@@ -6,7 +6,10 @@ export type VersionRule = ValueOf<typeof versionRule>;
 
 export type RequestedUpgrade = { kind: 'forced' | 'optional'; message?: string };
 
-/** Returns 1, 0 or -1 if the installed version is newer, the same or older, or undefined if that's unclear. */
+/**
+ * Returns 1, 0 or -1 if the installed version is newer, the same or older. Returns undefined if that's unclear, as for
+ * 3.1 and 3.1.0.
+ */
 export function compareVersions(installed: string, other: string): 1 | 0 | -1 | undefined {
   const otherSegments = other.split('.');
   for (const [index, segment] of installed.split('.').entries()) {

@@ -6,7 +6,7 @@ import { useIsTrackingDecided } from '@/platform/analytics/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /** One of `AD_SIZES`. For promotions, it is passed on unchanged. */
+  /** One of `AD_SIZES`. The SDK gets its own name for the size, except for promotions. */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;

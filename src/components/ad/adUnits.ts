@@ -12,15 +12,15 @@ const createAdUnit = (getPath: (names: typeof IOS) => string): AdUnit => ({
 
 /** The ad units of one kind of page. */
 function createPageAdUnits(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
-  const createPageUnit = (label: string) =>
+  const createSlotUnit = (slot: string) =>
     createAdUnit(
       ({ app, system }) =>
-        `/${networkCode}/${appName}_${app}_${kind}_Detail/${appName}_${system}_APP_${kind}_${label}`,
+        `/${networkCode}/${appName}_${app}_${kind}_Detail/${appName}_${system}_APP_${kind}_${slot}`,
     );
   return {
-    headerBanner: createPageUnit('Header'),
-    mediumRectangle_1: createPageUnit('Mrec_1'),
-    mediumRectangle_2: createPageUnit('Mrec_2'),
+    headerBanner: createSlotUnit('Header'),
+    mediumRectangle_1: createSlotUnit('Mrec_1'),
+    mediumRectangle_2: createSlotUnit('Mrec_2'),
   };
 }
 

@@ -9,4 +9,5 @@ const SDK_SIZES: Record<string, string> = {
   [AD_SIZES.SMART_BANNER]: 'smartBanner',
 };
 
-export const getAdSize = (sizeName?: string): string => SDK_SIZES[sizeName ?? ''] ?? 'banner';
+/** Returns the ad SDK's name for one of `AD_SIZES`. Unknown sizes become banners. */
+export const getAdSize = (adSize?: string): string => SDK_SIZES[adSize ?? ''] ?? 'banner';

@@ -6,7 +6,10 @@ import { AppText } from '@/components/ui/text/AppText';
 
 type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
-/** The label of an article or review, and its publisher unless that is us. */
+/**
+ * The kind of an article or the language of a review, followed by a dot and the publisher unless that's Strimzo. The dot
+ * also shows if there is no publisher.
+ */
 export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;
   return (

@@ -32,7 +32,7 @@ export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
     section: orEmpty(content_type),
   };
   return {
-    // Reports tell the two kinds of list apart by this spelling.
+    // Analytics distinguishes the two kinds of list by this spelling.
     eventAction: `${pageName}/${isAlgorithmic ? 'Alsoread' : 'AlsoRead'}`,
     eventLabel: [source, content_type, title, orEmpty(_id)].join('/'),
     details: isAlgorithmic ? { ...details, formatted_id: orEmpty(_id), event_location: pageName } : details,

@@ -8,7 +8,7 @@ test.each([
   ['interview', 'InterviewDetails', 'listicle_click'],
   // An unknown kind, although every object has a property of this name.
   ['constructor', 'NewsDetails', 'listicle_click'],
-])('a tap on an article of the kind "%s" opens %s', (kind, route, event) =>
+])('a tap on an article of the kind "%s" opens %s (event: %s)', (kind, route, event) =>
   expect(getArticleClickAction(kind)).toMatchObject({ route, ...(event && { event }) }),
 );
 

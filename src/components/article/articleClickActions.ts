@@ -4,7 +4,7 @@ type ArticleClickAction = {
   route: RouteName;
   /** Undefined for news, whose page reports the tap itself. */
   event?: string;
-  /** The list's name in events. */
+  /** The list's name in analytics events. */
   listName: string;
 };
 
@@ -12,7 +12,7 @@ const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
   news: { route: 'NewsDetails', listName: 'NewsRoom' },
   reviews: { route: 'NewsDetails', event: 'review_click', listName: 'Reviews' },
   interviews: { route: 'InterviewDetails', event: 'interview_click', listName: 'interviews' },
-  // In events, these interviews count as lists.
+  // In analytics events, these interviews count as lists.
   interview: { route: 'InterviewDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
   listicles: { route: 'ListicleDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
 };
@@ -26,6 +26,6 @@ const DEFAULT_CLICK_ACTION: ArticleClickAction = {
 export const getArticleClickAction = (kind = ''): ArticleClickAction =>
   Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;
 
-/** The location of a tap in events: the Home widget that led to the list, or else the list itself. */
+/** Returns the location of a tap for analytics: the Home widget that led to the list, or else the list itself. */
 export const getArticleClickLocation = (listName: string, titleOfWidget?: string): string =>
   `homeScreen_seeall_${(titleOfWidget ? titleOfWidget.replaceAll(' ', '_') : listName).toLowerCase()}`;

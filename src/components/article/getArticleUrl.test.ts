@@ -13,7 +13,7 @@ test.each([
     `${strimzoUrl}true`,
   ],
   [
-    'from our site, identified by its `publisherName`',
+    'from our site by its `publisherName`, for a user without a plan',
     { publisherName: 'Strimzo', permalink: 'news/rain' },
     false,
     `${strimzoUrl}false`,

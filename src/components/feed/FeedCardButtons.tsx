@@ -16,7 +16,7 @@ import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButto
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { BUTTON_GAP, feedListStyles as styles } from './feedListStyles';
-import { CurrentPageContext } from './CurrentPageContext';
+import { FeedPageNumberContext } from './FeedPageNumberContext';
 import type { FeedCardProps, FeedCardSettings } from './feedCard';
 
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
@@ -30,7 +30,7 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
 export function FeedCardButtons({ title, index, settings, onPress, onHide }: FeedCardButtonsProps) {
   const { pageName, showWatchOptions } = settings;
   const { name: routeName } = useRoute();
-  const currentPage = useContext(CurrentPageContext);
+  const currentPage = useContext(FeedPageNumberContext);
   const { liked } = useTitleFlags(title);
   const dislike = useStableCallback(() => {
     const finishRemoval = prepareCardRemoval();

@@ -23,7 +23,7 @@ type FeedRowProps = {
   settings: FeedCardSettings;
   /** Where to show why the title is recommended. Undefined while the popup is closed. */
   reasonPosition?: ReasonPosition;
-  /** Replaces the card whose title was liked or disliked. */
+  /** Replaces the card of the first title that the user liked or disliked. */
   prompt?: FirstReactionPrompt;
   onClosePrompt: () => void;
   onClosePromo: () => void;
@@ -77,7 +77,7 @@ const TitleFeedRow = memo(function TitleFeedRow({
   const card = (
     <FeedTitleCard title={title} index={index} settings={settings} reasonPosition={reasonPosition} />
   );
-  // Only the watchlist removes entries, so that the rows below slide up. In other lists, hidden titles keep theirs.
+  // Only the watchlist removes entries, so that the rows below slide up. In other lists, the entries of hidden titles stay.
   return settings.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (

@@ -24,7 +24,7 @@ import { Loader } from '@/components/ui/loading/Loader';
 import { SlidingRowCell } from '@/components/ui/scroll/SlidingRow';
 import { useScrollThresholds, type ScrollOffsetEvent } from '@/components/ui/scroll/useScrollThresholds';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
-import { BackToTopButton } from './BackToTopButton';
+import { FeedScrollToTopButton } from './FeedScrollToTopButton';
 import {
   createFeedEntries,
   isAd,
@@ -34,7 +34,7 @@ import {
   type HeadingEntry,
 } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
-import { CurrentPageContext } from './CurrentPageContext';
+import { FeedPageNumberContext } from './FeedPageNumberContext';
 import { FeedRow } from './FeedRow';
 import type { FeedCardSettings } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
@@ -169,7 +169,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     return <NoTitlesLeft loadOtherTitles={handleOnRefresh} />;
   return (
     <View testID="feed" style={listStyles.frame}>
-      <CurrentPageContext value={currentPage}>
+      <FeedPageNumberContext value={currentPage}>
         <FlashList
           ref={list}
           data={entries}
@@ -193,9 +193,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           ListFooterComponent={<View style={styles.footer}>{loadingMore && <Loader size={25} />}</View>}
           contentContainerStyle={!hideBottomTab && listStyles.aboveTabs}
         />
-      </CurrentPageContext>
+      </FeedPageNumberContext>
       {pageName === SCREENS.FOR_YOU && showBackToTopButton && (
-        <BackToTopButton onPress={() => list.current?.scrollToOffset({ offset: 0, animated: true })} />
+        <FeedScrollToTopButton onPress={() => list.current?.scrollToOffset({ offset: 0, animated: true })} />
       )}
       <WatchOptionsSheet ref={sheet} />
     </View>

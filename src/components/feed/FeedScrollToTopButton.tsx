@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 
 /** A `ScrollToTopButton` that slides in from below when it mounts. */
-export function BackToTopButton({ onPress }: { onPress: () => void }) {
+export function FeedScrollToTopButton({ onPress }: { onPress: () => void }) {
   const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {
     Animated.spring(translateY, { toValue: 0, useNativeDriver: true }).start();
