@@ -36,7 +36,7 @@ export async function deleteAccountFromOtp() {
   });
 }
 
-/** Deletes the account if the code is correct. */
+/** Deletes the account if the code is correct. This may take longer than the default timeout. */
 export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,

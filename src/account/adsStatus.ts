@@ -14,6 +14,7 @@ async function tryLoadAdsStatus(): Promise<boolean> {
     device_id: deviceInfo.uniqueId(),
     platform: platformName(),
   });
+  // After a sign-in or sign-out, the app loads the settings of the new user separately.
   if (!isSameUser()) return true;
   if (response?.data) store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(response.data.data?.ads) }));
   return !!response?.data;

@@ -37,22 +37,22 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
   const deviceHeaders = { device_id: deviceInfo.uniqueId() };
   const client_id = getUserData(store.getState()).userId ?? '';
   try {
-    const { data: currentCount } = await plainRequest.post<CountResponse | ''>(
+    const { data: countResponse } = await plainRequest.post<CountResponse | ''>(
       constUrls.countedEvents('create'),
       body,
       {
         headers: { ...deviceHeaders, client_id },
       },
     );
-    if (!currentCount || typeof currentCount.engagement_events_counts !== 'number') return;
+    if (!countResponse || typeof countResponse.engagement_events_counts !== 'number') return;
 
-    const engagement_events_counts = String(currentCount.engagement_events_counts + 1);
-    const { data: updatedCount } = await plainRequest.post<CountResponse | null>(
+    const engagement_events_counts = String(countResponse.engagement_events_counts + 1);
+    const { data: updateResponse } = await plainRequest.post<CountResponse | null>(
       constUrls.countedEvents('update'),
       { ...body, engagement_events_counts },
       { headers: deviceHeaders },
     );
-    const milestone = updatedCount && MILESTONES.get(updatedCount.engagement_events_counts);
+    const milestone = updateResponse && MILESTONES.get(updateResponse.engagement_events_counts);
     if (milestone) reportMilestone(`${kind}_${milestone}`);
   } catch (error) {
     logIfBug(error);

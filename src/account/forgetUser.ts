@@ -29,9 +29,9 @@ function clearPlanBanners(): void {
 }
 
 /**
- * Makes the user a guest on this phone. Every sign-out calls this, so it must clear all user data on the phone.
- * Payments, and choices that the server may have missed, stay until the user signs in again. Returns the session token,
- * which is still valid on the servers.
+ * Makes the user a guest on this phone. Every sign-out calls this, so it must clear all user data on the phone, except
+ * payments, and choices that the server may have missed. Those stay until the user signs in again. Returns the session
+ * token, which is still valid on the servers.
  */
 export async function forgetUser(): Promise<string> {
   const wasSignedIn = isSignedIn();

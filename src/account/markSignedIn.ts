@@ -33,7 +33,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
   store.dispatch(setUserProfileId({ userProfileID: login.userId }));
   store.dispatch(setLoginSuccessData(login));
   storeUser(login);
-  identifyToAnalytics(login);
+  identifyUser(login);
   // Don't show the previous user's plans until the new user's have loaded.
   if (hasUserChanged && previousUserId) applyPlans([]);
   // The lists on Premium still show what a guest or the previous user can watch.
@@ -63,8 +63,8 @@ function storeUser({ name, email, contactNumber, profile_url }: LoginRecord): vo
   copyUserToContextStore();
 }
 
-/** Identifies the user to the analytics services. */
-function identifyToAnalytics({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
+/** Tells the analytics services who the user is. */
+function identifyUser({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
   analyticsTracker.setAnalyticsUserProperties({ userType: getUserType(true), user_unique_id: userId });
   moEngage.setUserUniqueId(userId);
   if (email) moEngage.setUserEmail(email);

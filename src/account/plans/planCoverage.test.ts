@@ -55,7 +55,7 @@ const createTournament = (firstMatch: SportsRecord): SportsRecord => ({
 });
 const createDiscontinuedOption = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
-test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsRecord, string | undefined]>([
+test.each<[string, expected: string, UserSubscription[], TitleRecord | SportsRecord, string | undefined]>([
   ['no plan', 'mini plus max', [], titleOnZee, 'ZEE5'],
   ['a free pack without the service', 'mini plus max', createUserPlans('free'), titleOnZee, 'ZEE5'],
   ['a plan with the service', 'in plan', createUserPlans('mini'), titleOnZee, 'ZEE5'],
@@ -152,11 +152,11 @@ test.each<[string, plansToBuy: string, UserSubscription[], TitleRecord | SportsR
   ],
 ])(
   'finds the plans that cover a title or match, for a user with %s: %s',
-  (_case, plansToBuy, plans, watchable, service) => {
-    const coverage = getPlanCoverage(watchable, plans, PLANS_ON_SALE, NOW);
+  (_case, expected, userPlans, watchable, service) => {
+    const coverage = getPlanCoverage(watchable, userPlans, PLANS_ON_SALE, NOW);
     expect(coverage.watchOption?.provider?.name).toBe(service);
     const codes = coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' ');
-    expect(coverage.isInPlan ? 'in plan' : codes || 'none').toBe(plansToBuy);
+    expect(coverage.isInPlan ? 'in plan' : codes || 'none').toBe(expected);
   },
 );
 
@@ -275,7 +275,7 @@ test.each<[string, TitleRecord | SportsRecord, { coveredBy: string; onCard?: str
     createTournament({ where_to_watch: [createDiscontinuedOption(sony)] }),
     { coveredBy: '' },
   ],
-])('offers only plans that cover the title or match now: %s', (_case, watchable, expected) => {
+])('finds the plans to buy and the service on the card for %s', (_case, watchable, expected) => {
   const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );

@@ -117,13 +117,16 @@ export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): bo
     (watchOption) => isServiceActive(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
-/** Whether the record names a service that plays it now for users with a plan. Records in lists may leave this out. */
+/**
+ * Whether the record names a service that plays the title or match now for users with a plan. For titles, this needs a
+ * partner's ID, which records in lists may leave out.
+ */
 export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).length > 0;
 
 /**
- * Whether a card may sell plans for it. Otherwise, the card opens the title's page, which finds out whether a plan
- * covers it, and names services that show it for free.
+ * Whether a card may sell plans for the title or match. Otherwise, the card opens its page, which finds out whether a
+ * plan covers it, and names services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);

@@ -62,6 +62,7 @@ export function usePlansOnSale(): SubscriptionPlan[] {
 
 function storePlansOnSale(plans: SubscriptionPlan[]): void {
   store.dispatch(subscriptionPlanCarsuelData(plans));
+  // In the store, an empty list stands for no plan.
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPlan(plans) ?? []);
 }
 

@@ -9,7 +9,10 @@ export const getUserSubscription = async () => store.getState().userProfileReduc
 /** Which pages show ads, as JSON. "" before the first response. */
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
-/** Functions for the user's plans and account. Screens don't need this hook: they can import each function directly. */
+/**
+ * Functions for the user's plans and account. Screens don't need this hook: they can import most of the functions
+ * directly, and read the ads status from the store.
+ */
 export const useSubscriptionService = () =>
   useMemo(
     () => ({

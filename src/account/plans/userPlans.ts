@@ -147,6 +147,7 @@ const getPlanProperties = (plan: UserSubscription) => ({
   userSubscriptionSttDate: formatDay(plan.purchase_date),
   userSubscriptionEndDate: formatDay(plan.expiry),
 });
+/** Blanks overwrite the properties of an earlier plan. */
 const NO_PLAN_PROPERTIES = {
   userPlanSubscribed: ' ',
   userSubscriptionAmount: ' ',
@@ -206,8 +207,8 @@ const MAX_REFRESH_DELAY = MINUTE;
 
 /**
  * Handles a plan that expires while the app is open. The user may already have a new one, so the app treats them as a
- * subscriber until the server responds. Later expiries need no timer: the app refreshes the plans when the user returns
- * to it.
+ * subscriber until the server responds. Expiries more than a day away need no timer: the app refreshes the plans when
+ * the user returns to it.
  */
 function refreshAtNextExpiry(plans: UserSubscription[]): void {
   clearTimeout(expiryTimer);
@@ -225,7 +226,7 @@ function refreshAtNextExpiry(plans: UserSubscription[]): void {
 const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
-/** Whether the plan is new compared to these, or has been set to renew again. */
+/** Whether the plan is missing from the previous ones, or has been set to renew again. */
 const isNewSince =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
@@ -236,7 +237,7 @@ const isNewSince =
 
 /**
  * Applies the user's plans to the stores and the analytics. Screens should call `useActivePlan` instead of reading
- * these flags.
+ * the flags that this sets.
  */
 export function applyPlans(plans: UserSubscription[]): void {
   const previousActivePlans = findActivePlans(lastApplied.plans);
@@ -290,7 +291,7 @@ export function applyPlansAndReload(plans: UserSubscription[]): void {
 
 /** The page after the sign-in waits for the plans, but a slow server must not delay it for longer. */
 const MAX_SIGN_IN_DELAY = 5 * SECOND;
-/** With slow mobile data, a plan may take longer than that to arrive. */
+/** How long the app expects a plan to arrive after a sign-in. Generous, because mobile data can be slow. */
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
@@ -311,8 +312,8 @@ export function setPlanArrival(arrival: Promise<unknown>): void {
 
 /**
  * Loads the user's plans and applies them. Concurrent callers share one request. Resolves with the plans, or with
- * undefined if they can't be loaded. If that's because the sign-in has expired, asks the user to sign in again. Routine
- * requests skip this check.
+ * undefined if they can't be loaded or a paid plan is still on its way. If the sign-in has expired, asks the user to
+ * sign in again. Routine requests don't check this.
  */
 export const refreshPlans = shareRequest(
   async (isRoutine?: boolean): Promise<UserSubscription[] | undefined> => {

@@ -9,11 +9,11 @@ import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 
 /** The location of the device's IP address. Requests for streams include the country. */
-const countryLookup = record({ region: text, regionName: text, country: text });
+const locationResponse = record({ region: text, regionName: text, country: text });
 
 async function fetchAndStoreLocation(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  const location = parseBody(countryLookup, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
+  const location = parseBody(locationResponse, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
   store.dispatch(userCurrentCountry(location));
   return location;
 }
@@ -28,8 +28,8 @@ export const fetchLocation = (): Promise<CountryLookup> =>
   (runningLookup ??= fetchAndStoreLocation().finally(() => (runningLookup = undefined)));
 
 /**
- * Fetches the code of the user's region, or "" if it's unknown. Reports the outcome to analytics, unless it's one of
- * the `reportedOutcomes`.
+ * Fetches the code of the user's region, or "" if it's unknown. Reports the outcome to analytics. When you retry, pass
+ * the same `reportedOutcomes`, so that each outcome is only reported once.
  */
 export async function fetchRegion(userId: string, reportedOutcomes = new Set<string>()): Promise<string> {
   const report = (eventAction: string, eventLabel: string) => {

@@ -135,7 +135,7 @@ test.each<Case>([
     [],
   ],
 ])(
-  'merges the choices when %s',
+  'when %s, the chosen languages, genres and actors are %j',
   (_case, expected, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, unsentKinds) => {
     const merged = mergeChoices({
       userKey,

@@ -4,10 +4,11 @@ import { toChoices } from '@/store/shared/pickers';
 import type { Choices, LanguageOption } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
-const NO_PREFERENCES = toChoices({});
+const NO_CHOICES = toChoices({});
 const withoutEmptyLists = (choices: Choices) =>
   Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<Choices>;
 
+/** Leaves out the kinds of choices that `others` has, such as genres. */
 export const withoutKinds = (choices: Partial<Choices>, others: Partial<Choices>) =>
   Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
 
@@ -24,7 +25,7 @@ function mergeRatings(previousChoices: Choices, newRatings: Partial<Choices>) {
 /**
  * Returns the user's choices, and which of them the server hasn't received yet.
  *
- * - Other devices save their choices too, so only choices confirmed on this phone override the server's.
+ * - Other devices save their choices too, so choices on this phone only override the server's until they're sent.
  * - A guest's choices move to the account if it has none of that kind.
  * - Choices that another account left on this phone are ignored.
  */
@@ -48,9 +49,9 @@ export function mergeChoices({
   const definiteChoices = serverChoices.selectedLanguages.length
     ? serverChoices
     : withoutEmptyLists(serverChoices);
-  const areFromOtherUser = holder !== '' && holder !== userKey;
-  const baseChoices = areFromOtherUser
-    ? { ...NO_PREFERENCES, selectedLanguages: defaultLanguages }
+  const hasOtherUsersChoices = holder !== '' && holder !== userKey;
+  const baseChoices = hasOtherUsersChoices
+    ? { ...NO_CHOICES, selectedLanguages: defaultLanguages }
     : deviceChoices;
   const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
   const merged = { ...baseChoices, ...definiteChoices };

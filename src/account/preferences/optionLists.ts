@@ -71,9 +71,9 @@ const LISTS = {
   },
 } as const;
 
-export type OptionList = keyof typeof LISTS;
-export type PagedOptionList = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
-type PeopleList = 'onboardCasts' | 'onboardCrews';
+export type OptionListName = keyof typeof LISTS;
+export type PagedOptionListName = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
+type PeopleListName = 'onboardCasts' | 'onboardCrews';
 
 /** Actors and filmmakers depend on the selected languages. */
 function getPeopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
@@ -81,7 +81,7 @@ function getPeopleQuery(languages = getOnboardingData(store.getState()).language
 }
 
 /** Fetches one page in the form that the stores expect. Without a usable response, there is no `page`. */
-async function fetchPage(list: OptionList, query: QueryRecord) {
+async function fetchPage(list: OptionListName, query: QueryRecord) {
   const { fetchEntries, entriesField } = LISTS[list];
   const result = await fetchEntries(query);
   const { data: response } = result;
@@ -94,15 +94,15 @@ async function fetchPage(list: OptionList, query: QueryRecord) {
 }
 
 /** The languages that the actors and filmmakers in the stores were requested for. */
-const requestedLanguages: { [List in OptionList]?: unknown } = {};
+const requestedLanguages: { [List in OptionListName]?: unknown } = {};
 
 /** Whether the stores hold actors or filmmakers for the selected languages. */
-export const hasPeople = (list: PeopleList): boolean =>
+export const hasPeople = (list: PeopleListName): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 &&
   requestedLanguages[list] === getPeopleQuery().language;
 
 /** Updates the list without showing a loader. Without a usable response, the list becomes empty. */
-export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].getQuery()) {
+export async function refreshOptions(list: OptionListName, query: QueryRecord = LISTS[list].getQuery()) {
   const [, loadedAction, failedAction] = LISTS[list].firstPageActions;
   requestedLanguages[list] = query.language;
   const { page, outcome } = await getLatestResponse(list, fetchPage(list, query));
@@ -110,24 +110,25 @@ export async function refreshOptions(list: OptionList, query: QueryRecord = LIST
   return outcome;
 }
 
-/** Updates the actors or filmmakers for these languages, which the stores may not have as selected yet. */
-export const loadPeople = (list: PeopleList, languages: LanguageOption[] = []) =>
+/** Updates the actors or filmmakers. Pass the selected languages, because the stores may not have them yet. */
+export const loadPeople = (list: PeopleListName, languages: LanguageOption[] = []) =>
   refreshOptions(list, getPeopleQuery(languages));
 
 /** Empties the list and loads it again. */
-export function loadOptions(list: OptionList, extraQuery: QueryRecord = {}) {
+export function loadOptions(list: OptionListName, extraQuery: QueryRecord = {}) {
   dispatchBoth(LISTS[list].firstPageActions[0]);
   return refreshOptions(list, { ...LISTS[list].getQuery(), ...extraQuery });
 }
 
 /** Adds a page to the list, and returns whether the list has it now. */
-export async function loadMoreOptions(list: PagedOptionList, requestedPage: number): Promise<boolean> {
+export async function loadMoreOptions(list: PagedOptionListName, requestedPage: number): Promise<boolean> {
   const [startAction, loadedAction, failedAction] = LISTS[list].nextPageActions;
   dispatchBoth(startAction);
   const nextEntries = await fetchNextEntries([] as object[], requestedPage, async (pageNumber) => {
-    const { page: response } = await fetchPage(list, { ...LISTS[list].getQuery(), page: pageNumber });
-    if (!response || !('response' in response)) return undefined;
-    return { entries: response.data, nextPage: response.response.nextPage, response: response.response };
+    const { page: fetchedPage } = await fetchPage(list, { ...LISTS[list].getQuery(), page: pageNumber });
+    if (!fetchedPage || !('response' in fetchedPage)) return undefined;
+    const { data: entries, response } = fetchedPage;
+    return { entries, nextPage: response.nextPage, response };
   });
   const page = nextEntries && {
     data: nextEntries.entries,

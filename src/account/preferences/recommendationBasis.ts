@@ -19,7 +19,7 @@ export type RecommendationResponse = {
 export function storeRecommendationBasis({ type, userpref }: RecommendationResponse = {}): void {
   store.dispatch(setLanguageOnboardingType(type));
   store.dispatch(setGenresOnboardingType(type));
-  // Mutate this without an action, because the pane that reads it opens later.
+  // Mutate the context store without an action, because only the filters read these fields, and they open later.
   const { streamingServices } = contextStore.getState();
   streamingServices.onBoardingType = type;
   if (type !== 'postonboarding' || !userpref) return;

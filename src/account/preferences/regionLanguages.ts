@@ -39,7 +39,7 @@ const REGION_LANGUAGES: Record<string, string[]> = {
   WB: ['Hindi', 'Bengali'],
 };
 
-/** Some states have had two codes, and lookup services use either. */
+/** Some regions have had two codes, and lookup services use either. */
 const REGION_CODE_ALIASES: Record<string, string> = { TG: 'TS', UT: 'UK', CT: 'CG', OD: 'OR', DH: 'DN' };
 
 /** Returns English, followed by the region's own languages. Empty for an unknown region. */

@@ -77,7 +77,7 @@ beforeEach(async () => {
 afterAll(() => server.close());
 await restoreAppState();
 
-/** "" is a guest. */
+/** An empty ID signs the user out. */
 async function signIn(userId: string) {
   await authStorage.setAuthData({ clientId: userId });
   store.dispatch(userId ? setLoginSuccessData({ loginType: 'kxsso', userId }) : clearUserData());
@@ -232,7 +232,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
 });
 
-test("doesn't overwrite an account's preferences after an ambiguous refusal", async () => {
+test("after an ambiguous refusal, saves a guest's choices only if the account may be new", async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await choose('crime');
   isAmbiguous = true;

@@ -63,8 +63,8 @@ export async function recordRatings(): Promise<void> {
     });
 }
 
-/** Returns the choices on this phone, and the result of merging them with the server's. */
-async function loadChoices(userKey: string, stored?: StoredUserPreferences) {
+/** Reads the choices on this phone, and merges them with those that the server has `stored`. */
+async function readMergedChoices(userKey: string, stored?: StoredUserPreferences) {
   const [deviceChoices, defaultLanguages] = await Promise.all([getDeviceChoices(), readDefaultLanguages()]);
   return {
     deviceChoices,
@@ -127,9 +127,10 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   if (isUncertain && !(await checkIfAccountMayBeNew())) return false;
 
   const stored = response.data.data.data?.[0] ?? {};
-  const { deviceChoices, chosen, unsent } = await loadChoices(userKey, stored);
+  const { deviceChoices, chosen, unsent } = await readMergedChoices(userKey, stored);
   if (getCurrentUserKey() !== userKey) return false;
   const isStored = hasAnyPreference(stored);
+  // A guest's unsent choices have now moved to this account, unless it has its own.
   const { '': _guests, ...otherUnsent } = getChoiceSyncState().unsent;
   actionDispatch('UPDATE_CHOICE_NOTES', {
     holder: userKey,
@@ -192,7 +193,7 @@ export const hasStoredPreferences = (): boolean =>
 let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
- * Sends all of the user's choices to a server, unless the user has changed. Each request waits for the previous one.
+ * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one.
  * Otherwise, a slow request could undo a later one. `acceptedChoices` are the confirmed choices received by the server.
  */
 function sendChoices(
@@ -201,7 +202,7 @@ function sendChoices(
 ): Promise<{ acceptedChoices?: Partial<Choices> }> {
   const isSameUser = createSameUserCheck();
   const sendLatestChoices = async () => {
-    const { chosen, unsent } = await loadChoices(userKey);
+    const { chosen, unsent } = await readMergedChoices(userKey);
     if (getCurrentUserKey() !== userKey || !isSameUser()) return {};
     const { data } = await submit(getUserPreferencesParams(chosen));
     return data ? { acceptedChoices: unsent } : {};
@@ -257,7 +258,7 @@ export async function saveDevicePreferences(): Promise<void> {
   // with it.
   if ((await authStorage.getClientID()) !== getSignedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
-  await sendChoices(getCurrentUserKey(), (chosen) =>
-    corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }),
+  await sendChoices(getCurrentUserKey(), (preferences) =>
+    corvidApi.captureOnboardUserPreferences({ ...preferences, device_id }),
   );
 }

@@ -25,7 +25,7 @@ type PaymentResult = SheetResult & {
 };
 
 type Order = {
-  /** The price that the user will pay. Undefined if a store sets it. */
+  /** The price that the user will pay. Undefined if the App Store sets it. */
   price?: number;
   currency?: string;
   /** The app saves this on the device before the user can pay. */
@@ -35,7 +35,7 @@ type Order = {
 
 /** A method to pay for plans: the payment gateway or the App Store. */
 export type Checkout = {
-  /** Rejects if the server doesn't sell the plan. `currentPlan` is the plan that the purchase ends. */
+  /** Rejects if the plan can't be ordered. `currentPlan` is the plan that the purchase ends. */
   order(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
   /** Resolves when the purchase page is in front. The payment sheet must not open over another page. */
   waitUntilInFront?(): Promise<void>;
@@ -44,9 +44,9 @@ export type Checkout = {
 };
 
 /**
- * Parses an amount in the smallest currency unit, such as paise, which the gateway expects. Only text with a decimal
- * point is in rupees: "1799.00". Numbers can have decimals because the server calculates percentages:
- * 26910.000000000004.
+ * Converts an amount to the smallest currency unit, such as paise, which the gateway expects. Amounts are already in
+ * this unit, except text with a decimal point, which is in rupees: "1799.00". Numbers can have decimals because the
+ * server calculates percentages: 26910.000000000004.
  */
 const minorUnits: Shape<number> = (value) => {
   const amount = money(value);
@@ -71,7 +71,8 @@ export const gatewayCheckout: Checkout = {
       currency: currencySymbol,
       payment: { id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
-        // A coupon covers the full price. The gateway accepts no such payment, and some servers don't need a report.
+        // A coupon covers the full price, and the gateway doesn't accept payments of 0. Without an order ID, the
+        // receipt is empty, because the server has already accepted the purchase.
         if (amount === 0) {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
           return { sheet: 'paid', paid: { id, receipt } };
@@ -123,7 +124,8 @@ const createPaidFields = (planCode: string, transactionId: string) => ({
 /** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
-  // However old the request is, this is the latest purchase: with it, the App Store has ended the other plans.
+  // `openAt` determines which purchase is the latest. It's this one, even if its payment sheet closed days ago: the App
+  // Store has only charged the user now, and ended their other plans.
   return id ? { ...payment, openAt: Date.now(), ...createPaidFields(payment.planCode, id) } : undefined;
 }
 

@@ -44,12 +44,12 @@ test.each([
   const outcome = await waitFor(claimFreePack({ headers: {} }, { name: 'One on sale' }));
   const userPlans = outcome!.plans.filter(({ name }) => name !== 'One on sale');
   expect(userPlans.map(({ plan_code }) => plan_code)).toEqual(planCodes);
-  expect(outcome!.refusal).toBeUndefined();
+  expect(outcome!.refusalMessage).toBeUndefined();
   expect(isPremiumUser()).toBe(true);
 });
 
-test('recognises a refusal in the body of a success', async () => {
+test('recognises a refusal that comes with status 200', async () => {
   startServer(() => Response.json({ success: false, message: 'Taken' }), {});
-  expect(await waitFor(claimFreePack({ headers: {} }))).toEqual({ plans: [], refusal: 'Taken' });
+  expect(await waitFor(claimFreePack({ headers: {} }))).toEqual({ plans: [], refusalMessage: 'Taken' });
   expect(isPremiumUser()).toBe(false);
 });

@@ -30,11 +30,11 @@ type FreePackOutcome = {
   /** The user's plans, as far as the app could load them, and the free pack if they got it. */
   plans: UserSubscription[];
   /** Why the user has no free pack. Undefined if they have it. */
-  refusal?: string;
+  refusalMessage?: string;
 };
 
 const ALREADY_CLAIMED = 409;
-/** Only checks for an active plan. It must be the free pack, because users with another plan can't get that. */
+/** Any active plan must be the free pack, because users with another plan can't claim it. */
 const hasFreePack = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
 
 /** Requests the free pack and updates the app. Returns undefined if the user has changed in the meantime. */
@@ -60,7 +60,7 @@ export async function claimFreePack(
   const isGranted = !error || plans?.some((plan) => isFreePack(plan) && isActivePlan(plan));
   if (plans) applyPlansAndReload(plans);
   else if (isGranted) reloadPlanContent();
-  // The server may activate the pack even later. Then the pages update.
+  // If the server activates the pack later, this updates the pages.
   if (isGranted && !hasFreePack(plans)) void retryUntilDone(async () => hasFreePack(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
@@ -68,5 +68,5 @@ export async function claimFreePack(
     getErrorStatus(error) === ALREADY_CLAIMED
       ? getFreePackRefusalMessage(plans, pack?.name)
       : isRefused(error) && getRefusalMessage(error);
-  return { plans: plans ?? [], refusal: reason || SOMETHING_WENT_WRONG };
+  return { plans: plans ?? [], refusalMessage: reason || SOMETHING_WENT_WRONG };
 }

@@ -39,9 +39,12 @@ test.each([
   ['same code, although the guest never got a plan', false, { ...LIVE, subscription_id: 's2' }, undefined],
   ['same ID, but ended', false, { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1'],
 ])(
-  "checks whether the account's plan is the one that the guest bought: %s: %s",
-  (_case, isMerged, userPlan, guestsPlan) =>
+  "recognises the guest's plan in the account that they signed in to: %s (recognised: %s)",
+  (_case, isMerged, userPlan, guestPlanId) =>
     expect(
-      !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: SHEET_OPEN_AT }, [userPlan]),
+      !!findMergedPlan(
+        { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPEN_AT },
+        [userPlan],
+      ),
     ).toBe(isMerged),
 );

@@ -29,14 +29,14 @@ export function findMergedPlan(
   payment: Pick<Payment, 'planCode' | 'planName' | 'guestsPlan' | 'openAt'>,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
-  const { guestsPlan, openAt = 0 } = payment;
+  const { guestsPlan: guestPlanId, openAt = 0 } = payment;
   // The guest's account never got the plan.
-  if (guestsPlan === undefined) return undefined;
-  // If its ID is unknown, don't confuse it with an older plan of the same kind. Allow a day, because the purchase date
-  // may have no time.
+  if (guestPlanId === undefined) return undefined;
+  // If the plan's ID is unknown, don't confuse it with an older plan of the same kind. Allow a day, because the
+  // purchase date may have no time.
   const isGuestPlan = (plan: UserSubscription) =>
-    guestsPlan
-      ? plan.subscription_id === guestsPlan
+    guestPlanId
+      ? plan.subscription_id === guestPlanId
       : matchesPlanOf(payment)(plan) && !(Number(parseDate(plan.purchase_date)) < openAt - DAY);
   return plans.find((plan) => isActivePlan(plan) && isGuestPlan(plan));
 }
@@ -67,14 +67,14 @@ function askWhichPlanToKeep(
   currentPlan: UserSubscription,
   boughtPlan?: SubscriptionPlan,
 ) {
-  const getOnlyText = (name = '', services: string[]) =>
+  const getExclusiveServicesText = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${joinWithAnd(services)}.`] : [];
   const message = [
     `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
     ...(boughtPlan
       ? [
-          ...getOnlyText(planName, getLostServiceNames(boughtPlan, currentPlan)),
-          ...getOnlyText(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
+          ...getExclusiveServicesText(planName, getLostServiceNames(boughtPlan, currentPlan)),
+          ...getExclusiveServicesText(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
@@ -123,8 +123,13 @@ function warnOfRedundantPlan(
 }
 
 /** The plan bought by the guest, if the server lists it for one of the two accounts. */
-function findBoughtPlan({ guestsPlan }: Payment, plans: UserSubscription[]): UserSubscription | undefined {
-  const matchingPlans = plans.filter(({ subscription_id }) => !!guestsPlan && subscription_id === guestsPlan);
+function findBoughtPlan(
+  { guestsPlan: guestPlanId }: Payment,
+  plans: UserSubscription[],
+): UserSubscription | undefined {
+  const matchingPlans = plans.filter(
+    ({ subscription_id }) => !!guestPlanId && subscription_id === guestPlanId,
+  );
   return findActivePlans(matchingPlans)[0] ?? matchingPlans[0];
 }
 
@@ -139,8 +144,9 @@ export function forgetOrKeepForGuest(
 ): Promise<void> {
   const isTransferred = isTransferredFromGuest(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransferred) return saveForNextAccount(payment, plans);
-  if (outcome === 'refused' && isTransferred)
-    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), true);
+  const isRefused = outcome === 'refused';
+  if (isRefused && isTransferred)
+    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), isRefused);
   return forgetPayment(payment);
 }
 

@@ -2,8 +2,8 @@ import { useCallback, useRef, useState } from 'react';
 import {
   loadMoreOptions,
   loadOptions,
-  type OptionList,
-  type PagedOptionList,
+  type OptionListName,
+  type PagedOptionListName,
 } from '@/account/preferences/optionLists';
 import { loadWithRetry } from '@/platform/retry';
 import { getOnboardingData } from '@/store/selectors';
@@ -11,7 +11,7 @@ import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
 
 /** Loads a picker's options into the stores. `isUnreadable` refers to the server's response. */
-export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
+export function useOptionList<List extends OptionListName>(list: List, retryQuery?: QueryRecord) {
   const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);
 
@@ -30,7 +30,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
 
 /** Loads the next page and returns its number, unless there is none or it was already requested. */
 export function loadNextOptions(
-  list: PagedOptionList,
+  list: PagedOptionListName,
   lastRequestedPage: { current: number },
 ): number | undefined {
   const { nextPage } = getOnboardingData(store.getState())[list];

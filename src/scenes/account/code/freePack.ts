@@ -56,18 +56,18 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
   const headers = { 'Content-Type': 'application/json', client_id: clientId, auth: token };
   const outcome = await claimFreePack({ email, cellNumber, headers }, context.plansData || undefined);
   if (!outcome) return;
-  const { plans, refusal } = outcome;
+  const { plans, refusalMessage } = outcome;
 
-  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: !refusal }));
-  if (!refusal) {
+  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: !refusalMessage }));
+  if (!refusalMessage) {
     analyticsTracker.track('free_trial_availed', {
       eventAction: `/${plans[0].name ?? ''}`,
       eventLabel: `/${plans[0].plan_code ?? ''}`,
     });
     return openTitleOrPremium(context, plans, true);
   }
-  context.navigation.whenInFront(() => showErrorMessage(refusal));
-  if (refusal !== SOMETHING_WENT_WRONG)
+  context.navigation.whenInFront(() => showErrorMessage(refusalMessage));
+  if (refusalMessage !== SOMETHING_WENT_WRONG)
     await new Promise((resolve) => setTimeout(resolve, ERROR_READING_TIME));
   if (isSameUser()) returnToTitleOrPlan(context, plans);
 }

@@ -25,8 +25,8 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
     );
     setIsBusy(false);
     if (!outcome) return;
-    const { plans, refusal } = outcome;
-    if (refusal) return navigation.whenInFront(() => showErrorMessage(refusal));
+    const { plans, refusalMessage } = outcome;
+    if (refusalMessage) return navigation.whenInFront(() => showErrorMessage(refusalMessage));
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
     navigation.whenInFront(() => {
       if (isTitleToWatchInPlans(params, plans)) openTitleToWatch(navigation, params);
