@@ -18,7 +18,7 @@ import { loadAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadPlanContent, applyPlans } from './plans/userPlans';
 import { clearChoices } from './preferences/userPreferences';
-import { forgetSession } from './session';
+import { forgetUnreportedSignIn } from './session';
 import { restoreGuestTitles } from './titles/guestTitles';
 
 /** Clears pending messages about plans that were bought or cancelled. */
@@ -49,7 +49,7 @@ export async function forgetUser(): Promise<string> {
     dispatchBoth('CLEAR_USER_TITLES');
   }
   store.dispatch(clearSubscriptionListData());
-  forgetSession();
+  forgetUnreportedSignIn();
   // From now on, events belong to a guest.
   moEngage.logout();
   applyPlans([]);

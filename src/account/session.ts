@@ -17,7 +17,7 @@ type Session = { clientId: string; token: string };
 /** Holds the client ID of a sign-in that hasn't been reported yet. */
 const STORAGE_KEY = 'sessionToOpen';
 
-export const forgetSession = () => void storage.remove(STORAGE_KEY).catch(logIfBug);
+export const forgetUnreportedSignIn = () => void storage.remove(STORAGE_KEY).catch(logIfBug);
 
 const reportSignIn = ({ clientId, token }: Session) =>
   corvidApi.saveAuthData({
@@ -45,7 +45,10 @@ export async function checkIfAccountMayBeNew(): Promise<boolean> {
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;
 }
 
-/** Reports the sign-in to the content API. Returns whether the report was received, even if the server refused it. */
+/**
+ * Reports the sign-in to the content API, and saves on the device whether the user has any preferences. Returns whether
+ * the report was received, even if the server refused it.
+ */
 export async function openSession(session: Session): Promise<boolean> {
   const result = await reportSignIn(session);
   const { data: response } = result;
@@ -58,7 +61,7 @@ export async function openSessionWithRetry(session: Session): Promise<void> {
   void saveOnDevice([[STORAGE_KEY, session.clientId]]);
   await retryUntilDone(async () => {
     const isReported = await openSession(session);
-    if (isReported) forgetSession();
+    if (isReported) forgetUnreportedSignIn();
     return isReported;
   });
 }

@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { SupportPagesRecord } from '@/context-store/types';
 
-/** Loads the URLs of the support pages and returns whether the server responded. If not, the previous URLs stay. */
+/** Loads the URLs of the support pages, and returns whether the server responded. On failure, the URLs stay. */
 export async function loadSupportPages(): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_SUPPORT_PAGES', {});
   const { data: response } = await corvidApi.getSupportPages();
@@ -13,8 +13,8 @@ export async function loadSupportPages(): Promise<boolean> {
 }
 
 /** Returns the URLs of the support pages. Loads them first if startup couldn't. */
-export async function supportPages(): Promise<SupportPagesRecord> {
-  const getLoadedPages = () => contextStore.getState().supportPages?.data ?? {};
-  if (!Object.keys(getLoadedPages()).length) await loadSupportPages();
-  return getLoadedPages();
+export async function getSupportPageUrls(): Promise<SupportPagesRecord> {
+  const getLoadedUrls = () => contextStore.getState().supportPages?.data ?? {};
+  if (!Object.keys(getLoadedUrls()).length) await loadSupportPages();
+  return getLoadedUrls();
 }

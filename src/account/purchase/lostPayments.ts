@@ -11,8 +11,8 @@ import { hasPlanSince, getPlanTerms } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
 // Lost payments: the user has paid, but the server has refused the payment, or had no plan for it after a day. The app
-// doesn't report such a payment again, and it doesn't block other purchases. But the buyer can look up its ID until
-// they have a plan, and sees it before they pay again.
+// only reports such a payment again if the App Store returns it, and it doesn't block other purchases. But the buyer
+// can look up its ID until they have a plan, and sees it before they pay again.
 
 const KEY_PREFIX = 'lostPayment ';
 const changeListeners = createListenerList();
@@ -31,7 +31,7 @@ export async function saveLostPayment(payment: Payment): Promise<void> {
   changeListeners.notify();
 }
 
-/** Call this when the payment has brought a plan, or the app reports it again. */
+/** Call this when the user has got a plan since, or when the app reports the payment again. */
 export async function forgetLostPayment({ id }: Payment): Promise<void> {
   await storage.remove(KEY_PREFIX + id).catch(logIfBug);
   changeListeners.notify();
@@ -39,11 +39,11 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
 
 /** The lost payments of one buyer. Rejects if storage can't be read. */
 export async function getLostPayments(buyerId: string): Promise<Payment[]> {
-  const userPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
-  const settledPayments = userPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyerId)));
-  // Forget them now. Otherwise, they would reappear when that plan ends.
+  const buyerPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
+  const settledPayments = buyerPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyerId)));
+  // Forget them now. Otherwise, they could reappear when the user's new plan ends.
   settledPayments.forEach((payment) => void forgetLostPayment(payment));
-  return userPayments.filter((payment) => !settledPayments.includes(payment));
+  return buyerPayments.filter((payment) => !settledPayments.includes(payment));
 }
 
 /** The lost payments of the current user. */
@@ -71,6 +71,7 @@ export async function transferLostPayments(): Promise<void> {
   const guestPayments = (await readAllLostPayments()).filter(({ isGuests }) => isGuests);
   if (guestPayments.length === 0 || !isSignedIn()) return;
   const clientId = getCurrentClientId();
+  // Only a plan that the account gets from now on settles them.
   const termBefore = getPlanTerms(await fetchPlans());
   for (const payment of guestPayments)
     await saveLostPayment({ ...payment, clientId, isGuests: false, termBefore });

@@ -4,10 +4,10 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { findPaidPlan } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
-// Saves each purchase from before its payment sheet opens until the server has decided, or the user has cancelled.
-// Each user has their own storage keys, so that the app reports no payment for the wrong account. A guest's payment
-// goes to the next user who signs in on this phone, and stays here until that account has the plan. The App Store may
-// charge the user days later, after they have bought another plan, so its payments have a key for each plan.
+// Saves each purchase from before its payment sheet opens until the server has decided, or the user has cancelled. Each
+// user has their own storage keys, so that the app never reports a payment for the wrong account. A guest's payment
+// goes to the next user who signs in on this phone, and stays here until their account has the plan. The App Store may
+// charge the user days later, after they have bought another plan, so these payments have one key per plan.
 const GUEST_KEY = 'unreportedPayment_guest';
 const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
 /** Leaves out the plan code after the space, if there is one. */
@@ -31,7 +31,7 @@ export function parsePayment(text: string | null): PaymentRecord {
 function restorePayment(buyerId: string, text: string | null): Payment | undefined {
   const savedPayment = parsePayment(text);
   const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = savedPayment;
-  // Guests get an account only after the sheet has confirmed their payment.
+  // The app only switches to a guest's account once they have paid. Until then, `buyerId` may be empty.
   const clientId = buyerId || (isGuests && !receipt ? savedPayment.clientId : undefined);
   if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
   const payment = { ...savedPayment, id, planCode, planName, clientId, reportTo };
@@ -40,16 +40,16 @@ function restorePayment(buyerId: string, text: string | null): Payment | undefin
 }
 
 /**
- * Prepares a guest's payment so that the app can report it for this account. Returns undefined if it shouldn't. The app
- * reports the payment for one account at a time: first the guest's, then that of each user who signs in, until one of
- * them has the plan.
+ * Prepares a guest's payment to be reported for `payment.clientId`, the account in use now. Returns undefined if the
+ * app shouldn't report it for that account. The app tries one account at a time: first the guest's, then that of each
+ * user who signs in, until one of them has the plan. `lastClientId` is the last one that it tried.
  */
 function prepareGuestPayment(payment: Payment, lastClientId?: string): Payment | undefined {
   const { clientId, guestId = lastClientId, guestsPlan, toldAt, isAccepted } = payment;
   // The guest has the plan. The payment waits here until they sign in.
   if (clientId === guestId && guestsPlan !== undefined) return undefined;
   if (clientId === lastClientId) return { ...payment, guestId };
-  // The plan has reached an account. Another report would take it away from there.
+  // The server has accepted the payment for another user. Another report would take the plan away from them.
   if (lastClientId !== guestId && isAccepted) return undefined;
   // If the response to the guest's report was lost, the ID of their plan is unknown.
   return { ...payment, guestId, guestsPlan: guestsPlan ?? (toldAt ? '' : undefined), ...NOT_REPORTED };
@@ -59,8 +59,8 @@ function prepareGuestPayment(payment: Payment, lastClientId?: string): Payment |
 const NOT_REPORTED = { toldAt: undefined, isAccepted: undefined, termBefore: undefined };
 
 /**
- * Returns all purchases that the buyer may have paid, the latest first. Skips corrupt ones: the app can't report them,
- * and they must not block other purchases. Rejects if storage can't be read.
+ * Returns the purchases that may still bring the buyer a plan, the latest first. Skips corrupt ones: the app can't
+ * report them, and they must not block other purchases. Rejects if storage can't be read.
  */
 export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   const keys = await storage.keys();
@@ -88,7 +88,10 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
   return savePayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
-/** Leaves the plan with the guest account. `declinedBy` identifies the user who doesn't get it, and their own plan. */
+/**
+ * Leaves the plan with the guest account. `declinedBy` identifies the user who doesn't get it, and their own plan.
+ * `isRefused` means that the server refused to move the plan. Otherwise, the user declined it.
+ */
 export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
   savePayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
 
@@ -98,7 +101,7 @@ export const checkIfLeftWithGuest = async (clientId: string, planCode?: string):
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );
 
-/** Loads what guests have paid for on this phone, with the storage key of each payment. */
+/** Reads what guests have paid for on this phone, with the storage key of each payment. */
 async function readGuestPayments(): Promise<{ key: string; savedPayment: PaymentRecord }[]> {
   const keys = (await storage.keys()).filter((key) => getOwnerKey(key) === GUEST_KEY);
   return (await storage.getMany(keys))
@@ -107,8 +110,8 @@ async function readGuestPayments(): Promise<{ key: string; savedPayment: Payment
 }
 
 /**
- * The ID of the guest account that bought a plan on this phone. Undefined if an account has the plan, or if the user
- * declined it.
+ * The ID of the guest account that bought a plan on this phone, if any. Undefined if the plan has moved to a user's
+ * account, or if the user declined it.
  */
 export async function findBuyingGuestId(): Promise<string | undefined> {
   const payments = await readGuestPayments().catch(fallbackTo([]));
@@ -117,7 +120,10 @@ export async function findBuyingGuestId(): Promise<string | undefined> {
   return savedPayment?.guestId ?? savedPayment?.clientId;
 }
 
-/** Forgets the earlier plans of guests, because each purchase in the App Store ends the previous one. */
+/**
+ * Forgets what guests bought before this payment, because each purchase in the App Store ends the previous plan. Keeps
+ * payments whose outcome is still open.
+ */
 export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;
   for (const { key, savedPayment } of await readGuestPayments()) {

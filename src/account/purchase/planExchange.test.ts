@@ -17,21 +17,21 @@ const phone = vi.hoisted(() => ({ platform: 'android' as PlatformName }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.platform }));
 afterEach(() => void (phone.platform = 'android'));
 
-const createServices = (...names: string[]) => names.map((name) => ({ name }));
-const createPlanOnSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
+const createServices = (...serviceNames: string[]) => serviceNames.map((name) => ({ name }));
+const createPlanOnSale = (plan_code: string, price: number, ...serviceNames: string[]): SubscriptionPlan => ({
   plan_code,
   name: plan_code,
   free_plan: price === 0,
-  providers: createServices(...names),
+  providers: createServices(...serviceNames),
   plan_discount: { price_after_discount: price },
 });
-const createUserPlan = (plan_code: string, price: number, ...names: string[]): UserSubscription => ({
+const createUserPlan = (plan_code: string, price: number, ...serviceNames: string[]): UserSubscription => ({
   plan_code,
   name: plan_code,
   price,
   free_plan: price === 0,
   status: 'live',
-  providers: createServices(...names),
+  providers: createServices(...serviceNames),
 });
 
 const CATALOGUE = [
@@ -145,7 +145,7 @@ test.each<[PlatformName, string, UserSubscription[]]>([
 test.each<[string, isOffered: boolean, UserSubscription[], service: string, PlatformName?]>([
   ['a guest', true, [], 'ShortsTV'],
   ['a user with a cancelled plan', true, [{ ...MINI, status: 'cancelled' }], 'ShortsTV'],
-  ["a user who wants a title that it doesn't include", false, [], 'ZEE5'],
+  ["a user who wants a title that the pack doesn't include", false, [], 'ZEE5'],
   ['a user who has had it before', false, [{ ...FREE, status: 'cancelled' }], 'ShortsTV'],
   ['a user with a plan', false, [MINI], 'ShortsTV'],
   ['a guest on an iPhone', false, [], 'ShortsTV', 'ios'],
@@ -244,7 +244,7 @@ test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]
   },
 );
 
-test('lets monthly subscribers switch to the yearly plan if the catalogue has no terms', () => {
+test('tells monthly and yearly plans apart without terms in the catalogue, as long as both are on sale', () => {
   const monthly = { ...createPlanOnSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];

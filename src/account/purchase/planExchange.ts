@@ -77,7 +77,10 @@ function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscri
   return currentPlan && { ...currentPlan, providers };
 }
 
-/** Merges all active plans into one, because a purchase in the App Store ends them together. */
+/**
+ * Merges all active plans into one, because a purchase in the App Store ends them together. Skips free packs beside a
+ * paid plan.
+ */
 export function combineActivePlans(userPlans: UserSubscription[]): UserSubscription | undefined {
   const [currentPlan, ...otherPlans] = findActivePlans(userPlans);
   return currentPlan && otherPlans.filter((plan) => !isFreePack(plan)).reduce(combineTwoPlans, currentPlan);
@@ -108,9 +111,9 @@ export const getSelectedPlan = ({
 });
 
 /**
- * Returns a message for users who don't need the selected plan: they already have it, or another plan that includes the
- * title they want, or one that the App Store would let expire first. The app may only find out when they sign in during
- * the purchase. Returns undefined if they can buy the plan.
+ * Returns a message for users who shouldn't buy the selected plan: they already have it, or another plan that includes
+ * the title they want, or one that the App Store would let expire first. The app may only find out when they sign in
+ * during the purchase. Returns undefined if they can buy the plan.
  */
 export function getAlreadyCoveredMessage(
   userPlans: UserSubscription[],
@@ -142,7 +145,7 @@ export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: P
   isSamePlan(currentPlan, getSelectedPlan(selection)) &&
   getLostServiceNames(currentPlan, getSelectedPlan(selection)).length === 0;
 
-/** Returns a check whether a new plan has all services that the user pays for. A free pack has none of these. */
+/** Returns a check for new plans: do they have all services of the current one? Those of a free pack don't count. */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
   !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
 
@@ -165,7 +168,7 @@ export function sortByLostServices(
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The plans that are bigger than the user's first one and have all its services still on sale. The cheapest first. */
+/** The upgrades from the user's current plan that keep all its services still on sale, the cheapest first. */
 export function findUpgrades(
   plansOnSale: SubscriptionPlan[],
   userPlans: UserSubscription[],
@@ -177,6 +180,7 @@ export function findUpgrades(
   const isWorthwhile = (plan: SubscriptionPlan) => {
     const lostServiceNames = isFreePack(currentPlan) ? [] : getLostServiceNames(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
+    // The user would lose services that are no longer on sale. The upgrade has to add more services than that.
     if (lostServiceNames.length > 0 && addedServices.length <= lostServiceNames.length) return false;
     // Another plan that renews may already have everything that the upgrade would add.
     return (
@@ -205,7 +209,7 @@ export function getExchangeText(currentPlan: UserSubscription, newPlan: Plan): s
   return `${newPlan.name} replaces your ${currentPlan.name} as soon as you pay.${getLostServicesText(currentPlan, newPlan)}`;
 }
 
-/** A sentence to add to another one, or "" if nothing is lost. */
+/** A sentence to append to another one, with a space before it. "" if the user loses nothing. */
 export function getLostServicesText(currentPlan: Plan, newPlan: Plan): string {
   const lostServiceNames = getLostServiceNames(currentPlan, newPlan);
   return lostServiceNames.length > 0 ? ` You will no longer have ${joinWithAnd(lostServiceNames)}.` : '';

@@ -153,7 +153,7 @@ test("doesn't take a plan away from the account that has it", async () => {
   respondToReports(200);
   await resumeOpenPayment();
   expect(getReports()).toEqual([]);
-  // Nor is it forgotten when another user buys something on this phone.
+  // The app doesn't forget the payment either when another user buys something on this phone.
   await forgetReplacedGuestPlans({ ...payment, openAt: 2 });
   switchUser('ravi');
   await resumeOpenPayment();
@@ -171,6 +171,7 @@ test("moves only the latest of a guest's plans to their account", async () => {
 
 const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
 const MINI = { ...NEW_TERM, plan_code: 'mini', name: 'Mini', providers: [{ name: 'ZEE5' }] };
+const createPlan = (plan_code: string) => ({ ...NEW_TERM, plan_code, providers: [{ name: 'SonyLIV' }] });
 
 test('asks once, after the video has ended, which of two plans to keep', async () => {
   server.respondWith(({ url }) => ({
@@ -187,7 +188,7 @@ test('asks once, after the video has ended, which of two plans to keep', async (
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await resumed;
   expect(getReports()).toEqual([]);
-  // Otherwise their next sign-in would merge both accounts, and the server would keep the more expensive plan.
+  // Otherwise, the user's next sign-in would merge both accounts, and they would get the plan that they declined.
   expect(await findBuyingGuestId()).toBeUndefined();
 });
 
@@ -235,14 +236,9 @@ test("settles a guest's payment if the sign-in has already added the plan", asyn
   expect(await getSavedPaymentKeys()).toEqual([]);
 });
 
-test("warns about Apple's charges only for the latest of a guest's plans", async () => {
-  const createUserPlan = (plan_code: string, name = 'SonyLIV') => ({
-    ...NEW_TERM,
-    plan_code,
-    providers: [{ name }],
-  });
-  server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [createUserPlan('max')] } }));
-  store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus'), createUserPlan('mini')]));
+test("warns about Apple's charges only for a guest's latest plan, and forgets all their plans after another purchase", async () => {
+  server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [createPlan('max')] } }));
+  store.dispatch(subscriptionPlanCarsuelData([createPlan('plus'), createPlan('mini')]));
   await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await saveGuestPayment('plus', { openAt: 2, planName: 'Plus' });
   await resumeOpenPayment();
@@ -251,7 +247,7 @@ test("warns about Apple's charges only for the latest of a guest's plans", async
     expect.stringContaining('charging you for the Plus'),
   ]);
 
-  server.respondWith(() => ({ body: { plans: [createUserPlan(getReports().length > 0 ? 'all' : 'max')] } }));
+  server.respondWith(() => ({ body: { plans: [createPlan(getReports().length > 0 ? 'all' : 'max')] } }));
   const nextPurchase = { planCode: 'all', planName: 'All' };
   await buyPlan(
     { ...selection, ...nextPurchase, givesUp: 'max' },
@@ -267,20 +263,15 @@ test.each([
 ])(
   "warns about Apple's charges only if the guest's plan renews: status %s, %i alerts",
   async (status, alertCount) => {
-    const createUserPlan = (plan_code: string) => ({
-      ...NEW_TERM,
-      plan_code,
-      providers: [{ name: 'SonyLIV' }],
-    });
     server.respondWith(({ headers }) => ({
       body: {
         plans:
           headers.client_id === 'asha'
-            ? [createUserPlan('max')]
+            ? [createPlan('max')]
             : [{ ...OLD_TERM, subscription_id: 's1', status }],
       },
     }));
-    store.dispatch(subscriptionPlanCarsuelData([createUserPlan('plus')]));
+    store.dispatch(subscriptionPlanCarsuelData([createPlan('plus')]));
     await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
     await resumeOpenPayment();
     expect(await getSavedPaymentKeys()).toHaveLength(1);
@@ -469,6 +460,7 @@ test.each([
   'warns about a lost payment before the user pays again: "%s" for the plan "%s" leads to %i new orders',
   async (choice, planCode, orderCount) => {
     await losePayment();
+    // There is no warning for another user, or if a coupon covers the full price.
     for (const { clientId, price } of [
       { clientId: 'ravi', price: 799 },
       { clientId: 'asha', price: 0 },
@@ -496,6 +488,7 @@ test('shows a lost payment until the user has a new plan', async () => {
   expect(await getLostPaymentIds('asha')).toEqual(['p1']);
   applyPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);
   expect(await getLostPaymentIds('asha')).toEqual([]);
+  // It doesn't reappear when that plan ends.
   applyPlans([]);
   await vi.waitFor(async () => expect(await getLostPaymentIds('asha')).toEqual([]));
 });

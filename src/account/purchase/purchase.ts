@@ -47,7 +47,7 @@ import {
 import { canBankStillConfirm, decideOutcome, findPaidPlan, getPlanTerms } from './purchaseOutcome';
 import {
   getLostPaymentText,
-  getSettlingText,
+  getPendingPaymentText,
   getWaitingText,
   explainMissingPlan,
   type PurchaseResult,
@@ -86,15 +86,15 @@ function updatePurchase(event: PurchaseEvent): boolean {
 let visiblePageCount = 0;
 
 /**
- * The current purchase. Its page shows the outcome. While that page isn't in front, messages and alerts show it. Only
- * that page may pass true for `isInFront`.
+ * The current purchase. The purchase page shows the outcome, and tells this hook whether it's in front. While it isn't,
+ * messages and alerts show the outcome. Other pages needn't pass anything.
  */
-export function usePurchase(isInFront: boolean) {
+export function usePurchase(isPurchasePageInFront = false) {
   useEffect(() => {
-    if (!isInFront) return undefined;
+    if (!isPurchasePageInFront) return undefined;
     visiblePageCount += 1;
     return () => void (visiblePageCount -= 1);
-  }, [isInFront]);
+  }, [isPurchasePageInFront]);
   return useSyncExternalStore(changeListeners.add, () => purchase);
 }
 
@@ -102,10 +102,10 @@ const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm
 
 /** Messages about payments that haven't brought a plan yet. */
 export function usePendingPaymentMessages(): string[] {
-  const currentPurchase = usePurchase(false);
+  const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
   return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
-    ? [getSettlingText(currentPurchase.payment), ...lostPaymentTexts]
+    ? [getPendingPaymentText(currentPurchase.payment), ...lostPaymentTexts]
     : lostPaymentTexts;
 }
 
@@ -116,7 +116,7 @@ export function usePendingPaymentMessages(): string[] {
 let isSameBuyer = createSameUserCheck();
 
 /**
- * Buys a plan. Does nothing while another purchase is being paid. If one is being settled, only checks that one again.
+ * Buys a plan. Does nothing while the user pays for another one. If a purchase is being settled, only checks it again.
  */
 export async function buyPlan(selection: PlanSelection, checkout: Checkout): Promise<void> {
   if (!updatePurchase({ type: 'purchaseRequested', selection })) return retryNow();
@@ -228,7 +228,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   // Stop if the user has to confirm the order first, or has left the page.
   if (!order || purchase.step !== 'paying' || purchase.selection !== selection) return;
   const payment = { ...order.payment, openAt: Date.now() };
-  const wasAwaitingApproval = await checkIfAwaitingApproval(payment);
+  const hadUnconfirmedPayment = await checkForUnconfirmedPayment(payment);
   // Save it first, so that the next run can find the outcome if the app closes.
   await savePayment(payment);
   const { paid, ...sheetResult } = await order.pay();
@@ -239,11 +239,12 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   updatePurchase({ type: 'sheetClosed', payment: closedPayment });
   const result = await settle(closedPayment, sheetResult);
   if (result) conclude(closedPayment, result);
-  // A parent may still approve the earlier request, so keep it.
-  if (wasAwaitingApproval && result?.outcome === 'notPaid') await savePayment(closedPayment);
+  // The App Store may still charge for the earlier request, but `conclude` may have deleted it. Save it again.
+  if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePayment(closedPayment);
 }
 
-const checkIfAwaitingApproval = async ({ clientId, planCode }: Payment): Promise<boolean> =>
+/** Whether the App Store may still charge for an earlier request to buy the same plan. */
+const checkForUnconfirmedPayment = async ({ clientId, planCode }: Payment): Promise<boolean> =>
   (await getPendingPayments(clientId).catch(fallbackTo([]))).some(
     (savedPayment) => isUnconfirmedAppStorePayment(savedPayment) && savedPayment.planCode === planCode,
   );
@@ -275,12 +276,13 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
   }
 }
 
-const ALREADY_OWNED = 409;
+/** With this status, the server refuses to sell users a plan that they already have. */
+const ALREADY_OWNED_STATUS = 409;
 
 /** Returns why the order failed. If the user already has the plan, also updates the app's copy of their plans. */
 async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
   if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
-  if (getErrorStatus(error) !== ALREADY_OWNED) return 'failed';
+  if (getErrorStatus(error) !== ALREADY_OWNED_STATUS) return 'failed';
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];
   if (!findActivePlans(plans).some((plan) => isSamePlan(plan, getSelectedPlan(selection)))) return 'failed';
@@ -318,7 +320,10 @@ export async function resumeOpenPayment(): Promise<void> {
 
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
 
-/** The buyer's current plan, unless they agreed to give it up. They have probably bought it since this payment. */
+/**
+ * The buyer's current plan, unless it's a free pack or they agreed to give it up. They have probably bought it since
+ * this payment.
+ */
 async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
   const currentPlan = combineActivePlans(await fetchPlans(clientId).catch(fallbackTo([])));
   return isFreePack(currentPlan) || currentPlan?.plan_code === givesUp ? undefined : currentPlan;
@@ -331,12 +336,12 @@ const isBeingActivated = ({ toldAt = 0 }: Payment): boolean => Date.now() - told
 async function checkWithServer(
   payment: Payment,
   sheetResult: SheetResult,
-  wantsNewReceipt = false,
+  { wantsNewReceipt = false } = {},
 ): Promise<PurchaseResult> {
+  // Mutate the payment in place, here and below: `isSettling` compares payments by identity.
   if (payment.receipt && sheetResult.sheet === 'unknown' && !isTransferredFromGuest(payment))
     payment.alsoEnds ??= await findPlanBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
-    // Mutate in place, here and below: `isSettling` compares payments by identity.
     payment.toldAt = Date.now();
     void savePayment(payment);
   }
@@ -358,7 +363,7 @@ async function checkWithServer(
   // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
   const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOutdated && report === 'refused' && outcome === 'refused')
-    return checkWithServer(payment, sheetResult, true);
+    return checkWithServer(payment, sheetResult, { wantsNewReceipt: true });
   return { ...sheetResult, outcome, report, plans };
 }
 
@@ -373,7 +378,8 @@ async function settle(
   sheetResult: SheetResult = { sheet: 'unknown' },
 ): Promise<PurchaseResult | undefined> {
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
-  // Users who closed the gateway's sheet needn't wait for the server. The App Store may have charged them all the same.
+  // Users who closed the gateway's sheet needn't wait for the server. The App Store may have charged them all the same,
+  // so ask the server unless the phone is offline.
   if (outcome !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...sheetResult, outcome };
   // Without a receipt, the payment may be for a guest account that the buyer hasn't switched to yet.
   const buyerId = payment.receipt ? payment.clientId : getCurrentClientId();
@@ -451,7 +457,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     if (isUserInformed) cleanUpPayment(payment, result);
     // `notReceived` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'notReceived')
-      // Don't forget the payment before the alert. If the app closes first, the next run shows it.
+      // Don't forget the payment before the alert. If the app closes first, the next run shows the alert.
       whenNoVideoPlays(() => {
         cleanUpPayment(payment, result);
         showAlert({ title: payment.planName, message });

@@ -18,12 +18,12 @@ export const getWaitingText = ({ planName, receipt }: Payment) =>
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
-/** Ends a sentence with how to contact support about a payment. */
+/** The end of a sentence, which says how to contact support about a payment. */
 export const getContactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
-/** For the page "My Subscription". */
-export const getSettlingText = (payment: Payment) =>
+/** For the page "My Subscription". If the user has certainly paid, also says how to contact support. */
+export const getPendingPaymentText = (payment: Payment) =>
   payment.receipt
     ? `${getWaitingText(payment)} If it takes too long, ${getContactSupportText(payment)}`
     : getWaitingText(payment);

@@ -29,12 +29,12 @@ const payment: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: '
 const acceptedPayment: Payment = { ...payment, isAccepted: true };
 const reportedYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
 const oldOrder: Payment = { ...order, openAt: NOW - 20 * MINUTE };
-const oldAppStorePayment: Payment = { ...oldOrder, reportTo: 'appStore' };
+const oldAppStoreOrder: Payment = { ...oldOrder, reportTo: 'appStore' };
 
 const PLAN_WITH_OTHER_CODE = { ...NEW_TERM, plan_code: 'plus_in', name: 'Plus' };
 const PLAN_WITH_OTHER_NAME = { ...PLAN_WITH_OTHER_CODE, name: 'Strimzo Plus, 12 months' };
-const reportedRecently = { toldAt: NOW - 14 * MINUTE };
-const reportedEarlier = { toldAt: NOW - 16 * MINUTE };
+const reported14MinutesAgo = { toldAt: NOW - 14 * MINUTE };
+const reported16MinutesAgo = { toldAt: NOW - 16 * MINUTE };
 
 const paymentApprovedLate: Payment = { ...payment, alsoEnds: PLAN_WITH_OTHER_NAME };
 
@@ -46,7 +46,7 @@ const NO_PLANS: object[] = [];
 
 test.each<
   [
-    savedPayment: string,
+    description: string,
     SheetStatus,
     NonNullable<ReportResult> | 'none',
     server: string,
@@ -68,15 +68,7 @@ test.each<
   ['an order', 'unknown', 'none', 'has replaced the plan since', 'past', order, [OTHER_PLAN, REPLACED_PLAN]],
   ['an old order', 'unknown', 'none', 'has no plan', 'notPaid', oldOrder, NO_PLANS],
   ['an old order', 'unknown', 'none', 'is unreachable', 'open', oldOrder, PLANS_UNKNOWN],
-  [
-    'an old App Store order',
-    'unknown',
-    'none',
-    'is unreachable',
-    'notPaid',
-    oldAppStorePayment,
-    PLANS_UNKNOWN,
-  ],
+  ['an old App Store order', 'unknown', 'none', 'is unreachable', 'notPaid', oldAppStoreOrder, PLANS_UNKNOWN],
   ['a payment', 'paid', 'accepted', 'has the plan', 'bought', payment, [NEW_TERM]],
   ['a payment', 'paid', 'accepted', 'has extended the old plan', 'bought', payment, [OLD_TERM]],
   ['a payment', 'paid', 'accepted', 'has no plan yet', 'open', payment, NO_PLANS],
@@ -88,7 +80,7 @@ test.each<
     'uncertain',
     'has no plan yet',
     'open',
-    { ...payment, ...reportedRecently },
+    { ...payment, ...reported14MinutesAgo },
     NO_PLANS,
   ],
   [
@@ -97,7 +89,7 @@ test.each<
     'uncertain',
     'still has no plan',
     'refused',
-    { ...payment, ...reportedEarlier },
+    { ...payment, ...reported16MinutesAgo },
     NO_PLANS,
   ],
   ['a payment', 'paid', 'uncertain', 'has the plan', 'bought', payment, [NEW_TERM]],

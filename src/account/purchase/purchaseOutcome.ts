@@ -34,7 +34,7 @@ const BANK_TIMEOUT = 15 * MINUTE;
 export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): boolean =>
   now - openAt <= BANK_TIMEOUT;
 
-/** If a receipt hasn't brought a plan by then, it won't. Waiting longer would block other purchases. */
+/** If a receipt brings no plan within this time, it never will. Waiting longer would block other purchases. */
 const SERVER_TIMEOUT = DAY;
 
 /** Identifies one term of a plan. A renewal starts a new term. */
@@ -64,7 +64,8 @@ export function findPaidPlan(
     (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
   );
   const matchingPlans = newPlans.filter(matchesPlanOf(payment));
-  // Once the server has accepted the payment, its plan may have any name. The old plan may have been renewed since.
+  // Once the server has accepted the payment, any other new plan may be the paid one. But a new term of a plan that the
+  // payment replaces is only a renewal.
   const isReplaced = (plan: UserSubscription) =>
     plan.plan_code === givesUp || getTermKey(plan) === getTermKey(alsoEnds);
   const otherPlan = newPlans.find(
@@ -73,9 +74,10 @@ export function findPaidPlan(
   return extendedPlan ?? matchingPlans.find(isActive) ?? matchingPlans[0] ?? otherPlan;
 }
 
-/** Whether the user has got any new plan since they paid. Ignores renewals of the plan that they wanted to replace. */
+/** Whether the user has got a new plan since they paid. Free packs and renewals of the plan to replace don't count. */
 export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   const previousTerms = payment.termBefore?.split('\n') ?? [];
+  // Leave out the old plans, because `findPaidPlan` would take one with the same code for a renewal.
   const newPlans = plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
   return !!findPaidPlan({ ...payment, isAccepted: true }, newPlans);
 }

@@ -36,7 +36,8 @@ export const isTransferredFromGuest = ({ guestId, clientId }: Payment): boolean 
   !!guestId && guestId !== clientId;
 
 /**
- * The steps of a purchase. If an earlier run or a guest left it open, it starts at `settling`.
+ * The steps of a purchase. If an earlier run or a guest left it open, it starts at `settling`. If the order fails, it
+ * ends after `ordering`.
  *
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
  *               ^  |
@@ -55,7 +56,7 @@ export type Purchase =
       currency?: string;
       currentPlan?: UserSubscription;
     }
-  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` if it had none at the last try. */
+  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` if the last try brought none. */
   | { step: 'settling'; payment: Payment; isDelayed: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
@@ -72,17 +73,20 @@ export type NoPurchaseReason =
   | 'awaitingApproval'
   /** The user has paid, but the server doesn't accept it or has no plan for it. */
   | 'refused'
-  /** The server refuses to add a plan that was bought without signing in to the user's account. */
+  /** The user bought the plan without signing in, and the server refuses to add it to their account. */
   | 'leftWithGuest'
   /** The payment sheet closed without a result, and no payment was reported in time. */
   | 'notReceived';
 
 /**
- * Whether the price is higher than the one shown, or in another currency. Users don't mind paying less. If no price was
- * shown, any price counts as higher.
+ * Whether the user has to accept the price, because it's higher than the one shown or in another currency. If no price
+ * was shown, any price counts as higher.
  */
-export const costsMore = (selection: PlanSelection, price?: number, currency = selection.currency): boolean =>
-  currency !== selection.currency || (price !== undefined && price > (selection.price ?? -1));
+export const needsPriceConfirmation = (
+  selection: PlanSelection,
+  price?: number,
+  currency = selection.currency,
+): boolean => currency !== selection.currency || (price !== undefined && price > (selection.price ?? -1));
 
 export type PurchaseEvent =
   | { type: 'purchaseRequested'; selection: PlanSelection }
@@ -106,16 +110,17 @@ export type PurchaseEvent =
   | { type: 'abandoned'; payment: Payment }
   | { type: 'pageLeft' };
 
-/** Returns the same object if the event changes nothing, such as a second tap on the price. */
+/** Returns the same object if the event changes nothing, such as a second tap on the button. */
 export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
   switch (event.type) {
     case 'purchaseRequested':
-      // A link may have opened another page over an unfinished order. The latest tap replaces it.
+      // A link may have opened another page over an unfinished order. The latest tap replaces that order.
       return isUnderWay(purchase) ? purchase : { step: 'ordering', selection: event.selection };
     case 'orderArrived': {
       if (!isForSelection(purchase, event.selection) || purchase.step !== 'ordering') return purchase;
       const { selection, price = selection.price, currency = selection.currency, currentPlan } = event;
-      return !costsMore(selection, price, currency) && currentPlan?.plan_code === selection.givesUp
+      return !needsPriceConfirmation(selection, price, currency) &&
+        currentPlan?.plan_code === selection.givesUp
         ? { step: 'paying', selection }
         : { step: 'confirming', selection, price, currency, currentPlan };
     }
@@ -136,7 +141,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
         ? { step: 'settling', payment: event.payment, isDelayed: false }
         : purchase;
     case 'olderPlanEnded':
-      // If the user had to wait for it, don't open a payment sheet without another tap.
+      // If settling the older payment took long, don't open a payment sheet without another tap.
       return isSettling(purchase, event.payment) && !purchase.isDelayed
         ? { step: 'ordering', selection: event.selection }
         : purchase;
@@ -176,6 +181,7 @@ type Settling = Extract<Purchase, { step: 'settling' }>;
 export const isSettling = (purchase: Purchase, payment: Payment): purchase is Settling =>
   purchase.step === 'settling' && purchase.payment === payment;
 
+/** Also true if there is no purchase. */
 export const isPurchaseOver = ({ step }: Purchase) =>
   step === 'none' || step === 'bought' || step === 'ended';
 

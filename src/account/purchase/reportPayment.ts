@@ -40,7 +40,7 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
   }
 }
 
-/** Reports a payment to the server. `wantsNewReceipt` replaces an App Store receipt refused by the server. */
+/** Reports a payment to the server. Pass `wantsNewReceipt` if the server has refused the phone's App Store receipt. */
 export async function reportPayment(payment: Payment, wantsNewReceipt: boolean): Promise<ReportResult> {
   const { id, receipt, isGuests } = payment;
   // A coupon has covered the full price, so the server has accepted the payment with the order.
@@ -52,6 +52,7 @@ export async function reportPayment(payment: Payment, wantsNewReceipt: boolean):
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 
+/** Adds the receipt to the guest's details in the stores. */
 function saveReceiptWithGuest(receiptData: string): void {
   const { userId: clientId, userName: name, userEmail: email } = getStoredUserInfo();
   switchToGuestAccount({ clientId, name, email }, receiptData);

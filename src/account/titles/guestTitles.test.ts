@@ -131,6 +131,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
   signIn();
   isRefusing = true;
   await transferGuestTitles();
+  // A gateway may return a 404 for up to a minute.
   const earlyRequestCount = await resumeAndCountRequests(0.75);
   const requestCount = await resumeAndCountRequests(2);
   expect(requestCount).toBeGreaterThan(earlyRequestCount);
@@ -156,6 +157,7 @@ test('keeps a like after a lasting ambiguous refusal', async () => {
     vi.setSystemTime(Date.now() + 2 * 60_000);
     await resumeTitleTransfer();
   }
+  // Once after the sign-in, and once when the refusal has lasted too long to be a gateway's.
   expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(getIds('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');

@@ -46,7 +46,7 @@ const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(getErrorStatus(syserror));
 
 /**
- * Sends the titles to the user's list, the newest last, because the server lists the latest one first. If the server
+ * Sends the titles to the user's list, the newest last, because the server puts each one at the start. If the server
  * refuses a title without a clear reason, perhaps because it already has it, continues with the next one. Returns
  * whether all titles were tried.
  */
@@ -67,7 +67,7 @@ async function sendTitles(name: UserListName, isSameUser: () => boolean): Promis
 }
 
 /**
- * Syncs the lists that aren't complete yet, each even if another one fails. Returns whether nothing is left to retry.
+ * Syncs each list that isn't complete yet, even if another one fails. Returns whether nothing is left to retry.
  */
 async function syncGuestTitles(): Promise<boolean> {
   const userId = getSignedInUserId();

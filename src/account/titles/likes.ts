@@ -42,7 +42,7 @@ const LISTS = {
 
 type TitleFlags = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
 
-/** Changes the record that was tapped. The stores only update the records in their lists, which it may have left. */
+/** Changes the record that the user tapped. It may be missing in the stores' lists, and they only update those. */
 export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecord =>
   Object.assign(title, flags);
 
@@ -56,13 +56,13 @@ export function updateLocalList(title: TitleRecord, state: 'on' | 'off', list: U
 export const addToServerList = (list: UserListName, title: TitleRecord, idKeySet: IdKeySet = list) =>
   LISTS[list].add(createPreferenceBody(idKeySet, title));
 
-// For signed-in users, a list only changes when the server has accepted the change.
+// For signed-in users, these functions only change a list on this phone once the server has accepted the change.
 
-export async function addTo(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
+export async function addToList(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
   if (!isSignedIn() || (await addUnlessDisliked(list, title, idKeySet))) updateLocalList(title, 'on', list);
 }
 
-export async function removeFrom(list: UserListName, title: TitleRecord): Promise<void> {
+export async function removeFromList(list: UserListName, title: TitleRecord): Promise<void> {
   if (!isSignedIn() || checkRemovedOrShowError(await deleteFromServerList(list, title)))
     updateLocalList(title, 'off', list);
 }
@@ -70,10 +70,10 @@ export async function removeFrom(list: UserListName, title: TitleRecord): Promis
 const titleIdsInFlight = new Set<string | undefined>();
 
 /** Whether a like or dislike of the title is in flight. In that case, another tap must not send it again. */
-export const isWaitingForServer = (title: TitleRecord): boolean => titleIdsInFlight.has(getTitleId(title));
+export const isReactionInFlight = (title: TitleRecord): boolean => titleIdsInFlight.has(getTitleId(title));
 
 async function runUnlessInFlight(title: TitleRecord, request: () => Promise<void>): Promise<void> {
-  if (isWaitingForServer(title)) return;
+  if (isReactionInFlight(title)) return;
   titleIdsInFlight.add(getTitleId(title));
   await request();
   titleIdsInFlight.delete(getTitleId(title));
@@ -81,7 +81,7 @@ async function runUnlessInFlight(title: TitleRecord, request: () => Promise<void
 
 export const toggleLike = (title: TitleRecord, idKeySet?: IdKeySet) =>
   runUnlessInFlight(title, () =>
-    title.liked ? removeFrom('liked', title) : addTo('liked', title, idKeySet),
+    title.liked ? removeFromList('liked', title) : addToList('liked', title, idKeySet),
   );
 
 export const toggleDislike = (title: TitleRecord) =>
@@ -119,7 +119,7 @@ async function deleteForDislike(list: UserListName, title: TitleRecord, isOnList
   return isOnList ? checkRemovedOrShowError(response) : !!response;
 }
 
-/** Removes a disliked title from the server's likes and watchlist. If that fails, it reappears when they reload. */
+/** Removes a disliked title from the server's likes and watchlist. On failure, it reappears when the lists reload. */
 export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
     deleteFromServerList('liked', title).then(
@@ -132,8 +132,8 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
   ]);
 
 /**
- * Adds the title on the server, and returns whether it should stay. If the user dislikes it in the meantime, removes it
- * from the likes or the watchlist again.
+ * Adds the title to a list on the server, and returns whether it should be on that list on this phone too. If the user
+ * dislikes the title in the meantime, removes it from the likes or the watchlist again.
  */
 async function addUnlessDisliked(
   list: UserListName,

@@ -50,7 +50,7 @@ test.each<[List, string, string[]]>([
   ['timeToKill', 'show_pref', ['show_like timetokill/icon']],
   ['watchlist', 'sport_pref', ['show_like watchList/icon']],
   ['liked', 'sport_pref', ['show_like profileLike/icon']],
-])('sends the ID of a title liked on the list "%s" as %s', async (list, key, events) => {
+])('sends a like on the list "%s" only once, with the ID as %s, and logs %j', async (list, key, events) => {
   server.respondWith({ status: 201, body: {} });
   const title = createSeries();
   const { handleLikeAction } = createListReactions(list);
@@ -72,14 +72,17 @@ test.each([
   ['unlike', 204, true, false],
   ['unlike', 404, true, false],
   ['unlike', 500, true, true],
-])('applies only changes that the server accepts: %s (%i)', async (_case, status, wasLiked, isLiked) => {
-  server.respondWith({ status, body: {} });
-  const title = createSeries({ liked: wasLiked });
-  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-  await createListReactions('similar').handleLikeAction(title);
-  expect(title.liked).toBe(isLiked);
-  expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
-});
+])(
+  'applies only changes that the server accepts or already has: %s (%i)',
+  async (_case, status, wasLiked, isLiked) => {
+    server.respondWith({ status, body: {} });
+    const title = createSeries({ liked: wasLiked });
+    if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+    await createListReactions('similar').handleLikeAction(title);
+    expect(title.liked).toBe(isLiked);
+    expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
+  },
+);
 
 test.each([
   ['like', { success: false, message: 'Your list is full' }, false, false],
@@ -99,15 +102,16 @@ test.each([
   },
 );
 
-const BOTH = ['DELETE 7', 'DELETE 7'];
+// The requests that remove the title from the likes and from the watchlist.
+const DELETE_FROM_BOTH = ['DELETE 7', 'DELETE 7'];
 test.each<[List, string[], string[]]>([
   // list, then the requests for a signed-in user, and for a guest
-  ['forYou', BOTH, []],
-  ['similar', BOTH, []],
-  ['service', BOTH, []],
-  ['timeToKill', BOTH, []],
-  ['watchlist', BOTH, []],
-  ['liked', BOTH, BOTH],
+  ['forYou', DELETE_FROM_BOTH, []],
+  ['similar', DELETE_FROM_BOTH, []],
+  ['service', DELETE_FROM_BOTH, []],
+  ['timeToKill', DELETE_FROM_BOTH, []],
+  ['watchlist', DELETE_FROM_BOTH, []],
+  ['liked', DELETE_FROM_BOTH, DELETE_FROM_BOTH],
 ])(
   'removes the like when a title is disliked on the list "%s"',
   async (list, expectedRequests, guestRequests) => {
@@ -130,7 +134,7 @@ test.each<[List, string[], string[]]>([
 );
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
-  ['on the watchlist', { addedToWatchList: true }, BOTH],
+  ['on the watchlist', { addedToWatchList: true }, DELETE_FROM_BOTH],
   ['on no list', {}, []],
 ])(
   'removes a disliked title from the server only if it was on a list there: a title that is %s',

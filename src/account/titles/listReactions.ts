@@ -5,7 +5,7 @@ import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { reportTitleEvent } from '../engineEvents';
-import { removeDislikedFromServer, isWaitingForServer, setTitleFlags, toggleLike } from './likes';
+import { removeDislikedFromServer, isReactionInFlight, setTitleFlags, toggleLike } from './likes';
 
 type ListRules = {
   /**
@@ -38,7 +38,7 @@ type ReactionKind = 'like' | 'unlike' | 'dislike';
 
 /**
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
- * expects. They resolve once any request has ended. `report` only reports the reaction.
+ * expects. They resolve once their requests have ended. `report` only reports the reaction.
  */
 export function createListReactions(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];
@@ -69,7 +69,7 @@ export function createListReactions(list: keyof typeof LISTS) {
   return {
     report,
     async handleLikeAction(title: TitleRecord): Promise<void> {
-      if (isWaitingForServer(title)) return;
+      if (isReactionInFlight(title)) return;
       report(title, title.liked ? 'unlike' : 'like');
       await toggleLike(title, isUserList ? 'withSports' : 'liked');
     },

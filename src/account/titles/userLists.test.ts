@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import { startTestServer, type ReceivedRequest } from '@/api/testServer';
 import type { TitleRecord } from '@/constants/records';
+import type { UserListName } from './userLists';
 
 const server = await startTestServer();
 const { loadUserList, toTitles } = await import('./userLists');
@@ -20,21 +21,29 @@ const missingTitle: TitleRecord = {};
 
 /** The server's lists, keyed by endpoint. `respond` serves them as the content API does. */
 const serverLists: Record<string, TitleRecord[]> = {};
-let largestPage = Infinity;
-let refusedAbove = Infinity;
+/** The server sends no more titles per request, whatever the limit. */
+let maxPageSize = Infinity;
+/** The server refuses requests with a higher limit. */
+let maxAcceptedLimit = Infinity;
 let supportsPages = true;
 function respond({ url }: ReceivedRequest) {
   const { pathname, searchParams } = new URL(url, 'http://server');
   const list = serverLists[pathname.split('/').at(-1)!] ?? [];
-  const limit = Math.min(Number(searchParams.get('limit')), largestPage);
+  const limit = Math.min(Number(searchParams.get('limit')), maxPageSize);
   const page = supportsPages ? Number(searchParams.get('page') ?? 1) : 1;
   if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
-  if (limit > refusedAbove) return { status: 400 };
+  if (limit > maxAcceptedLimit) return { status: 400 };
   const lastPage = Math.ceil(list.length / limit);
   const result = list
     .slice((page - 1) * limit, page * limit)
     .map((entry) => ({ movie_pref: entry === missingTitle ? null : { ...entry } }));
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
+}
+
+const loadMore = (name: UserListName) => loadUserList(name, true);
+async function loadToEnd(name: UserListName) {
+  let { hasMore } = await loadUserList(name);
+  while (hasMore) ({ hasMore } = await loadMore(name));
 }
 const getRequestedQueries = () => server.requests.map(({ url }) => url.replace(/^.*\?/, ''));
 
@@ -45,8 +54,8 @@ beforeEach(() => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [] });
   server.respondWith(respond);
   server.requests.length = 0;
-  largestPage = Infinity;
-  refusedAbove = Infinity;
+  maxPageSize = Infinity;
+  maxAcceptedLimit = Infinity;
   supportsPages = true;
 });
 afterAll(() => server.close());
@@ -66,13 +75,13 @@ test('reads the title of an entry, unless it has left the catalogue', () => {
 test('loads the whole watchlist although titles are removed between pages', async () => {
   serverLists['get-watchlist'] = createTitles(1, 25);
   expect(await loadUserList('watchlist')).toMatchObject({ hasMore: true });
-  await loadUserList('watchlist', true);
+  await loadMore('watchlist');
   expect(getWatchlist()).toHaveLength(20);
 
   serverLists['get-watchlist'] = createTitles(3, 25);
   createTitles(1, 2).forEach((removed) => dispatchBoth('REMOVE_FROM_WATCHLIST', removed));
-  await loadUserList('watchlist', true);
-  expect(await loadUserList('watchlist', true)).toMatchObject({ hasMore: false });
+  await loadMore('watchlist');
+  expect(await loadMore('watchlist')).toMatchObject({ hasMore: false });
   expect(getIds(getWatchlist())).toEqual(getIds(createTitles(3, 25)));
   // A later visit requests all known titles.
   await loadUserList('watchlist');
@@ -88,7 +97,7 @@ test('loads the whole watchlist although titles are removed between pages', asyn
 test('loads more liked titles by requesting a longer list', async () => {
   serverLists['get-like'] = createTitles(1, 60);
   expect(await loadUserList('liked')).toMatchObject({ hasMore: true });
-  expect(await loadUserList('liked', true)).toMatchObject({ hasMore: false });
+  expect(await loadMore('liked')).toMatchObject({ hasMore: false });
   await loadUserList('liked');
   expect([getLiked().length, ...getRequestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
@@ -117,9 +126,9 @@ test.each([
   const available = serverLists[endpoint].filter((entry) => entry !== missingTitle);
   expect(await loadUserList(name)).toMatchObject({ hasMore: true });
   expect(getTitles()).toHaveLength(size - 1);
-  await loadUserList(name, true);
+  await loadMore(name);
   expect(getTitles().length).toBeGreaterThanOrEqual(2 * size - 1);
-  expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
+  expect(await loadMore(name)).toMatchObject({ hasMore: false });
   expect(getIds(getTitles())).toEqual(getIds(available));
   // A later visit loads them all again.
   await loadUserList(name);
@@ -132,10 +141,9 @@ test.each([
 ] as const)(
   'loads the whole list if the server sends no more than 50 titles per request: %s',
   async (name, endpoint, getTitles) => {
-    largestPage = 50;
+    maxPageSize = 50;
     serverLists[endpoint] = createTitles(1, 120);
-    const loads = [(await loadUserList(name)).hasMore];
-    while (loads.at(-1)) loads.push((await loadUserList(name, true)).hasMore);
+    await loadToEnd(name);
     expect(getIds(getTitles())).toEqual(getIds(createTitles(1, 120)));
     server.requests.length = 0;
     expect(await loadUserList(name)).toMatchObject({ hasMore: false });
@@ -149,10 +157,9 @@ test.each([
 ] as const)(
   'loads the whole list if the server refuses to send more than 100 titles per request: %s',
   async (name, endpoint, getTitles) => {
-    refusedAbove = 100;
+    maxAcceptedLimit = 100;
     serverLists[endpoint] = createTitles(1, 230);
-    const loads = [await loadUserList(name)];
-    while (loads.at(-1)?.hasMore) loads.push(await loadUserList(name, true));
+    await loadToEnd(name);
     expect(getIds(getTitles())).toEqual(getIds(createTitles(1, 230)));
     // Another device has added one.
     serverLists[endpoint] = createTitles(0, 230);
@@ -166,8 +173,7 @@ test.each([
 test('loads the whole list from a server that ignores page numbers', async () => {
   supportsPages = false;
   serverLists['get-like'] = createTitles(1, 230);
-  const loads = [await loadUserList('liked')];
-  while (loads.at(-1)?.hasMore) loads.push(await loadUserList('liked', true));
+  await loadToEnd('liked');
   expect(getIds(getLiked())).toEqual(getIds(createTitles(1, 230)));
   await loadUserList('liked');
   expect(getIds(getLiked())).toEqual(getIds(createTitles(1, 230)));
@@ -184,8 +190,7 @@ test.each([
       body: { result: (pages[page - 1] ?? []).map((movie_pref) => ({ movie_pref })), nextPage: page + 1 },
     };
   });
-  let { hasMore } = await loadUserList('watchlist');
-  while (hasMore) ({ hasMore } = await loadUserList('watchlist', true));
+  await loadToEnd('watchlist');
   expect(getWatchlist()).toHaveLength(count);
   expect(server.requests.length).toBeLessThan(30);
 });
@@ -218,7 +223,7 @@ test.each(['watchlist', 'liked'] as const)(
     ];
     await loadUserList(name);
     expect(getTitles()).toHaveLength(size - 1);
-    expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
+    expect(await loadMore(name)).toMatchObject({ hasMore: false });
     expect(getIds(getTitles())).toEqual(getIds(createTitles(1, size + 5)));
   },
 );
@@ -230,13 +235,13 @@ test.each([
   ['liked', 40, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
 ] as const)(
   'stops loading when the server repeats a page (%s, %i titles, %s)',
-  async (name, size, _case, pages) => {
+  async (name, size, _case, getPaging) => {
     const result = createTitles(1, size).map((entry) => ({ movie_pref: entry }));
     server.respondWith(({ url }) => ({
-      body: { result, ...pages(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
+      body: { result, ...getPaging(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
     }));
     await loadUserList(name);
-    expect(await loadUserList(name, true)).toMatchObject({ hasMore: false });
+    expect(await loadMore(name)).toMatchObject({ hasMore: false });
   },
 );
 

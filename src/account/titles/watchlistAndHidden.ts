@@ -1,9 +1,9 @@
 import type { TitleRecord } from '@/constants/records';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
 import type { IdKeySet } from '../preferences/preferenceBody';
-import { addTo, removeFrom } from './likes';
+import { addToList, removeFromList } from './likes';
 
-export const addToWatchlist = (title: TitleRecord) => addTo('watchlist', title);
+export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', title);
 
 let isWatchlistInFront = false;
 
@@ -18,18 +18,18 @@ export function markWatchlistInFront(): () => void {
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
   const finishRemoval = isWatchlistInFront ? prepareCardRemoval() : undefined;
-  await removeFrom('watchlist', title);
+  await removeFromList('watchlist', title);
   if (!title.addedToWatchList) finishRemoval?.(`${title.name} removed from your watchlist`);
 }
 
 export async function hideTitle(title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
   const finishRemoval = prepareCardRemoval();
-  await addTo('hidden', title, idKeySet);
+  await addToList('hidden', title, idKeySet);
   if (title.hidden) finishRemoval(`${title.name} is hidden`);
 }
 
 export async function unhideTitle(title: TitleRecord): Promise<void> {
   const finishRemoval = prepareCardRemoval();
-  await removeFrom('hidden', title);
+  await removeFromList('hidden', title);
   if (!title.hidden) finishRemoval(`${title.name} is no longer hidden`);
 }

@@ -1,4 +1,4 @@
-import { supportPages } from '@/account/supportPages';
+import { getSupportPageUrls } from '@/account/supportPages';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { trackLatestPress } from '@/utils/lastPress';
 
@@ -8,6 +8,6 @@ type SupportPage =
 /** Opens one of our pages about the app or its rules. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
   const isLatestPress = trackLatestPress();
-  const url = (await supportPages())[page];
+  const url = (await getSupportPageUrls())[page];
   if (isLatestPress()) await openInAppBrowser(url);
 }

@@ -1,4 +1,4 @@
-import { isWaitingForServer, toggleDislike, toggleLike } from '@/account/titles/likes';
+import { isReactionInFlight, toggleDislike, toggleLike } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logTitleClick } from '@/components/title/logTitleClick';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
@@ -12,14 +12,14 @@ import { logTitleActionEvent } from './titlePageEvents';
 
 export function handleLikeClick(page: TitlePage): void {
   const { titleData: title } = page.getState();
-  if (isWaitingForServer(title)) return;
+  if (isReactionInFlight(title)) return;
   reportReaction(page, title, title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE);
   void toggleLike(title);
 }
 
 export function handleDislikeClick(page: TitlePage): void {
   const { titleData: title } = page.getState();
-  if (isWaitingForServer(title)) return;
+  if (isReactionInFlight(title)) return;
   if (!title.disliked) reportReaction(page, title, EVENT_TYPE.DISLIKE);
   void toggleDislike(title);
 }

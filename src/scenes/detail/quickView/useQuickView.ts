@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
+import { isReactionInFlight, toggleLike } from '@/account/titles/likes';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -84,7 +84,7 @@ export function useQuickView() {
       tryAgain();
     },
     handleLikeClick: () => {
-      if (isWaitingForServer(title)) return;
+      if (isReactionInFlight(title)) return;
       reportLikeToggle(title);
       void toggleLike(title);
     },

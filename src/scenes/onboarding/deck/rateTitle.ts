@@ -1,6 +1,6 @@
 import { getSignedInUserId } from '@/account/currentUser';
 import { recordRatings } from '@/account/preferences/userPreferences';
-import { addTo } from '@/account/titles/likes';
+import { addToList } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { corvidApi } from '@/api/corvidApi';
@@ -17,7 +17,7 @@ export type Rating = 'like' | 'dislike' | 'skip';
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
     saveRatingImmediately('likedMoviesOrShows', title);
-    void addTo('liked', title);
+    void addToList('liked', title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
   if (rating === 'dislike') void dislike(title);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getExchangeText } from '@/account/purchase/planExchange';
 import { getContactSupportText } from '@/account/purchase/purchaseMessages';
-import { costsMore } from '@/account/purchase/purchaseState';
+import { needsPriceConfirmation } from '@/account/purchase/purchaseState';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL_SHAPE } from '@/components/ui/button/MainButton';
@@ -31,7 +31,7 @@ export function PurchaseScreen() {
   if (purchase.step === 'confirming') {
     const { selection, price, currency = '', currentPlan } = purchase;
     const newPrice = currency + formatPrice(price);
-    const isRepriced = costsMore(selection, price, currency);
+    const isRepriced = needsPriceConfirmation(selection, price, currency);
     const sentences = [
       isRepriced && `${plan.name} now costs ${newPrice}.`,
       currentPlan && getExchangeText(currentPlan, plan),

@@ -1,4 +1,4 @@
-import { supportPages } from '@/account/supportPages';
+import { getSupportPageUrls } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { shareApp } from '@/components/title/options/sharing';
 import { openSupportPage } from '@/components/page/openSupportPage';
@@ -11,7 +11,7 @@ import { rateApp } from './rateApp';
 
 async function shareAppLinks(): Promise<void> {
   const isLatestPress = trackLatestPress();
-  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
+  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await getSupportPageUrls();
   if (!isLatestPress()) return;
   if (!SHARE_APPSTORE && !SHARE_PLAYSTORE) return showErrorMessage(SOMETHING_WENT_WRONG);
   shareApp(SHARE_APPSTORE, SHARE_PLAYSTORE);

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { supportPages } from '@/account/supportPages';
+import { getSupportPageUrls } from '@/account/supportPages';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import * as storeReview from '@/platform/storeReview';
@@ -7,7 +7,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 
 async function promptForRating(): Promise<void> {
   if (await storeReview.isAvailable()) return storeReview.request();
-  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
+  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await getSupportPageUrls();
   if (platformName() === 'ios') {
     if (SHARE_APPSTORE) await openLink(SHARE_APPSTORE);
   } else if (SHARE_PLAYSTORE && (await canOpenLink(SHARE_PLAYSTORE))) {
