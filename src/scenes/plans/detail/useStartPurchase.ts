@@ -26,7 +26,7 @@ function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
-  const purchase = usePurchase(false);
+  const purchase = usePurchase();
   const [initialPurchase] = useState(purchase);
   const openTitle = useEffectEvent(() => {
     if (purchase === initialPurchase || purchase.step !== 'bought' || purchase.payment.planCode !== plan_code)
