@@ -20,7 +20,7 @@ type TitleInPlanNoteProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Tells users whether the plan includes the title that they want to watch, before they pay for it. */
+/** Tells users, before they pay for a plan, whether it includes the title or match that they want to watch. */
 export function TitleInPlanNote({ plan, title, colorScheme, style }: TitleInPlanNoteProps) {
   if (!title) return null;
   const isIncluded = planIncludes(plan, title);

@@ -28,8 +28,8 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
  * Saves a rating before onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
  * meantime.
  */
-function saveRatingImmediately(...rating: Parameters<typeof saveRating>): void {
-  saveRating(...rating);
+function saveRatingImmediately(...listAndTitle: Parameters<typeof saveRating>): void {
+  saveRating(...listAndTitle);
   void recordRatings();
 }
 
@@ -64,6 +64,7 @@ async function reportRating(
     title_name: name,
     title_id: id,
     event_location: rating === 'like' ? pageName : event,
+    // Not a mistake: only skips have this field.
     ...(rating === 'skip' && { like: true }),
   };
   await sendRecommendationEvent(event, details, getSignedInUserId());

@@ -47,7 +47,7 @@ async function loadFirstPage(): Promise<Failure | undefined> {
   return loaded ? undefined : failure;
 }
 
-/** If the page doesn't arrive in time, the deck ends without it. */
+/** Adds a page to the deck. If it doesn't arrive before the user has rated all titles, the deck ends without it. */
 function loadNextPage(page: number): void {
   const isLatest = loadTracker.continueRun();
   const load = async () => {
@@ -81,7 +81,7 @@ export function useDeckTitles(isInSettings: boolean) {
     isUnreadable: failure === 'unreadable',
     isUnavailable: failure === 'unavailable',
     load,
-    /** Call it with the index of each rated title. Returns whether that was the last one. */
+    /** Requests more titles if few are left after this one. Returns whether it was the last. */
     handleTitleRated(index: number): boolean {
       const { data, nextPage } = getDeckState();
       if (!isInSettings && index === data.length - PRELOAD_DISTANCE && nextPage > 0) loadNextPage(nextPage);

@@ -54,7 +54,7 @@ export function useSwipeDeck() {
     actionDispatch('ONBOARDED_CHECK', true);
     reportEnd('proceed', counts);
     if (isInSettings) navigation.goBack();
-    else openRecommendations('false');
+    else openRecommendations({ isSkipOnboarding: 'false' });
   }
 
   const runOneAtATime = useOneAtATime();
@@ -70,10 +70,10 @@ export function useSwipeDeck() {
     ]);
     actionDispatch('ONBOARDED_CHECK', false);
     actionDispatch('CHANGE_ISSKIP', { data: true });
-    navigation.whenInFront(() => openRecommendations('true'));
+    navigation.whenInFront(() => openRecommendations({ isSkipOnboarding: 'true' }));
   }
 
-  const openRecommendations = (isSkipOnboarding: 'true' | 'false') =>
+  const openRecommendations = ({ isSkipOnboarding }: { isSkipOnboarding: 'true' | 'false' }) =>
     navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false, isSkipOnboarding });
 
   function handleSwipe({ index, direction, isByFinger }: Swipe): void {
@@ -85,7 +85,8 @@ export function useSwipeDeck() {
       pageName,
       `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
     );
-    if (handleTitleRated(index)) return finish();
+    const wasLastTitle = handleTitleRated(index);
+    if (wasLastTitle) return finish();
     // The screen reader's focus stays on the button, so announce the next card.
     const nextName = deck.titles[index + 1]?.name;
     if (!isByFinger && nextName) announce(nextName);

@@ -29,6 +29,7 @@ async function loadWidgets(): Promise<void> {
   } else {
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
   }
+  // After an unreadable response, Home requests the list again.
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', isUnreadable(result));
 }
 

@@ -26,8 +26,8 @@ export function useOnboardingCompletion() {
   const { resetTo, whenInFront } = useAppNavigation();
   const [progress, setProgress] = useState(0);
   /**
-   * Whether to tell the user that their recommendations are on the way. Not if `isSkip` is set, for example because
-   * the user has skipped the deck, or has already opened Home.
+   * Whether to tell the user that their recommendations are on the way. Not if `isSkip` is missing or "true", for
+   * example because the user has skipped the deck, or has already opened Home.
    */
   const [shouldShowMessage, setShouldShowMessage] = useState(false);
 

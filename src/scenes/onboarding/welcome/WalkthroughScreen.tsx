@@ -59,7 +59,7 @@ export function WalkthroughScreen() {
 
 function Walkthrough({ isRunning }: { isRunning: boolean }) {
   const { navigate, push } = useAppNavigation();
-  const { userPreferences = true } = usePageParams<'AppWalkthroughScreen'>();
+  const { userPreferences: hasSignInLink = true } = usePageParams<'AppWalkthroughScreen'>();
   const carousel = useRef<CarouselHandle>(null);
   const [slideIndex, setSlideIndex] = useState(0);
   const [isInUse, setIsInUse] = useState(false);
@@ -117,7 +117,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           arrow={IMAGES.app_intro_backward_arrow}
         />
         <Text text={slideIndex === LAST_SLIDE ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
-        {userPreferences && (
+        {hasSignInLink && (
           <Text text="Already have an account?" style={styles.signInPrompt}>
             <Text
               text=" Sign In"

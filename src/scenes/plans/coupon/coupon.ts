@@ -14,7 +14,8 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { UI_TEXT } from '@/theme/uiText';
 
-const APPLIED_CODE = 1022;
+/** The result code of an accepted coupon. */
+const COUPON_APPLIED = 1022;
 
 const couponResponse = record({
   code: number,
@@ -31,7 +32,7 @@ const selectCoupon = (state: StoreState, { plan_code = '' }: PlanWithCode): Coup
 export const getAppliedCoupon = (plan: PlanWithCode) => selectCoupon(contextStore.getState(), plan);
 export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) => selectCoupon(state, plan));
 
-/** Whether the server is still checking the coupon. The price isn't known yet. */
+/** Whether the server is still checking the coupon. Until then, its price isn't known. */
 export const isCouponPending = (coupon?: CouponDetails) =>
   !!coupon && coupon.priceAfterDiscount === undefined;
 
@@ -96,19 +97,19 @@ type CouponResult = { message: string; advice?: string; discount?: Discount };
 
 const FAILED_RESULT: CouponResult = { message: 'Something went wrong.' };
 
-async function fetchCouponResult(coupon: string, plan: SubscriptionPlan): Promise<CouponResult> {
+async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<CouponResult> {
   const response = await plainRequest.post(
     constUrls.applyCoupon,
-    { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
+    { coupon: code, product_id: config.RAZORPAY_PRODUCT_ID },
     { headers: { ...(await getAccountHeaders()), device_id: deviceInfo.uniqueId() } },
   );
-  const { code, message = '', plan: repricedPlans } = parseBody(couponResponse, response);
-  if (code !== APPLIED_CODE) return { message: message || UI_TEXT.invalidCoupon };
+  const { code: resultCode, message = '', plan: repricedPlans } = parseBody(couponResponse, response);
+  if (resultCode !== COUPON_APPLIED) return { message: message || UI_TEXT.invalidCoupon };
   const discountedPlan = repricedPlans?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discountedPlan?.plan_discount;
   // Without a price, the app can't tell what the plan costs.
   if (discount?.price_after_discount === undefined) return FAILED_RESULT;
-  return { message: message || `${coupon} ${UI_TEXT.appliedSuccessfully}`, discount };
+  return { message: message || `${code} ${UI_TEXT.appliedSuccessfully}`, discount };
 }
 
 /** Applies the discount if there is one and a plan page is still open. Reports the result to analytics. */
@@ -132,7 +133,7 @@ const toCouponResult = (error: unknown): CouponResult => ({
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
   applyCouponResult(code, plan, await fetchCouponResult(code, plan).catch(toCouponResult));
 
-/** Applies a coupon from a link. Retries until there is a result, or until the user removes the coupon. */
+/** Applies a coupon from a link. Retries until there is a result, or until the coupon is removed or replaced. */
 export function applyCouponFromLink(
   code: string,
   plan: SubscriptionPlan,

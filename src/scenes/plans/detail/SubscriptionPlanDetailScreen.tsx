@@ -130,7 +130,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
 function useCouponFromLink(plan: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
-  const applyCoupon = useEffectEvent(() => {
+  const applyLinkedCoupon = useEffectEvent(() => {
     const code = params.couponToApplyFromNotif;
     // Coupons have no effect in the App Store.
     if (code === undefined || platformName() === 'ios') return;
@@ -139,7 +139,7 @@ function useCouponFromLink(plan: SubscriptionPlan): void {
     );
   });
   // A layout effect, so that the full price isn't visible for a moment first.
-  useLayoutEffect(() => applyCoupon(), [params]);
+  useLayoutEffect(() => applyLinkedCoupon(), [params]);
 }
 
 /** Shown instead of the price if the user already has this plan and it renews automatically. */

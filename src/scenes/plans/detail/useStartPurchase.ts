@@ -41,21 +41,21 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
     usePageParams<'SubscriptionPlanDetail'>();
-  const [isLinkModalOpen, setIsLinkModalOpen] = useState(false);
+  const [isModalOpen, setIsModalOpen] = useState(false);
   const [isCreatingGuest, setIsCreatingGuest] = useState(false);
   const runOneAtATime = useOneAtATime();
   useOpenTitleAfterLatePayment(plan);
-  useCloseOnLink(() => setIsLinkModalOpen(false));
+  useCloseOnLink(() => setIsModalOpen(false));
 
   const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
   /** After a request, waits until the user is back if a link has opened another page over this one. */
   const waitUntilInFront = () => new Promise<void>(navigation.whenInFront);
-  // Not `navigate`: a link may have opened this plan over the purchase of another one. Returning to that page would
-  // close this one, and drop its coupon.
+  // Not `navigate`: a link may have opened this plan while the user was buying another one. Returning to the details
+  // page of that purchase would close this page, and drop its coupon.
   const openPersonalDetails = () => navigation.push('PersonalDetails', planAndTitle);
 
-  /** For users who turn out to have a plan. Opens the title that they want to watch, if the plan includes it. */
+  /** For users who turn out to have a plan. Opens the title that they want to watch, if their plans include it. */
   function continueWithExistingPlans(plans: UserSubscription[], message: string): void {
     applyPlansAndReload(plans);
     if (isTitleToWatchInPlans(planAndTitle, plans)) openTitleToWatch(navigation, planAndTitle);
@@ -67,15 +67,16 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     await waitUntilInFront();
     if (refusalMessage) return showErrorMessage(refusalMessage);
     const hasAccount = !!getCurrentClientId();
+    // `PlanPriceCard` claims the free pack for signed-in users. With a guest account, nothing happens.
     if (isFreePack(plan)) return hasAccount ? undefined : openPersonalDetails();
-    if (!hasAccount) return setIsLinkModalOpen(true);
+    if (!hasAccount) return setIsModalOpen(true);
 
     const plans = await tryFetchPlans();
     await waitUntilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const activePlan = findActivePlan(plans);
     if (activePlan && !isFreePack(activePlan)) {
-      // If the user has paid for it as a guest, the App Store has already started it.
+      // A plan that the user has paid for as a guest doesn't have to wait: the App Store has already started it.
       const checkIfPaidAsGuest = () =>
         checkIfLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
       if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfPaidAsGuest())))
@@ -105,7 +106,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   };
 
   const continueToDetails = async () => {
-    setIsLinkModalOpen(false);
+    setIsModalOpen(false);
     openPersonalDetails();
   };
 
@@ -115,7 +116,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const guest = await dummyUserData();
     const plans = guest === 'Error' ? undefined : await tryFetchPlans(guest.clientId);
     setIsCreatingGuest(false);
-    setIsLinkModalOpen(false);
+    setIsModalOpen(false);
     await waitUntilInFront();
     // If the user has signed in since then, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
@@ -130,7 +131,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   return {
     handlePricePress,
     linkModal: {
-      isVisible: isLinkModalOpen,
+      isVisible: isModalOpen,
       isLoader: isCreatingGuest,
       onContinuePress: () => void runOneAtATime(continueToDetails),
       onSkipPress: () => void runOneAtATime(startGuestPurchase),

@@ -8,7 +8,9 @@ test.each([
   ['strimzo://plans/gold/SAVE20?utm_source=mail', { planCode: 'gold', coupon: 'SAVE20' }],
   ['strimzo://plans/gold', { planCode: 'gold' }],
   ['strimzo://plans/gold/', { planCode: 'gold' }],
-])('reads the plan and any coupon from %s', (link, plan) => expect(parsePlanLink(link)).toEqual(plan));
+])('reads the plan and any coupon from %s', (link, planLink) =>
+  expect(parsePlanLink(link)).toEqual(planLink),
+);
 
 test.each([
   ['a link to all plans', 'strimzo://plans/'],

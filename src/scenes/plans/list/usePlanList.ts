@@ -23,10 +23,10 @@ const sortMatchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) =
   ...plans.filter((plan) => !planIncludes(plan, title)),
 ];
 
-/** Returns the plans on sale: all of them, or only those that include the title that the user wants to watch. */
+/** Returns the plans that the user can choose from: all, or only those with the title or match they want to watch. */
 export function usePlanList() {
-  const { filter, movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanPage'>();
-  const title = titleToWatch ?? NO_TITLE;
+  const { filter, movieOrShowData } = usePageParams<'SubscriptionPlanPage'>();
+  const title = movieOrShowData ?? NO_TITLE;
   const plansOnSale = useSelector(getPlansOnSale);
   const userPlans = useUserPlans();
   const { plansToBuy } = usePlanCoverage(title);
@@ -57,7 +57,7 @@ export function usePlanList() {
   return {
     plans: isFiltered ? matchingPlans : sortMatchingPlansFirst(allPlans, title),
     /** The title or match that the user wants to watch, if any. */
-    titleToWatch,
+    titleToWatch: movieOrShowData,
     isFiltered,
     isLoading,
     hasFailed,
