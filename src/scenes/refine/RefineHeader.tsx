@@ -8,13 +8,13 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
 type RefineHeaderProps = {
-  /** Whether all options are selected already. */
+  /** Shows "Clear" instead of "Select All". True when all options are selected. */
   showClearOption: boolean;
   handleSelectAll: () => void;
   handleClearAction: () => void;
 };
 
-/** Selects all options of a pane, or none. */
+/** Selects all options of a filter type, or clears them. */
 export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearAction }: RefineHeaderProps) => (
   <View style={styles.header}>
     {showClearOption ? (

@@ -18,7 +18,7 @@ import { useServiceOptions } from './useServiceOptions';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
-/** The options of one filter type. Selecting one updates both stores, but the list only changes with "Filter". */
+/** The options of one filter type. Selecting one updates both stores, but only "Filter" changes the list. */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <ListPane {...pane} list="languages" />;

@@ -28,7 +28,7 @@ import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
 import { getRefineOptions, areAllSelected, REFINE_TYPES, getVisibleType } from './refineTypes';
 
-/** Filters the list of the page below. The selection takes effect when the user taps "Filter". */
+/** Filters the list on the page that opened this one. The selection takes effect when the user taps "Filter". */
 export function RefineScreen() {
   const navigation = useAppNavigation();
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
@@ -50,7 +50,7 @@ export function RefineScreen() {
 
   const selectType = (newType: string) => dispatchBoth('SELECTED_REFINE_TYPE', newType);
   useEffect(() => {
-    // Remember the type, because the next filter page opens with it.
+    // Remember the type, because this screen opens with it next time, on any page that offers it.
     dispatchBoth('SELECTED_REFINE_TYPE', type);
     const viewName = REFINE_TYPES[type]?.screenViewName;
     if (viewName) void analyticsTracker.screenView(`/${viewName}/${pageName}`, `/${viewName}`);

@@ -6,12 +6,12 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { commaSeparatedValues } from '@/utils/values';
 
-/** Reports a tap on "Filter". For You also reports the selected options. */
+/** Reports a tap on "Filter". On For You, also reports the filter that is now applied. */
 export function reportFilterClick(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: getFilterPage(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
-  // Use the applied filter, because the selection on this page starts with the user's preferred languages.
+  // Don't report the selection: it starts with the user's preferred languages, which alone aren't a filter.
   const filter = getAppliedFilter(getOnboardingData(store.getState()), pageName);
   const runtime = filter.filteredByRuntime;
   const filters: [viewName: string, isFiltered: boolean][] = [

@@ -55,9 +55,10 @@ type OfferContext<Option> = {
   /** "onboarding" while recommendations aren't based on particular options. */
   onBoardingType?: string;
   recommendedValues?: string[];
+  /** The field that `recommendedValues` refers to. */
   field: keyof Option;
   pageName: string;
-  /** Options that already filter the list. They are offered even if no recommendation is based on them. */
+  /** Options that the list already uses. They are offered even if no recommendation is based on them. */
   applied?: Option[];
 };
 
@@ -70,9 +71,9 @@ function getOfferedOptions<Option>(
   { onBoardingType, recommendedValues = [], field, pageName, applied = [] }: OfferContext<Option>,
 ): Option[] {
   if (onBoardingType === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
-  const recommended = recommendedValues.flatMap((id) => all.filter((option) => option[field] === id));
+  const recommended = recommendedValues.flatMap((value) => all.filter((option) => option[field] === value));
   const isOtherApplied = (option: Option) =>
-    !recommended.includes(option) && applied.some((other) => other[field] === option[field]);
+    !recommended.includes(option) && applied.some((appliedOption) => appliedOption[field] === option[field]);
   return recommended.length ? [...recommended, ...all.filter(isOtherApplied)] : all;
 }
 
@@ -178,7 +179,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
   },
 };
 
-/** Returns the type to show: the last one selected on any page, if this page offers it. */
+/** Returns the type to show: the last one selected on any page or, if this page doesn't offer it, the services. */
 export const getVisibleType = (pageName: string, lastType: RefineType): RefineType =>
   getFilterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 

@@ -11,7 +11,7 @@ import type { Results } from './useResults';
 type Content = {
   results?: Results;
   isOfflineViewOpen: boolean;
-  /** The text is long enough for a search. */
+  /** Whether the text is long enough for a search. */
   canSearch: boolean;
   openItem: (item: SearchResultItem, index: number) => void;
   openRecentItem: (item: SearchResultItem) => void;

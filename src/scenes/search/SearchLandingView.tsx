@@ -74,7 +74,7 @@ export function SearchLandingView({ onOpen, onOpenRecent }: SearchLandingViewPro
 /** Trending titles and the streaming services. */
 function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
-  // Load them even if the store already has titles, because those may be yesterday's.
+  // Load the trending titles even if the store already has some, because those may be yesterday's.
   const { state, tryAgain } = useLoad(loadTrending, useAppReturnCount());
   return (
     <>

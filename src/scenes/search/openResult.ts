@@ -17,7 +17,7 @@ import {
 type ResultContext = {
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>;
   routeName: string;
-  /** The search text. */
+  /** The text that found the item. "" for trending titles and recent searches. */
   query: string;
   sourceWidget: string;
 };
@@ -66,6 +66,7 @@ export function openContent(item: SearchResultItem, context: ResultContext): voi
   store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: item });
 
   if (hasStoryPage(kind)) {
+    // Some servers send plural types, such as "reviews", but the events' names are singular.
     analyticsTracker.trackAppsFlyerEvents(`${kind.replace(/(interview|listicle|review)s/, '$1')}_clicked`);
     navigation.push(STORY_PAGES[kind], {
       selectedItem: item,

@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { GradientView } from '@/components/ui/image/GradientView';
 
-/** The poster of a title in the user's lists, with a gradient that darkens its lower half. */
+/** The poster of a liked or hidden title, with a gradient that darkens its lower half. */
 export const ProfileTitleTile = memo(function ProfileTitleTile({ source }: { source: string }) {
   return (
     <PosterImage source={source} width={moderateScale(88)} height={moderateScale(130)}>

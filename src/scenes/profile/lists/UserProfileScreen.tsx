@@ -54,7 +54,7 @@ export function UserProfileScreen() {
     <ScreenBackground>
       <ScreenHeader title={UI_TEXT.myProfile} />
       <ProfileHeader />
-      <ListTabs selected={selectedList} onPress={selectList} />
+      <ListTabs selected={selectedList} onSelect={selectList} />
       <View style={styles.list}>
         {selectedList === 'watchlist' && <WatchlistTab list={watchlist} />}
         {selectedList === 'liked' && <LikedTitlesTab list={liked} openTitle={openTitle} />}
@@ -64,7 +64,7 @@ export function UserProfileScreen() {
   );
 }
 
-/** `WatchlistTab` reports its own visits. */
+/** The screen views to report when the user selects a tab. `WatchlistTab` reports its own. */
 const SCREEN_VIEWS: { [Name in UserListName]?: string } = {
   liked: '/profile/Liked',
   hidden: '/profile/Hidden',
@@ -74,15 +74,16 @@ function useOpenTitle() {
   const navigation = useAppNavigation();
   return (title: TitleRecord) => {
     if (title.content_type === 'sport') return openSport(navigation, title);
+    // `PROFILE_LIKED_MOVIES` is the name of the whole profile page.
     navigation.push('MovieDetail', getTitleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 }
 
 const TABS: UserListName[] = ['watchlist', 'liked', 'hidden'];
 
-type ListTabsProps = { selected: UserListName; onPress: (name: UserListName) => void };
+type ListTabsProps = { selected: UserListName; onSelect: (name: UserListName) => void };
 
-const ListTabs = ({ selected, onPress }: ListTabsProps) => (
+const ListTabs = ({ selected, onSelect }: ListTabsProps) => (
   <View accessibilityRole="tablist" style={styles.tabs}>
     {TABS.map((name) => (
       <Touchable
@@ -90,7 +91,7 @@ const ListTabs = ({ selected, onPress }: ListTabsProps) => (
         accessibilityRole="tab"
         aria-selected={name === selected}
         hitSlop={{ top: 10 }}
-        onPress={() => onPress(name)}
+        onPress={() => onSelect(name)}
         style={styles.tab}
       >
         <AppText

@@ -25,9 +25,9 @@ export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
 
 function AccountButtons() {
   const navigation = useAppNavigation();
-  const openSignIn = (event: string) => {
+  const openSignIn = (clickEvent: string) => {
     navigation.push('SignInOrRegister', { source: 'Watchlist' });
-    analyticsTracker.track(event, { eventAction: 'watchlist' });
+    analyticsTracker.track(clickEvent, { eventAction: 'watchlist' });
   };
   return (
     <>

@@ -26,9 +26,9 @@ export function WatchlistTab({ list }: { list: UserListState }) {
   useFocusEffect(markWatchlistInFront);
 
   const dislike = async (title: TitleRecord) => {
-    const removal = reactions.handleDisLikeAction(title);
+    const request = reactions.handleDisLikeAction(title);
     reportRemoval(title, routeName);
-    await removal;
+    await request;
     // If the server hasn't removed the title, this brings it back.
     await list.load();
   };
@@ -61,7 +61,7 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** Reports both effects of a dislike: the title leaves the watchlist, and is no longer liked. */
+/** A dislike also removes the title from the watchlist, and any like. This reports both. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(getTitleEventName(title, 'removefromwatchlist'), {
     eventAction: routeName,

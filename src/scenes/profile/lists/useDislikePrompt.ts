@@ -1,9 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 
+/** Milliseconds. */
 const PROMPT_DURATION = 5000;
 
-/** The prompt after a dislike. The dislike is reported when the prompt closes or moves to another title. */
+/**
+ * The prompt after a dislike. The dislike is reported when the prompt closes or moves to another title, but not if the
+ * user leaves the tab first.
+ */
 export function useDislikePrompt(reportDislike: (title: TitleRecord) => void) {
   const [index, setIndex] = useState<number>();
   const dislikedTitle = useRef<TitleRecord>(undefined);

@@ -58,13 +58,13 @@ export function useUserList(name: UserListName): UserListState {
   useEffect(() => loadTracker.end, [loadTracker]);
 
   const loadTitles = useCallback(
-    async (isNextPage: boolean) => {
+    async ({ isNextPage }: { isNextPage: boolean }) => {
       if (isBusy.current) return;
       isBusy.current = true;
       setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
       await waitForAppState();
       const isLatest = loadTracker.begin();
-      const loadPage = async () => {
+      const attemptLoad = async () => {
         // Each attempt sets this again, because other loads may run between the attempts.
         isBusy.current = true;
         const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
@@ -74,21 +74,21 @@ export function useUserList(name: UserListName): UserListState {
         return !loaded.hasFailed;
       };
       // Guests' lists need no connection, so no retries either.
-      if (!isSignedIn()) await loadPage();
-      else if (isNextPage) await loadNextPageWithRetry(loadPage, isLatest, navigation);
-      else await loadWithRetry(loadPage, isLatest);
+      if (!isSignedIn()) await attemptLoad();
+      else if (isNextPage) await loadNextPageWithRetry(attemptLoad, isLatest, navigation);
+      else await loadWithRetry(attemptLoad, isLatest);
       isBusy.current = false;
     },
     [name, navigation, loadTracker],
   );
   const load = useCallback(() => {
     titlesAtLastRequest.current = undefined;
-    return loadTitles(false);
+    return loadTitles({ isNextPage: false });
   }, [loadTitles]);
   const loadMore = useCallback(() => {
     if (!state.hasMore || isBusy.current || titlesAtLastRequest.current === titles) return;
     titlesAtLastRequest.current = titles;
-    void loadTitles(true);
+    void loadTitles({ isNextPage: true });
   }, [state, titles, loadTitles]);
   // If all titles so far are hidden, the user can't scroll to load more.
   const needsMore = titles.length === 0 && !state.hasFailed;

@@ -8,12 +8,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { MenuSection, type SettingsMenuRow } from './MenuSection';
 
 /**
- * Without an account, users can sign in and see the plans. With one, even a guest account, they can manage their
- * subscription and devices.
+ * Without an account, users can sign in and see the plans. With one, even a guest account, they can see their own plan
+ * or those on sale, and manage their devices.
  */
 export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useActivePlan();
+  // Also true while a subscriber's plan is still loading.
   const hasPlan = useHasActivePlan();
   // The "My Subscription" page tells users what has happened to their payment.
   const hasPendingPayment = usePendingPaymentMessages().length > 0;

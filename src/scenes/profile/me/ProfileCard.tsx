@@ -14,7 +14,7 @@ import { getInitials } from './getInitials';
 // The sign-on service generates an email address for accounts without one.
 const isRealEmail = (email?: string) => !!email && !isGeneratedEmail(email);
 
-/** The signed-in user's name and contact details. A tap opens their profile. */
+/** The signed-in user's photo, name and contact details. A tap opens their profile. */
 export function ProfileCard() {
   const { navigate } = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);

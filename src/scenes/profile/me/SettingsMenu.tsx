@@ -26,7 +26,7 @@ export function SettingsMenu() {
 
   const pages = [
     { title: 'Activate TV', icon: IMAGES.activate_tv, page: isLogin ? 'TVLogin' : 'TVActivationPage' },
-    // Alerts go to the account's phone number, so accounts without one have no such entry. Guests can enter a number.
+    // Alerts go to the account's phone number, so accounts without one don't get this row. Guests can enter a number.
     ...(contactNumber || !isLogin
       ? [
           {

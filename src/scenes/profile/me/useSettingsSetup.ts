@@ -16,7 +16,10 @@ function checkSignInOnOpen(signOut: () => void): void {
   signOut();
 }
 
-/** Checks the sign-in when the page opens, and loads the support pages and, if that works, the user's plans. */
+/**
+ * Checks the sign-in when the page opens, and loads the support pages and, if that works, the user's plans. While the
+ * page is in front, `signOut` also handles an expired sign-in.
+ */
 export function useSettingsSetup(signOut: () => void): void {
   const setUp = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings');
@@ -24,6 +27,6 @@ export function useSettingsSetup(signOut: () => void): void {
     if (await loadSupportPages()) void refreshPlans();
   });
   useEffect(() => void setUp(), []);
-  // On other pages, the default handler runs, which doesn't end the session on the sign-on service.
+  // Unlike the default handler, `signOut` also ends the session on the sign-on service.
   useFocusEffect(useCallback(() => setExpiredSignInHandler(signOut), [signOut]));
 }

@@ -14,8 +14,8 @@ import { showErrorMessage } from '@/utils/flashMessages';
 const DEFAULT_ERROR_MESSAGE = 'Errored while logout';
 
 /**
- * Signs the user out of the app. Unless they have a guest account, also signs them out of the sign-on service and of
- * Google, Facebook or Apple.
+ * Returns `signOutUser`, which signs the user out of the app and, unless they have a guest account, out of the sign-on
+ * service and Google, Facebook or Apple. `confirmLogout` asks the user first.
  */
 export function useSignOut() {
   const { navigate, whenInFront } = useAppNavigation();

@@ -43,6 +43,7 @@ type Section = (typeof SECTIONS)[number];
 const formatOnOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF');
 
 function setAllNotifications(isOn: boolean): void {
+  // This action only changes the "All Notifications" switch.
   actionDispatch(`TURN_${formatOnOff(isOn)}_ALL_NOTIFICATIONS`, isOn);
   SECTIONS.forEach(({ actionPrefix }) => {
     actionDispatch(`${actionPrefix}_DAILY_${formatOnOff(isOn)}`, isOn);
@@ -60,7 +61,10 @@ function setNotification(
   analyticsTracker.track(event, { eventAction: frequency.toLowerCase(), eventLabel: String(isOn) });
 }
 
-/** Lets users choose notifications. The settings aren't saved: they are reset when the app closes. */
+/**
+ * Lets users choose notifications. The settings aren't saved: they are reset when the app closes. No page of the app
+ * opens this one.
+ */
 export function NotificationSettingsScreen() {
   const notifications = useContextStore((state) => state.notifications);
   useEffect(() => void analyticsTracker.screenView('/manage notifications'), []);

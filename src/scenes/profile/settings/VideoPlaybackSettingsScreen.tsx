@@ -28,7 +28,7 @@ function toggleOption(sectionTitle: string, option: VideoOption): void {
   store.dispatch(videoSettingAction({ item: option, section: sectionTitle }));
 }
 
-/** Lets users choose on which connections videos play automatically. */
+/** Lets users choose on which connections trailers and next videos play automatically. */
 export function VideoPlaybackSettingsScreen() {
   const sections = useSelector((state: RootState) => state.videoReducer.videoNotifications.data);
   useEffect(() => void analyticsTracker.screenView('/Video Settings'), []);
@@ -36,6 +36,7 @@ export function VideoPlaybackSettingsScreen() {
     <PageContainer hideHeader>
       <ScreenHeader title="Video Playback" />
       {sections.map(({ section_title, data }, index) => {
+        // The first section is about trailers, the second about the next video.
         const { icon, description } = index === 0 ? TRAILERS : NEXT_VIDEO;
         return (
           <View key={section_title} style={styles.card}>

@@ -20,7 +20,7 @@ type PosterStripProps = {
   prefersImage?: boolean;
 };
 
-/** A horizontal list of titles. */
+/** A horizontal list of trending titles or recent searches. */
 export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImage }: PosterStripProps) {
   return (
     <FlatList
