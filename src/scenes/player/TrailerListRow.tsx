@@ -11,20 +11,27 @@ import { matchYoutubeURL } from '@/utils/urls';
 import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 
-type TrailerListRowProps = { item: TrailerVideoRecord; movieName?: string; onPress: () => void };
+type TrailerListRowProps = {
+  item: TrailerVideoRecord;
+  /** The name of the film or show. Replaces the trailer's own name. */
+  movieName?: string;
+  onPress: () => void;
+};
 
 /** One of the next trailers. It is dimmed, so that the current one stands out. */
 export const TrailerListRow = memo(function TrailerListRow({
-  item,
+  item: trailer,
   movieName,
   onPress,
 }: TrailerListRowProps) {
-  const youTubeId = matchYoutubeURL(item.video_url);
-  const name = movieName || item.title;
+  const youTubeId = matchYoutubeURL(trailer.video_url);
+  const name = movieName || trailer.title;
   return (
     <Touchable testID="trailer" accessibilityLabel={name} onPress={onPress}>
       <PlaceholderImage
-        source={{ uri: youTubeId ? getYouTubeThumbnailUrl(youTubeId) : (item.url ?? item.thumbnail_url) }}
+        source={{
+          uri: youTubeId ? getYouTubeThumbnailUrl(youTubeId) : (trailer.url ?? trailer.thumbnail_url),
+        }}
         contentFit="cover"
         style={styles.still}
       >

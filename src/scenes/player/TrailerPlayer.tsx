@@ -35,6 +35,7 @@ export function TrailerPlayer({ trailer, play, isPlayForced, hasCountdown, onEnd
         key={trailer.video_url}
         uri={trailer.video_url}
         videoMeta={{ posterUrl: trailer.thumbnail_url }}
+        // Otherwise, the player treats the trailer as an episode.
         isMovie
         trailerAutoPlay={isPlayForced}
         onEnd={onEnded}

@@ -13,6 +13,7 @@ type TrailerSource = {
 export function getTrailerSource(params: TrailerParams): TrailerSource {
   const { trailersList = [], newData = [], allData = [], movieId } = params;
   if (trailersList.length) {
+    // Titles in `newData` take precedence, so they come last.
     const titles = [...allData, ...newData.map(({ movie, show }) => movie ?? show)];
     return {
       trailers: trailersList,
@@ -22,7 +23,7 @@ export function getTrailerSource(params: TrailerParams): TrailerSource {
         ),
     };
   }
-  // `trailersList` is empty if the user taps a card before Home's list of trailers has loaded.
+  // From Home, `trailersList` is empty if the user taps a card before the list of trailers has loaded.
   const title =
     params.movieOrShowData ?? params.item ?? allData.find((candidate) => getTitleId(candidate) === movieId);
   return { trailers: sortTrailers(title?.videos_trailers), getTitle: () => title };
@@ -33,7 +34,7 @@ type TrailerQueue = {
   length: number;
   current: number;
   first: number;
-  /** Plays regardless of the autoplay settings. */
+  /** Whether the current trailer plays regardless of the autoplay settings. */
   isPlayForced: boolean;
 };
 
@@ -55,6 +56,6 @@ export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEven
   }
 }
 
-/** Returns the indexes of all other trailers, in playing order. */
+/** Returns the indexes of all other trailers, even those already played, starting after the current one. */
 export const getUpcomingIndexes = ({ length, current }: TrailerQueue): number[] =>
   rotateList([...Array(length).keys()], current).slice(1);

@@ -22,7 +22,7 @@ export function useTrailerQueue() {
   const isNextAutoplayEnabled = useAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
-  // Reports once more if a later connection, such as Wi-Fi, allows the next videos to autoplay.
+  // Reports again if the next videos are only allowed to autoplay later, for example once the phone is on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
   const reportedIndex = useRef(queue.current);

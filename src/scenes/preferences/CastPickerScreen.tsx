@@ -10,10 +10,10 @@ export function CastPickerScreen() {
       title="Select the actors you love!"
       section="Cast"
       screenViewPath="/preferencescasts"
-      onTap={reportClick}
+      onTap={reportTap}
       openNext={() => navigation.navigate('Crew')}
     />
   );
 }
 
-const reportClick = () => analyticsTracker.trackAppsFlyerEvents('actor_preferences_shared');
+const reportTap = () => analyticsTracker.trackAppsFlyerEvents('actor_preferences_shared');

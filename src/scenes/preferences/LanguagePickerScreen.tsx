@@ -79,7 +79,7 @@ const LanguageTile = memo(function LanguageTile({
 });
 
 const styles = StyleSheet.create({
-  // The narrowest phones keep a gap between the columns.
+  // `maxWidth` keeps a gap between the columns on the narrowest phones.
   chip: { width: moderateScale(166), maxWidth: '96%', height: moderateScale(44) },
   letter: { marginHorizontal: moderateScale(12) },
   footer: { alignItems: 'center', paddingVertical: moderateScale(16), gap: moderateScale(16) },

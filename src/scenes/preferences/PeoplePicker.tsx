@@ -25,8 +25,8 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   openNext: () => void;
 };
 
-/** In the settings, filmmakers only reload if the selected languages have changed. */
-const isListUpToDate = (kind: PeopleKind, isInSettings: boolean): boolean =>
+/** In the settings, filmmakers for the selected languages aren't loaded again. Actors always are. */
+const shouldKeepList = (kind: PeopleKind, isInSettings: boolean): boolean =>
   kind === 'onboardCrews' && isInSettings && hasPeople(kind);
 
 /** Lets the user select actors or filmmakers. The options depend on the selected languages. */
@@ -50,7 +50,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );
   useEffect(() => {
-    if (!isListUpToDate(kind, isInSettings)) void load();
+    if (!shouldKeepList(kind, isInSettings)) void load();
   }, [kind, isInSettings, load, languages]);
 
   const toggleOption = useCallback(

@@ -61,6 +61,7 @@ const REPORTS: Record<PreferenceKind, { returning: Report[]; onboarding: Report 
     ),
   },
   onboardGenres: {
+    // The misspelling "generes" is part of the event.
     returning: [createReport('preferred_genres', 'settings_selected_generes', ...GENRE_DETAILS)],
     onboarding: createReport('onboarding_preferred_genres', 'onboarding_selected_genres', ...GENRE_DETAILS),
   },
@@ -148,13 +149,14 @@ async function checkIfReturningUser(kind: PreferenceKind): Promise<boolean> {
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
+/** Reports a choice as part of onboarding, even if it's empty. */
 export const reportOnboardingChoice = <Kind extends PreferenceKind>(
   kind: Kind,
   selected: OptionTypes[Kind][],
   pageName: string,
 ) => sendReport(REPORTS[kind].onboarding, kind, selected, pageName);
 
-/** Reports a choice unless it's empty. Sends one event after the other. */
+/** Reports a choice unless it's empty. If there are two events, sends them one after the other. */
 export async function reportPreferenceChoice<Kind extends PreferenceKind>(
   kind: Kind,
   selected: OptionTypes[Kind][],

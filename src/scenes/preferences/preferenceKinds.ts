@@ -1,7 +1,7 @@
 import type { RouteName } from '@/constants/routeNames';
 import type { CastOption, CrewOption, GenreOption, LanguageOption, ProviderOption } from '@/store/types';
 
-/** The options of each picker. The stores and the device use the same names. */
+/** The type of each picker's options. The stores and the device use the same keys. */
 export type OptionTypes = {
   languages: LanguageOption;
   ottProviders: ProviderOption;

@@ -10,7 +10,7 @@ import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './prefe
 /** Puts the user's choice into the stores, and saves it on the device. */
 export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: OptionTypes[Kind][]): void {
   const { selectedField, idField } = PREFERENCE_KINDS[kind];
-  const previous = getOnboardingData(store.getState())[kind] as unknown as Record<
+  const previousRecord = getOnboardingData(store.getState())[kind] as unknown as Record<
     string,
     OptionTypes[Kind][]
   >;
@@ -19,9 +19,9 @@ export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Op
       .map((option) => option[idField as keyof OptionTypes[Kind]])
       .sort()
       .join();
-  // Confirming an unchanged selection must not override a choice made on another device. Guests have no other
-  // device, so the preselected options become their own choice.
-  const isUnchanged = joinIds(selected) === joinIds(previous[selectedField]);
+  // Confirming an unchanged selection must not override a choice made on another device. But for guests, and
+  // until an account's preferences have loaded, preselected options become the user's own choice.
+  const isUnchanged = joinIds(selected) === joinIds(previousRecord[selectedField]);
   const hasAccountPreferences = isSignedIn() && arePreferencesLoaded();
   if (!isUnchanged || (selected.length > 0 && !hasAccountPreferences))
     recordChoice({ [selectedField]: selected });

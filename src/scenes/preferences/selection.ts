@@ -26,7 +26,7 @@ const mergeOptions = <Option>(
 
 /**
  * Whether exactly the available options are selected. If the user has also selected options from pages that haven't
- * loaded yet, "Select All" stays off, because it would select those whole pages.
+ * loaded yet, "Select All" stays off, because it would select everything on those pages as they load.
  */
 export function areAllOptionsSelected<Option>(
   selected: readonly Option[],

@@ -17,7 +17,7 @@ import type { PickerState } from './usePicker';
 let hasLookedUpRegion = false;
 
 const getLanguages = () => getOnboardingData(store.getState()).languages;
-const checkIfLanguagesSelected = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
+const checkIfLanguagesChosen = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
 
 /** Saves the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
 const saveDefaultLanguages = (defaultLanguages: LanguageOption[] | LanguageOption) =>
@@ -29,7 +29,7 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
 
   async function preselectOrLoad() {
     const isOnboarded = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
-    if (!hasLookedUpRegion && isOnboarded == null && !(await checkIfLanguagesSelected()))
+    if (!hasLookedUpRegion && isOnboarded == null && !(await checkIfLanguagesChosen()))
       return preselectByRegion(load);
     // The app loads the languages on startup, but it may have been offline.
     if (!getLanguages().loading && !getLanguages().data.length) return refreshOptions('languages');
@@ -39,7 +39,7 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
     hasLookedUpRegion = true;
     const region = await fetchRegion(getSignedInUserId());
     // The user may have confirmed their own choice in the meantime.
-    if (await checkIfLanguagesSelected()) return;
+    if (await checkIfLanguagesChosen()) return;
     await loadList();
     const { defaultLanguages } = pickDefaultLanguages(getLanguages().data, region);
     if (!defaultLanguages) return;
@@ -53,6 +53,6 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
 
   return {
     isUnreadable,
-    reload: async () => ((await checkIfLanguagesSelected()) ? reload() : preselectByRegion(reload)),
+    reload: async () => ((await checkIfLanguagesChosen()) ? reload() : preselectByRegion(reload)),
   };
 }

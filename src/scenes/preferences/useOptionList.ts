@@ -10,7 +10,10 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
 
-/** Loads a picker's options into the stores. `isUnreadable` refers to the server's response. */
+/**
+ * Manages loading a picker's options into the stores. Only `reload`, for "Try Again", sends `retryQuery`.
+ * `isUnreadable` if the app can't read the server's response.
+ */
 export function useOptionList<List extends OptionListName>(list: List, retryQuery?: QueryRecord) {
   const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);
@@ -28,7 +31,10 @@ export function useOptionList<List extends OptionListName>(list: List, retryQuer
   return { isUnreadable, load, reload: () => load(retryQuery), lastRequestedPage };
 }
 
-/** Loads the next page and returns its number, unless there is none or it was already requested. */
+/**
+ * Starts loading the next page, and returns its number. Returns undefined if there is none, or if it was already
+ * requested.
+ */
 export function loadNextOptions(
   list: PagedOptionListName,
   lastRequestedPage: { current: number },

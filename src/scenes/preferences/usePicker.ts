@@ -75,8 +75,8 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   useEffect(() => {
     if (latestSelection.current.selected.length) return;
     // A link may open the page before the choice has been read from the device.
-    void getDeviceChoices().then((preferences) => {
-      const savedOptions = preferences[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
+    void getDeviceChoices().then((choices) => {
+      const savedOptions = choices[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
       if (savedOptions.length && !latestSelection.current.selected.length)
         change({ type: 'optionsAdded', options: savedOptions });
     });

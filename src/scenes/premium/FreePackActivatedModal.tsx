@@ -31,7 +31,7 @@ export function FreePackActivatedModal() {
   useFocusEffect(
     useCallback(() => {
       let isFocused = true;
-      // Refresh the plans first, because the pack may have expired.
+      // Refresh the plans first. If the pack has expired, that makes `shouldShow` return false.
       if (shouldShow()) void refreshPlans().then(() => isFocused && setIsOpen(shouldShow()));
       return () => {
         isFocused = false;
@@ -54,10 +54,10 @@ export function FreePackActivatedModal() {
 function FreePackCard({ onClose }: { onClose: () => void }) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const freePlan = useSelector(getPlansOnSale).find(isFreePack);
+  const freePack = useSelector(getPlansOnSale).find(isFreePack);
   const openMyPlan = () => {
     onClose();
-    navigation.push('SubscriptionManage', { plan: freePlan });
+    navigation.push('SubscriptionManage', { plan: freePack });
   };
   return (
     <View style={[styles.backdrop, { paddingBottom: bottom }]}>
@@ -77,9 +77,9 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
           fontStyle="bold"
           style={styles.headline}
         />
-        <AppText text={freePlan?.description} fontStyle="medium" style={styles.text} />
-        <View {...getLogoRowLabelProps(freePlan?.providers)} style={styles.services}>
-          {freePlan?.providers?.map((service) => (
+        <AppText text={freePack?.description} fontStyle="medium" style={styles.text} />
+        <View {...getLogoRowLabelProps(freePack?.providers)} style={styles.services}>
+          {freePack?.providers?.map((service) => (
             <ServiceLogo
               key={service._id ?? service.name}
               service={service}

@@ -19,7 +19,7 @@ const BENEFITS = [
   'Enjoy premium video and audio quality',
 ];
 
-/** What the user's plan includes, and the button to cancel it. */
+/** What the user's plan includes, and a button to cancel it if it renews. */
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
   const { plan: openedPlan = {} } = usePageParams<'SubscriptionManage'>();

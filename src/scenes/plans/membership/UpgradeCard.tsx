@@ -30,7 +30,7 @@ type UpgradeCardProps = {
   title?: TitleRecord;
 };
 
-/** A plan that the user can switch to. */
+/** A plan that the user can buy, or switch to if they already have one. */
 export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;

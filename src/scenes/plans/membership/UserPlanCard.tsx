@@ -55,8 +55,10 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
   const { badge, badgeColor, dateLabel, canManage } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
   // Our server gives each user only one plan, so if there are two, one is from Apple. The records don't say which.
   const mayBeFromApple = findActivePlans(userPlans).length > 1 && isAutoRenewing(plan);
-  const endDate = (plan.status === 'cancelled' && cancellation_date) || expiry;
-  const dateText = endDate ? `${dateLabel} ${formatPlanDate(endDate)}` : canManage && getRenewalText(plan);
+  const statusDate = (plan.status === 'cancelled' && cancellation_date) || expiry;
+  const dateText = statusDate
+    ? `${dateLabel} ${formatPlanDate(statusDate)}`
+    : canManage && getRenewalText(plan);
   const planOnSale = usePlansOnSale().find((cataloguePlan) => isSamePlan(plan, cataloguePlan));
   return (
     <View style={styles.card}>

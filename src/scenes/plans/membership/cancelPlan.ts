@@ -49,7 +49,7 @@ async function cancelOnServer({
   const plans = await waitForPlans(isCancelled, requestError ? WAIT_AFTER_ERROR : undefined);
   const isStillRenewing = plans && !isCancelled(plans);
   if (isStillRenewing && !requestError) {
-    // Keep checking, so that the pages update if the server is only slow. A subscription from Apple continues.
+    // Keep checking, so that the pages update if the server was only slow.
     const deadline = Date.now() + CANCELLATION_TIMEOUT;
     void loadWithRetry(
       async () => isCancelled((await refreshPlans()) ?? plans),

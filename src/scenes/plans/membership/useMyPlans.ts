@@ -7,7 +7,7 @@ import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchang
 import { resumeOpenPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** Returns the user's plans, reloaded each time the page gets focus, and plans that they can switch to. */
+/** Returns the user's plans, reloaded each time the page gets focus, and plans that they can buy. */
 export function useMyPlans() {
   const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
   const plansOnSale = usePlansOnSale();

@@ -49,7 +49,7 @@ const OUTCOME_TITLES: Partial<Record<NoPurchaseReason, string>> = {
 export const getOutcomeTitle = (purchase: Purchase) =>
   purchase.step === 'ended' ? OUTCOME_TITLES[purchase.reason] : undefined;
 
-/** Buys the plan from the page's parameters. Then leaves the page, unless it shows the outcome itself. */
+/** Buys the plan from the page's parameters. Then leaves the page, unless the outcome is in `OUTCOME_TITLES`. */
 export function usePurchasePage() {
   const { name: routeName } = useRoute();
   const { plansData: plan = NO_PLAN, isDummy, dummydata, ...titleToWatch } = usePageParams<'InApp'>();
@@ -182,7 +182,7 @@ export function usePurchasePage() {
     acceptOrder: () => void confirmOrder(checkout),
     buyAfterNotPaying() {
       confirmNotPaid();
-      // The prompt interrupted a new purchase, so continue with that.
+      // The user came here to buy a plan, so try that again.
       buy();
     },
     returnToPlan,

@@ -14,7 +14,7 @@ type PickerFooterProps = {
 /** The space below the last option, so that the footer doesn't cover it. */
 export const FOOTER_SPACE = moderateScale(140);
 
-/** Confirms the selection, even if the button says "Skip". It overlaps the end of the list. */
+/** A button over the end of the list. It confirms the selection, even if its text is "Skip". */
 export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
   <GradientView colors={FADE} style={styles.footer}>
     <AppButton

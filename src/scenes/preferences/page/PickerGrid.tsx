@@ -75,7 +75,7 @@ export function PickerGrid<Kind extends PreferenceKind>({
   );
 }
 
-// The server's pages may repeat an option.
+// The index, not the option's ID, because the server's pages may repeat an option.
 const getKey = (_option: object, index: number) => `${index}`;
 
 const styles = StyleSheet.create({

@@ -15,11 +15,11 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
   picker: PickerState<Kind>;
-  /** `isUnreadable` refers to the server's response. */
+  /** `isUnreadable` if the app can't read the server's response. */
   list: { isUnreadable: boolean; reload: () => void };
   onToggleAll?: () => void;
   onConfirm?: () => void;
-  /** The text of the confirm button during onboarding. */
+  /** The text of the confirm button during onboarding, if any option is selected. */
   confirmText?: string;
   isBusy?: boolean;
   children: ReactNode;
@@ -40,7 +40,7 @@ export function PickerPage<Kind extends PreferenceKind>({
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
   const isWaiting = isLoading && !availableOptions.length;
-  const isListMissing = list.isUnreadable || (!isLoading && !availableOptions.length);
+  const isEmptyOrUnreadable = list.isUnreadable || (!isLoading && !availableOptions.length);
   return (
     <OnboardingBackground>
       <PickerHeader
@@ -53,8 +53,8 @@ export function PickerPage<Kind extends PreferenceKind>({
       />
       {!isWaiting && (
         <>
-          <View style={[styles.options, isListMissing && !footer && styles.aboveFooter]}>
-            {isListMissing ? (
+          <View style={[styles.options, isEmptyOrUnreadable && !footer && styles.aboveFooter]}>
+            {isEmptyOrUnreadable ? (
               <EmptyOrErrorView
                 isEmpty={!list.isUnreadable}
                 text="Nothing to choose from right now"
