@@ -22,13 +22,13 @@ const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass
 /** The tab that the app starts on. The server decides which widgets it shows. */
 export function PremiumScreen() {
   useReportTabVisit(TAB_VISIT);
-  const { widgets, loadCount, isMissing, isEmpty, tryAgain } = usePremiumWidgets();
+  const { widgets, loadCount, hasNothingToShow, isEmpty, tryAgain } = usePremiumWidgets();
   const scrollOffset = useRef(new Animated.Value(0)).current;
   const [blurStyle] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   return (
     <ScreenBackground edges="bottom">
-      {isMissing ? (
+      {hasNothingToShow ? (
         <EmptyOrErrorView
           isEmpty={isEmpty}
           errorKey="premiumerror"

@@ -9,7 +9,7 @@ import { randomId } from '@/utils/randomId';
 
 export const RANKING_PAGE_SIZE = 15;
 
-const withEmptyValues = (query: object) =>
+const fillMissingValues = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
 /** Returns the URL of a widget's entries. The server expects every parameter, so missing ones are sent empty. */
@@ -28,7 +28,7 @@ export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = 
     ...getRowFilters(widget),
     randomId: randomId(),
   };
-  return withQuery(`${config.APP_API_URL}${path}/`, withEmptyValues(query));
+  return withQuery(`${config.APP_API_URL}${path}/`, fillMissingValues(query));
 }
 
 /** Fetches one page of a ranking. Rejects if that fails. */

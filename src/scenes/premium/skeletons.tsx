@@ -37,8 +37,8 @@ export function WidgetListFooterShimmer() {
   const isStatic = !useIsFocused() || !isInView;
   return (
     <InViewportWatcher onChange={setIsInView} style={styles.footer}>
-      <SkeletonBlock isStatic={isStatic} wrapperStyle={styles.heading} />
-      <SkeletonBlock isStatic={isStatic} wrapperStyle={styles.link} />
+      <SkeletonBlock isStatic={isStatic} wrapperStyle={styles.footerHeading} />
+      <SkeletonBlock isStatic={isStatic} wrapperStyle={styles.footerLink} />
     </InViewportWatcher>
   );
 }
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
     marginHorizontal: 10,
     overflow: 'hidden',
   },
-  heading: { width: LINE_WIDTH * 0.7, height: 29, marginLeft: 10, borderRadius: 2 },
-  link: { width: LINE_WIDTH * 0.45, height: 29, marginLeft: 35, borderRadius: 2 },
+  footerHeading: { width: LINE_WIDTH * 0.7, height: 29, marginLeft: 10, borderRadius: 2 },
+  footerLink: { width: LINE_WIDTH * 0.45, height: 29, marginLeft: 35, borderRadius: 2 },
 });

@@ -30,7 +30,7 @@ async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
     },
   });
   const { result } = await getBodyOrThrow(premiumWidgetList, request);
-  if (!result) throw new Error('The answer has no list of widgets');
+  if (!result) throw new Error('The response has no list of widgets');
   return result[0]?.active ?? [];
 }
 
@@ -75,7 +75,7 @@ export function usePremiumWidgets() {
     setIsEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
-  // There is nothing to show, because loading failed or the server's list is empty.
-  const isMissing = widgets.length === 0 && state === 'failed';
-  return { widgets, loadCount, isMissing, isEmpty, tryAgain };
+  // Either loading failed, or the server's list is empty. `isEmpty` tells which.
+  const hasNothingToShow = widgets.length === 0 && state === 'failed';
+  return { widgets, loadCount, hasNothingToShow, isEmpty, tryAgain };
 }

@@ -10,13 +10,14 @@ export function reportTitleClick(
   title: TitleRecord,
   pageName: string,
   heading: string,
-  location: string,
+  previousPage: string,
 ): void {
+  // Everything else, such as documentaries, is reported as a show.
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
   analyticsTracker.track(event, {
     ...getTitleClickParams(title),
     eventValue: '',
-    previous_page_data: location,
+    previous_page_data: previousPage,
   });
   reportTitleEvent(event, title, pageName, {
     title_name: title.name,

@@ -8,34 +8,34 @@ import { reportPartnerClick, reportTitleClick } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 
 type CardList = {
-  /** Returns the card's location, as reported in analytics events. */
-  getLocation: (heading: string) => string;
+  /** Returns the path of the list, as reported in analytics events. */
+  getListPath: (heading: string) => string;
   /** Returns extra parameters for the title's page. */
   getExtraParams?: (title: CardRecord, heading: string) => object;
-  /** The server counts the titles opened from here. */
+  /** The server counts the taps on titles in this list. */
   countsTitleClicks?: boolean;
-  /** All records are sports items, whatever their `content_type`. */
+  /** All cards are for matches or tournaments, whatever their `content_type`. */
   hasOnlySports?: boolean;
 };
 
 /** The lists whose cards open a page. For titles, the key is the `source` parameter of that page. */
 const LISTS = {
   SubscriptionScreen: {
-    getLocation: (heading) => `/premium/${heading.trim()}`,
+    getListPath: (heading) => `/premium/${heading.trim()}`,
     getExtraParams: (_title, sectionTitle) => ({ sectionTitle }),
     countsTitleClicks: true,
   },
-  ChannelPartnerDetails: { getLocation: (heading) => `/provider/${heading}` },
+  ChannelPartnerDetails: { getListPath: (heading) => `/provider/${heading}` },
   SubscriptionSeeAll: {
-    getLocation: (heading) => `/premium/${heading.trim()}/seeall`,
+    getListPath: (heading) => `/premium/${heading.trim()}/seeall`,
     getExtraParams: (title, sectionTitle) => ({
       sectionTitle,
       showOnlyMovieButton: isFreeOnYouTube(title),
       showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
     }),
   },
-  ChannelPartnerSeeAll: { getLocation: (heading) => `/provider/${heading}/seeall` },
-  SportsSeeAll: { getLocation: (heading) => `/sportsdetails/${heading.trim()}/seeall`, hasOnlySports: true },
+  ChannelPartnerSeeAll: { getListPath: (heading) => `/provider/${heading}/seeall` },
+  SportsSeeAll: { getListPath: (heading) => `/sportsdetails/${heading.trim()}/seeall`, hasOnlySports: true },
 } satisfies Record<string, CardList>;
 
 type CardSource = keyof typeof LISTS;
@@ -44,10 +44,11 @@ type CardSource = keyof typeof LISTS;
 const isService = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
+  // Don't report a second tap while the page is already opening.
   if (!navigation.isFocused()) return;
-  const { getLocation, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
+  const { getListPath, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
   if (hasOnlySports || record.content_type === 'sport') {
-    reportSportOpened(record, getLocation(heading));
+    reportSportOpened(record, getListPath(heading));
     return openSport(navigation, record);
   }
   if (isService(record)) {
@@ -59,7 +60,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
     record,
     source === 'SubscriptionScreen' ? 'Premium' : source,
     heading,
-    getLocation(heading),
+    getListPath(heading),
   );
   navigation.push('MovieDetail', {
     ...getTitleDetailParams(record, source),

@@ -12,7 +12,7 @@ test.each([
   ["shows no badge for titles in a guest's plan", true, false, undefined],
   ['tells users which titles need another plan', false, true, 'needs a plan'],
   ['tells guests which titles need a plan', false, false, 'needs a plan'],
-  ['shows no badge for titles in no plan', undefined, true, undefined],
+  ["shows no badge if the server doesn't say whether a plan is needed", undefined, true, undefined],
 ])('%s', (_case, isIncluded, isSignedIn, badge) => {
   expect(getPlanBadge(createFilmOn('ZEE5', isIncluded), isSignedIn)).toBe(badge);
 });
@@ -26,7 +26,7 @@ test.each([
   expect(getCardCaption(title, withService)).toBe(caption);
 });
 
-test('prefers wide images to posters', () => {
+test('prefers wide images to posters, but uses the `backdrop_url` of sports last', () => {
   const title = {
     videos_trailers: [{ thumbnail_url: 'still' }],
     backdrops: [{ url: 'backdrop' }],

@@ -7,7 +7,7 @@ import { formatContentType } from '@/utils/title/titleFacts';
 export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
 
 /** In sports lists, the entry is the record itself. */
-export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports: boolean): CardRecord | undefined {
+export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports = false): CardRecord | undefined {
   if (isSports) return entry as CardRecord;
   const { movie, provider, show, sport } = entry as RankingEntry;
   return movie ?? provider ?? show ?? sport;

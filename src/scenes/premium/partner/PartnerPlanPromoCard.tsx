@@ -62,7 +62,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
           )}
         </View>
       </View>
-      <View style={styles.button}>
+      <View style={styles.arrowBox}>
         <Image source={IMAGES.buttonArrow} contentFit="contain" style={styles.arrow} />
       </View>
     </Touchable>
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   priceDetail: { color: color.white, fontSize: moderateScale(10) },
   price: { color: color.white, fontSize: moderateScale(20) },
   saving: { color: color.active, fontSize: moderateScale(10) },
-  button: {
+  arrowBox: {
     alignItems: 'center',
     justifyContent: 'center',
     width: 25,

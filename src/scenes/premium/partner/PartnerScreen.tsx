@@ -28,13 +28,13 @@ import { usePartnerPage } from './usePartnerPage';
 const FIRST_BATCH_SIZE = 3;
 const NO_PARTNER: ProviderRecord & { provider?: string } = {};
 
-/** A link may open another service in the same screen. The key then resets the state. */
 export function PartnerScreen() {
   const { partnerDetails = NO_PARTNER, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
   const partner = useMemo(
     () => ({ ...partnerDetails, name: partnerDetails.name || partnerDetails.provider }),
     [partnerDetails],
   );
+  // A link may open another service in the same screen. The key then resets the state.
   return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
@@ -77,6 +77,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       </View>
     ),
     failed: <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />,
+    // Null renders the widgets. Without any, the page is only empty if it has no slides either.
     loaded: nonEmptyWidgets.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
@@ -90,6 +91,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       )}
       {loadStateViews[state] ?? (
         <WidgetsOrError
+          // The first batch is so small that it renders at once.
           isFirstBatchRendered
           onFailingChange={(isFailingNow) => (isFailing.current = isFailingNow)}
           errorKey="partnererror"
@@ -121,7 +123,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   );
 }
 
-/** Reports a screen view when the page opens, and again whenever another page covers it or closes. */
+/** Reports a screen view when the page opens, and again whenever another page covers or uncovers it. */
 function useReportScreenView(partnerName: string): void {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(`/premium/${partnerName}`), [isFocused, partnerName]);

@@ -17,7 +17,7 @@ export type PartnerOffer = {
   uniquePlans: SubscriptionPlan[];
 };
 
-/** Returns the paid plans that include a service, and the service as it appears there. Undefined if there are none. */
+/** Returns the paid plans that include a service, and the cheapest plan's record of it. Undefined if there are none. */
 export function getPartnerOffer(
   plansOnSale: readonly SubscriptionPlan[],
   partner: ProviderRecord,

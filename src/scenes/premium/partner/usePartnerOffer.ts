@@ -16,13 +16,14 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const activePlan = useActivePlan();
   const hasPlan = useHasActivePlan();
   const hasService = useHasService();
-  const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
+  const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);
 
+  // While the user's plan is loading, `hasPlan` is already true, but `activePlan` is undefined.
   const lacksService = !!offer && !!activePlan && !hasService(offer.service);
   return {
     visibleCard: hasPlan
-      ? offersUpgrade && lacksService && ('upgrade' as const)
+      ? shouldOfferUpgrade && lacksService && ('upgrade' as const)
       : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
     offer,

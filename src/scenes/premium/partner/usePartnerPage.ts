@@ -8,8 +8,8 @@ import { createRunTracker } from '@/utils/runTracker';
 import { fetchPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES_CONTENT_TYPE = 'mix_search';
-/** The page doesn't show the banner widgets on the server's list. */
-const isVisibleWidget = ({ section = '' }: PartnerWidgetEntry) => !section.includes('widget_banner');
+/** The server's list may have banner widgets, which the page doesn't show. */
+const isHiddenBanner = ({ section = '' }: PartnerWidgetEntry) => section.includes('widget_banner');
 
 type PartnerPageState = {
   state: 'loading' | 'loaded' | 'failed';
@@ -34,7 +34,7 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
     setPage({
       state: 'loaded',
       widgets: widgets.filter(
-        (widget) => widget.content_type !== SLIDES_CONTENT_TYPE && isVisibleWidget(widget),
+        (widget) => widget.content_type !== SLIDES_CONTENT_TYPE && !isHiddenBanner(widget),
       ),
     });
     const slidesWidget = widgets.find(({ content_type }) => content_type?.includes(SLIDES_CONTENT_TYPE));

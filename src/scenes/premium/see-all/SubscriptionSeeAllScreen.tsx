@@ -6,7 +6,7 @@ import { fetchRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
 import { CardGrid } from './CardGrid';
-import { parseListLink, createPageLoader } from './seeAllPages';
+import { parseListLink, createPageFetcher } from './seeAllPages';
 import { useEntryPaging } from './useEntryPaging';
 
 /** A full list from the Premium tab, from a sports page or from a link. */
@@ -21,8 +21,8 @@ export function SubscriptionSeeAllScreen() {
 
 function ListGrid({ list }: { list: SeeAllItem }) {
   const { section_title: title = '', isSports = false } = list;
-  const [loadPage] = useState(() => createPageLoader(list));
-  const paging = useEntryPaging(list.data ?? [], loadPage);
+  const [fetchPage] = useState(() => createPageFetcher(list));
+  const paging = useEntryPaging(list.data ?? [], fetchPage);
   const handleCardPress = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
   return <CardGrid {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />;
 }

@@ -23,15 +23,15 @@ async function fetchSportsPage(list: SeeAllItem, page: number) {
   }
 }
 
-/** Returns the function that loads the pages of a list. */
-export function createPageLoader(list: SeeAllItem) {
+/** Returns the function that fetches the pages of a list. */
+export function createPageFetcher(list: SeeAllItem) {
   if (list.isSports) return (page: number) => fetchSportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
   const widget = { ...extraParams, title, section, pin_it, template_name, end_point };
   return (page: number) => fetchRanking(getRankingUrl(widget, page));
 }
 
-/** Returns a test for query pairs such as "page=1". */
+/** Returns a function that checks the name in a query pair such as "page=1". */
 const hasName = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
 /** Returns the heading of the list that a link opens, and a function that gets the URLs of its pages. */

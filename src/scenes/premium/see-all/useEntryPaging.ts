@@ -11,7 +11,7 @@ type ListResponse<Entry> = { rank?: readonly Entry[]; result?: readonly Entry[];
 /** Loads the pages of a list. Pass an empty `firstPage` to load that one, too. */
 export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
   firstPage: readonly Entry[],
-  loadPage: (page: number) => Promise<ListResponse<Entry>>,
+  fetchPage: (page: number) => Promise<ListResponse<Entry>>,
 ) {
   const [list, setList] = useState(() => ({ entries: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
   // Loads pages until there are this many entries. With only a few, users couldn't scroll to load more.
@@ -21,7 +21,7 @@ export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
   const { state, tryAgain } = useLoad(async () => {
     let current = list;
     while (needsNextPage(current)) {
-      current = await appendNextPage(current, loadPage);
+      current = await appendNextPage(current, fetchPage);
       setList(current);
     }
     return true;
@@ -38,17 +38,19 @@ export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
 
 async function appendNextPage<Entry extends RankingEntry | TitleRecord>(
   { entries, nextPage: page }: { entries: readonly Entry[]; nextPage: number },
-  loadPage: (page: number) => Promise<ListResponse<Entry>>,
+  fetchPage: (page: number) => Promise<ListResponse<Entry>>,
 ) {
-  const fetchPage = async (pageNumber: number) => {
-    const { rank, result, nextPage } = await loadPage(pageNumber);
+  const fetchEntryPage = async (pageNumber: number) => {
+    const { rank, result, nextPage } = await fetchPage(pageNumber);
     return { entries: rank ?? result ?? [], nextPage };
   };
+  // Never undefined, because `fetchEntryPage` always returns a page or rejects.
   const { entries: newEntries, nextPage } = (await fetchNextEntries(
     entries,
     page,
-    fetchPage,
-    (entry) => getEntryRecord(entry, false) ?? entry,
+    fetchEntryPage,
+    // The entries of sports lists are the records themselves.
+    (entry) => getEntryRecord(entry) ?? entry,
   ))!;
   return { entries: [...entries, ...newEntries], nextPage };
 }

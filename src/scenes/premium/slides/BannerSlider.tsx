@@ -17,7 +17,7 @@ type BannerSliderProps = { data: readonly RankingEntry[]; page: keyof typeof TIM
 
 const renderSlide = (entry: RankingEntry) => <PremiumBannerSlide item={entry} />;
 
-/** Full-width slides at the top of a page. They advance automatically while in view. */
+/** Full-width slides at the top of a page. They advance automatically while in view and not in use. */
 export function BannerSlider({ data, page }: BannerSliderProps) {
   const timer = TIMERS[page];
   const carousel = useRef<CarouselHandle>(null);
@@ -32,8 +32,9 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       timer.continueFrom(currentIndex.current);
       return timer.attach({
         show(index) {
-          // Stay at the visible slide: while the user holds the carousel, it ignores the timer. When it does move,
-          // `onChangeIndex` updates the timer. Past the last slide, let the timer count on, so that it can wrap around.
+          // The carousel ignores the timer while it's in use. So keep the timer at the visible slide. If the carousel
+          // does move, `onChangeIndex` updates the timer. If an earlier slider had more slides, the timer counts past
+          // the last one. Then let it run on, so that it can wrap around.
           if (index < count) timer.continueFrom(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },

@@ -9,7 +9,7 @@ function createSlider() {
   return { shownIndexes, show: (index: number) => void shownIndexes.push(index) };
 }
 
-test('advances from the current slide and wraps around', () => {
+test('starts once there are slides, advances from the current one, and wraps around', () => {
   const timer = createSlideTimer();
   const slider = createSlider();
   timer.attach(slider);

@@ -26,7 +26,7 @@ type SubscriptionWidgetListProps = {
   onRefresh: () => void;
 };
 
-/** The size of the first batch. Subscribers get one more widget. */
+/** Subscribers get one more widget. */
 const getFirstBatchSize = () => (hasActivePlan(store.getState()) ? 5 : 4);
 
 /** Renders ahead only once the user scrolls. Before that, fills the screen. */
@@ -92,7 +92,7 @@ function SlidingScrollToTopButton({ isShown, onPress }: { isShown: boolean; onPr
     Animated.spring(translateY, { toValue: isShown ? 0 : 120, useNativeDriver: true }).start();
   }, [translateY, isShown]);
   return (
-    <Animated.View aria-hidden={!isShown} style={[styles.backToTop, { transform: [{ translateY }] }]}>
+    <Animated.View aria-hidden={!isShown} style={[styles.scrollToTopButton, { transform: [{ translateY }] }]}>
       <ScrollToTopButton onPress={onPress} />
     </Animated.View>
   );
@@ -100,5 +100,5 @@ function SlidingScrollToTopButton({ isShown, onPress }: { isShown: boolean; onPr
 
 const styles = StyleSheet.create({
   gap: { marginBottom: moderateScale(20) },
-  backToTop: { position: 'absolute', right: moderateScale(14), bottom: 20 },
+  scrollToTopButton: { position: 'absolute', right: moderateScale(14), bottom: 20 },
 });

@@ -10,13 +10,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
 import { useSectionEntries } from './useSectionEntries';
 
-/** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it has no content. */
+/** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it's empty or fails. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
   item: widget,
   changeEmptyCount,
 }: {
   item: PremiumWidgetEntry;
-  /** Called with 1 when the widget turns out to be empty, and with -1 when it has content again or unmounts. */
+  /** Called with 1 when the widget turns out to be empty, and with -1 when it no longer is, or unmounts. */
   changeEmptyCount: (change: 1 | -1) => void;
 }) {
   const navigation = useAppNavigation();
@@ -31,9 +31,11 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   if (hasNothingToShow) return null;
 
   if (isBannerWidget(template_name)) {
+    // The key resets the slider if the number of slides changes.
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // A banner widget with only sports entries renders as cards. They need a margin, because the dots below slides are missing.
+    // A banner widget without the usual slides, for example with only matches, renders as cards. They need a margin,
+    // because they have no dots with one below them.
     return (
       <View style={styles.bannerCards}>
         <CardRow entries={cards} showProvider onPress={handleCardPress} />

@@ -9,7 +9,7 @@ const getReportedPaths = () =>
     .filter(({ name }) => name === 'widget_impression')
     .map(({ params }) => (params as { eventAction: string }).eventAction);
 
-test('reports each recommendation template at most once every 20 seconds', () => {
+test('reports each recommendation template at most once every 20 seconds, and shortens long headings', () => {
   const films = { title: 'Fresh', template_name: 'recommended_movies' };
   const otherWidgets = [
     { title: 'Highlights', template_name: 'subscription_banner' },

@@ -15,7 +15,7 @@ import { isBannerWidget } from './premiumTemplates';
 const NO_ENTRIES: RankingEntry[] = [];
 const MAX_SLIDES = 30;
 
-/** Only the entries of a slider have a `content_type`. */
+/** A list with at least one of these is for a slider. Entries for cards have no `content_type`. */
 const SLIDE_CONTENT_TYPES = ['banner', 'movie', 'show', 'subscription_plan'];
 const areSlides = (entries: RankingEntry[]) =>
   entries.some(({ content_type = '' }) => SLIDE_CONTENT_TYPES.includes(content_type));

@@ -18,7 +18,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-/** Returns the answer for the camera. The one for the microphone doesn't matter, because photos have no sound. */
+/** Returns the result for the camera. Android users are also asked for the microphone, but photos work without it. */
 async function requestCapturePermissions(): Promise<PermissionResult> {
   const permission = await requestCameraPermission({
     title: 'Permission to use camera',

@@ -37,7 +37,7 @@ export function EditProfileScreen() {
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const saveName = () => changeUserDetails({ userName: name.trim() });
-  const { isLoading, confirmDeletion } = useAccountDeletion(saveName);
+  const { isLoadingDeletionInfo, confirmDeletion } = useAccountDeletion(saveName);
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
@@ -54,7 +54,7 @@ export function EditProfileScreen() {
           </Touchable>
         </View>
         <AppText text={UI_TEXT.mobileNoUpperCaseText} fontStyle="medium" style={styles.label} />
-        <AppText text={userNumber || '-'} fontStyle="medium" style={styles.number} />
+        <AppText text={userNumber || '-'} fontStyle="medium" style={styles.phoneNumber} />
         <NameField value={name} onChangeText={setName} />
         {shouldShowEmail && <Field placeholder="Email Id/Mobile" value={userEmail ?? ''} readOnly />}
         <MainButton
@@ -75,19 +75,19 @@ export function EditProfileScreen() {
         )}
       </PageContainer>
       <PhotoSourceSheet isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
-      {isLoading && <LoaderOverlay />}
+      {isLoadingDeletionInfo && <LoaderOverlay />}
     </KeyboardAvoidingView>
   );
 }
 
-/** After a confirmation, loads what the pages for deleting an account need, and opens the first one. */
+/** After a confirmation, saves the name, loads what the pages for deleting an account need, and opens the first one. */
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
-  const [isLoading, setIsLoading] = useState(false);
+  const [isLoadingDeletionInfo, setIsLoadingDeletionInfo] = useState(false);
   const confirm = useConfirmation();
   const openDeletion = async () => {
     saveName();
-    setIsLoading(true);
+    setIsLoadingDeletionInfo(true);
     try {
       await loadDeletionInfo();
       navigation.whenInFront(() => navigation.navigate('DeleteAccount'));
@@ -95,7 +95,7 @@ function useAccountDeletion(saveName: () => void) {
       logIfBug(error);
       navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     }
-    setIsLoading(false);
+    setIsLoadingDeletionInfo(false);
   };
   const confirmDeletion = () =>
     confirm(
@@ -107,7 +107,7 @@ function useAccountDeletion(saveName: () => void) {
       },
       openDeletion,
     );
-  return { isLoading, confirmDeletion };
+  return { isLoadingDeletionInfo, confirmDeletion };
 }
 
 type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly' | 'autoFocus'> & {
@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
   changePhotoButton: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
   cameraIcon: { width: moderateScale(30), height: moderateScale(30) },
   label: { color: color.captionText, opacity: 0.8, fontSize: moderateScale(12) },
-  number: {
+  phoneNumber: {
     marginTop: moderateScale(4),
     marginBottom: moderateScale(18),
     color: color.white,

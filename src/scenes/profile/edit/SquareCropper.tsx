@@ -70,7 +70,7 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
         ]}
       />
       <View style={styles.shade} />
-      <View style={styles.square} />
+      <View style={styles.outline} />
     </View>
   );
 }
@@ -135,5 +135,5 @@ const styles = StyleSheet.create({
     borderColor: withOpacity(color.background, 0.7),
     pointerEvents: 'none',
   },
-  square: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: color.accent, pointerEvents: 'none' },
+  outline: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: color.accent, pointerEvents: 'none' },
 });

@@ -27,7 +27,7 @@ const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike')
 
 type LikedTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
 
-/** The titles that the user liked, with the buttons of a feed card. */
+/** The titles that the user has liked, with the buttons of a feed card. */
 export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const navigation = useAppNavigation();
   const { promptIndex, showPrompt, closePrompt } = useDislikePrompt(reportDislike);
@@ -53,7 +53,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   };
   const dislike = async (title: TitleRecord) => {
     showPrompt(title, list.titles.indexOf(title));
-    // Unlike `handleDisLikeAction`, this doesn't report the dislike, because the prompt does.
+    // Unlike `handleDisLikeAction`, this doesn't report the dislike, because `useDislikePrompt` does.
     await reactions.handleCloseInfoCard(title);
     await list.load();
   };

@@ -23,7 +23,7 @@ type ProfileTitleListProps<Entry> = {
   renderRow: (entry: Entry) => ReactElement;
 };
 
-/** The rows of one of the user's lists, or a message if there are none. */
+/** The rows of one of the user's lists. If there are none, `EmptyList` shows why. */
 export function ProfileTitleList<Entry>({
   list,
   entries,
