@@ -1,6 +1,6 @@
 export type Action = { type: string; payload?: unknown };
 
-/** The state changes for each action type. The compiler checks dispatched payloads against the types declared here. */
+/** The state changes for each action type. The compiler checks dispatched payloads against their payload types. */
 export type Cases<State, ActionType extends string> = {
   [Type in ActionType]?: (state: State, payload: never) => State;
 };
@@ -10,7 +10,7 @@ export type PartCases<Part, ActionType extends string> = {
   [Type in ActionType]?: <State extends Part>(state: State, payload: never) => State;
 };
 
-/** Runs an action through every table that has a case for it. Without one, returns the same state object. */
+/** Runs an action through every table that has a case for it. If there is none, returns the same state object. */
 export function createReducer<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(

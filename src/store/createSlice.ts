@@ -6,6 +6,7 @@ type Slice<State, Table> = ((state: State | undefined, action: Action) => State)
 
 export function createSlice<State, Table extends Cases<State, GlobalActionType>>(
   initial: State,
+  // The second type rejects cases for unknown action types.
   cases: Table & { [Type in keyof Table]: Type extends GlobalActionType ? unknown : never },
 ): Slice<State, Table> {
   const reduce = createReducer<State>(cases as Cases<State, string>);

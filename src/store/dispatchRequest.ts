@@ -17,7 +17,7 @@ export type RequestResult<Request> = Request extends { toResult(response: never)
 
 /**
  * Dispatches a request action of the global store, and resolves with the response. Rejects if the request fails or the
- * response is empty. The response also reaches the slices, but the caller can replace it there with another action.
+ * response is empty. The slices receive the response first, so the caller can replace it there with another action.
  */
 export const dispatchRequest = <Type extends keyof Requests>(
   type: Type,

@@ -20,10 +20,11 @@ const persistConfig = {
 
 const pickIds = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
-/** Slices that are saved only in part. The user's titles are saved with the context store's lists. */
+/** Slices that are saved only in part. */
 const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: pickIds(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: pickIds(MovieOrShowWatclist) }),
+  // The user's titles are saved with the context store's lists.
   userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noUserTitles, ...clearedLoadingState } }),
   // The account deletion pages reload these lists each time.
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
@@ -81,11 +82,11 @@ export function persistStore(store: PersistedStore): Persistor {
     ) as Partial<RootState>;
     // If storage was slow, the app has started without it, and the user may have made changes.
     const currentState = store.getState();
-    const slices = whitelist.map((name) => [
+    const mergedSlices = whitelist.map((name) => [
       name,
       mergeSaved(initialState[name], currentState[name], savedSlices[name]),
     ]);
-    store.dispatch({ type: SLICES_RESTORED, payload: Object.fromEntries(slices) });
+    store.dispatch({ type: SLICES_RESTORED, payload: Object.fromEntries(mergedSlices) });
 
     let lastSavedState: RootState = { ...initialState, ...savedSlices };
     const serializeChanges = () => {

@@ -2,24 +2,25 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
 
-// When users leave For You, an analytics event reports how many quick filters they have used, and the last one.
+// How many quick filters the user has used on For You, and the last one. Analytics events such as
+// `user_exit_foryou_page` report both.
 const COUNT_KEY = 'selectedpage';
 const FILTER_KEY = 'pageValue';
 
 const read = (key: string) => storage.get(key).catch(fallbackTo(null));
 
-export async function getQuickFilterUse(): Promise<{ usedFilterCount: number; lastFilter: string }> {
+export async function readQuickFilterUse(): Promise<{ usedFilterCount: number; lastFilter: string }> {
   const [count, filter] = await Promise.all([read(COUNT_KEY), read(FILTER_KEY)]);
   return { usedFilterCount: parseInt(count ?? '', 10) || 0, lastFilter: filter ?? 'All' };
 }
 
-export async function recordQuickFilterUse(name: string): Promise<void> {
-  const { usedFilterCount } = await getQuickFilterUse();
+export async function recordQuickFilterUse(filterName: string): Promise<void> {
+  const { usedFilterCount } = await readQuickFilterUse();
   await saveOnDevice([
     [COUNT_KEY, String(usedFilterCount + 1)],
-    [FILTER_KEY, name],
+    [FILTER_KEY, filterName],
   ]);
 }
 
-/** Resets the count. Called when For You or an ad on Home or a title's page appears. */
+/** Resets the count. Called when For You appears, or an ad on Home or on the page of a title. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

@@ -8,7 +8,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { joinWithSlashes } from '@/utils/text';
 import { getTitleClickParams, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
-import { getQuickFilterUse } from '@/store/quickFilterUse';
+import { readQuickFilterUse } from '@/store/quickFilterUse';
 import { reportSportOpened } from '@/components/title/openSport';
 
 /** The list in which the user tapped a card, or which they left. */
@@ -35,7 +35,7 @@ function reportWatchlistClick(title: TitleRecord): void {
 async function reportForYouClick(title: TitleRecord, index: number, location: FeedLocation): Promise<void> {
   const { routeName, currentPage = 0 } = location;
   const position = index + 1;
-  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
   const pageCount = currentPage + usedFilterCount;
   const clickEvent = getFeedEventName(title, 'click');
   const details = {
@@ -108,7 +108,7 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
  * `useReportBackKey` ignores tabs.
  */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
-  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
   const pageCount = currentPage + usedFilterCount;
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',

@@ -1,7 +1,7 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { recordQuickFilterUse, getQuickFilterUse } from '@/store/quickFilterUse';
+import { recordQuickFilterUse, readQuickFilterUse } from '@/store/quickFilterUse';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
@@ -38,7 +38,7 @@ const EXIT_EVENT = 'user_exit_foryou_page';
  * with `reportBackKeyExit`.
  */
 export async function reportServicePageExit(routeName: string): Promise<void> {
-  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   const pageCount = usedFilterCount + 1;
   analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pageCount}` });

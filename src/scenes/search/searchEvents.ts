@@ -6,8 +6,8 @@ import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { lastQuery } from './lastQuery';
 
-export const reportSearchView = (text: string) =>
-  void analyticsTracker.screenView(`/search/${text}`, '/search');
+export const reportSearchView = (path: string) =>
+  void analyticsTracker.screenView(`/search/${path}`, '/search');
 
 /** Reports an event of a search page to the recommendation engine. */
 const reportSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
@@ -35,7 +35,7 @@ export function reportSpeech(phrase: string, routeName: string): void {
   }
 }
 
-/** Reports the result's position, and the typed or spoken text that led to it. Reports nothing if there is none. */
+/** Reports the result's position, and the spoken or typed text that led to it. Without such a text, reports nothing. */
 export function reportResultClick(item: SearchResultItem, index: number, routeName: string): void {
   const { spoken, typed } = lastQuery;
   const { name, content_type } = item;
@@ -76,7 +76,7 @@ export function reportTitleOrMatchClick(
     event === 'sports_click'
       ? `${item.format ?? ''},${item.sports_category ?? ''}`
       : item.genres?.map((genre) => (typeof genre === 'string' ? genre : genre.name)).join(',');
-  // Search results may only have their language as text.
+  // Some results only have the name of their language, not its record.
   const primary_language = item.primary_language ?? { name: item.language };
   analyticsTracker.track(event, {
     ...getTitleClickParams({ ...toTitleRecord(item), primary_language }, details ?? ''),

@@ -19,8 +19,8 @@ export type ResultTab = (typeof RESULT_TABS)[number]['label'];
 const PAGE_SIZE = 10;
 
 /** Returns the query for a new text, in all languages. */
-export const createSearchQuery = (query: string, isVoice: boolean): SearchQuery => ({
-  query: query.trim(),
+export const createSearchQuery = (text: string, isVoice: boolean): SearchQuery => ({
+  query: text.trim(),
   limit: PAGE_SIZE,
   language: '',
   source: '',
@@ -32,12 +32,12 @@ export const createSearchQuery = (query: string, isVoice: boolean): SearchQuery 
 
 /** Returns the query for a search within one tab, in the user's preferred languages. */
 export const createTabQuery = (
-  query: string,
+  text: string,
   isVoice: boolean,
   tab: ResultTab,
   storyFilter: StoryFilter,
 ): SearchQuery => ({
-  ...createSearchQuery(query, isVoice),
+  ...createSearchQuery(text, isVoice),
   language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
   page: 1,
   type: RESULT_TABS.find(({ label }) => label === tab)?.type,

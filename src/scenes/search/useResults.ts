@@ -95,10 +95,10 @@ export function useResults() {
 }
 
 async function fetchResultPage(search: SearchQuery, page: number) {
-  const { type, ...untypedSearch } = search;
+  const { type, ...searchWithoutType } = search;
   const request: Promise<SearchResponse> =
     !type || type === 'all'
-      ? dispatchRequest('INITIATE_LOAD_MORE_SEARCH', { ...untypedSearch, page })
+      ? dispatchRequest('INITIATE_LOAD_MORE_SEARCH', { ...searchWithoutType, page })
       : dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
   const response = await request.catch(fallbackTo(undefined));
   return response && toResultPage(response);

@@ -34,12 +34,12 @@ export function useSearch() {
   /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
   const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
-  /** Whether the user has requested the results with the search key or "More results". */
+  /** Whether the user has pressed the search key or "More results" since the search began. */
   const isSubmitted = useRef(false);
   const debounceTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(debounceTimer.current), []);
 
-  const search = useCallback(
+  const searchAllTypes = useCallback(
     async (query: string) => {
       isSubmitted.current = false;
       lastQuery.typed = query;
@@ -58,9 +58,9 @@ export function useSearch() {
       setTab('All');
       clearTimeout(debounceTimer.current);
       if (isSearchable(newText))
-        debounceTimer.current = setTimeout(() => void search(newText), DEBOUNCE_TIME);
+        debounceTimer.current = setTimeout(() => void searchAllTypes(newText), DEBOUNCE_TIME);
     },
-    [clearResults, search],
+    [clearResults, searchAllTypes],
   );
 
   const handleTyping = (newText: string) => {
@@ -95,8 +95,8 @@ export function useSearch() {
 
   // When the user signs out, clear the page for the next user of this phone.
   const userId = useSignedInUserId();
-  const clearSearch = useEffectEvent(clear);
-  useEffect(() => (userId ? () => clearSearch() : undefined), [userId]);
+  const clearOnSignOut = useEffectEvent(clear);
+  useEffect(() => (userId ? () => clearOnSignOut() : undefined), [userId]);
 
   const handleSubmit = () => {
     analyticsTracker.track('search_more_results_enter_press', { eventAction: text });

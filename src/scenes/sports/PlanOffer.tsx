@@ -23,7 +23,7 @@ export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
       />
     );
 
-  const subscribe = () => {
+  const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'sportsdetails', {
       eventLabel: `/${event.name ?? ''}/${getProviderNames(event)}`,
       eventValue: '',
@@ -31,5 +31,5 @@ export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
     });
     openPlansForTitle(navigation, plans, event);
   };
-  return <PlanOfferButton title="Subscribe to Watch" plans={plans} onPress={subscribe} />;
+  return <PlanOfferButton title="Subscribe to Watch" plans={plans} onPress={openPlans} />;
 }

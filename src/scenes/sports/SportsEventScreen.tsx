@@ -71,7 +71,7 @@ export function SportsEventScreen({
               </View>
               <Synopsis page={page} event={event} isLoaded={!!loadedEvent} />
               <Actions page={page} event={event} isLoaded={!!loadedEvent} />
-              <WhereToWatch {...{ page, event, access }} isLoaded={!!loadedEvent} />
+              <WhereToWatch page={page} event={event} access={access} isLoaded={!!loadedEvent} />
             </>
           ) : (
             <TitleTopSkeleton />
@@ -160,7 +160,7 @@ function WhereToWatch({
 }: SectionProps & { isLoaded: boolean; access: EventAccess }) {
   const recordWithServices = page.getRecordWithServices(event);
   const isMatch = recordWithServices === event;
-  // Some tournaments have no services of their own, but their first match has.
+  // Some tournaments have no services of their own, but their first match does.
   const eventWithServices =
     getProviders(event).length > 0 ? event : { ...event, where_to_watch: recordWithServices?.where_to_watch };
   const freeWatchOptions = isInPlan ? [] : getFreeWatchOptions(eventWithServices);

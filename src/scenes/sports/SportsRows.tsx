@@ -43,7 +43,7 @@ type SportsRowProps = {
   event: SportsRecord;
   heading: string;
   row: RowState;
-  getPlanBadge?: (card: SportsRecord) => PlanBadge | undefined;
+  getPlanBadge?: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
 function SportsRow({ event, heading, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
@@ -60,7 +60,7 @@ function SportsRow({ event, heading, row: { cards, isLoading }, getPlanBadge }: 
       item: {
         section_title: heading,
         format: event.format,
-        // For a tournament, the full list of highlights needs its own ID.
+        // The full list of highlights needs the tournament's ID. For a tournament, that's its own `_id`.
         tournamentId: event.tournament ?? { _id: event._id },
         strimzoId: event.strimzo_id,
         data: cards,

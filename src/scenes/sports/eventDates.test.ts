@@ -58,6 +58,7 @@ test('shows half past midnight as 12:30 AM', () =>
   ));
 
 test.each([
+  // Has the same offset as India.
   ['Asia/Colombo', 'Starts at 7:05 PM IST'],
   ['Asia/Dubai', 'Starts at 5:35 PM'],
   ['Europe/London', 'Starts at 1:35 PM'],
@@ -68,9 +69,9 @@ test.each([
 });
 
 test.each([
-  ['has just started', MORNING + 400],
+  ['starts within the current second', MORNING + 400],
   ['has no date', undefined],
-  ['is over', toLocalTime('2024-03-04')],
+  ['started yesterday', toLocalTime('2024-03-04')],
 ])('shows no countdown for an event that %s', (_case, start) =>
   expect(getStartNotice(start, MORNING)).toBeUndefined(),
 );

@@ -9,10 +9,10 @@ import { formatCount } from '@/utils/values';
  * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". From one day on, counts calendar days, months and years.
  */
 function formatCountdown(start: Date, now: number): string {
-  const timeLeft = start.getTime() - now;
-  if (timeLeft < DAY) {
-    const hours = Math.trunc(timeLeft / HOUR);
-    const minutes = Math.trunc(timeLeft / MINUTE) % 60;
+  const millisecondsLeft = start.getTime() - now;
+  if (millisecondsLeft < DAY) {
+    const hours = Math.trunc(millisecondsLeft / HOUR);
+    const minutes = Math.trunc(millisecondsLeft / MINUTE) % 60;
     return [hours && formatCount(hours, 'Hr'), minutes && formatCount(minutes, 'Min')]
       .filter(Boolean)
       .join(' ');

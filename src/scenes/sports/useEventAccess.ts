@@ -18,6 +18,7 @@ const NO_EVENT: SportsRecord = {};
 export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
   const planCoverage = usePlanCoverage(event);
   const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
+  // If the plans on sale fail to load, the page lists the event's services instead of waiting for the plans.
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: plansState } = useLoad(loadMissingPlans);

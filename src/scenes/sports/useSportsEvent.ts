@@ -28,7 +28,7 @@ type FoundEvent = { event: SportsRecord; correctPage: SportsPage };
 
 /**
  * Fetches an event that may be a match or a tournament. Cards, push notifications and the search don't always say
- * which, and the server has a separate request for each. So this tries both.
+ * which, and the server has a separate request for each. If the page's own request fails, this tries the other one.
  */
 async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
   const findOnPage = async (candidatePage: SportsPage): Promise<FoundEvent> => {
@@ -44,7 +44,7 @@ async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
   );
 }
 
-/** Loads the tournament or match that the page was opened for. Until then, returns the data of its card. */
+/** Loads the tournament or match that the page was opened for. Until it has loaded, `event` is the data of its card. */
 export function useSportsEvent(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same event.
   const params = usePageParams<'MatchDetailScreen'>();
@@ -145,7 +145,7 @@ function useRandomlyDelayed(value: number): number {
 
 const reportedVisits = new WeakSet<object>();
 
-/** Reports that a push notification or link opened the page, once per visit. */
+/** Reports that a push notification or link opened the page, once per visit. Each visit has its own `params` object. */
 function reportNotificationVisit(visit: object, event: SportsRecord): void {
   if (reportedVisits.has(visit)) return;
   reportedVisits.add(visit);

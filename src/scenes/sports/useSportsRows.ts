@@ -5,7 +5,7 @@ import { useLoad } from '@/platform/useLoad';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 import type { SportsPage } from './sportsPages';
 
-/** `cards` is undefined while they load, and if the request fails or the event lacks the data for it. */
+/** `cards` is undefined while they load, if the request fails, and if the event lacks the data for the request. */
 export type RowState = { cards?: SportsRecord[]; isLoading: boolean };
 
 /** Returns the path and query of a row's request, or "" if the event lacks the data for it. */

@@ -31,7 +31,7 @@ const USERS = [
   ['a subscriber', true, withPlan, undefined, 'in your plan', 'in your plan'],
   ['a subscriber whose plan lacks the event', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
   ['a user whose plans are still loading', true, withUnknownPlans, 'wait', undefined, undefined],
-  ['a user if no plan includes the event', true, eventInNoPlan, undefined, undefined, undefined],
+  ['an event that no plan includes', true, eventInNoPlan, undefined, undefined, undefined],
 ] as const;
 
 test.each(USERS)('the plan button for %s is $3', (_case, _isSignedIn, access, offer) =>

@@ -1,6 +1,6 @@
 import { createAction } from './createAction';
 
-// The open title and match, the plans on sale, ads and the user's country.
+// The open title and match, plans, ads and the user's country.
 
 export const currentPlanExpired = createAction('CHECK_PLAN_EXPIRY');
 export const setAdsStatus = createAction('SET_ADS_STATUS');

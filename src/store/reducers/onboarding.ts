@@ -19,7 +19,7 @@ const thenSelectPreferredLanguages =
   (state: State, payload: Payload): State =>
     selectPreferredLanguages(updateState(state, payload));
 
-/** After any change of the preferred languages, the Refine pages start with these. */
+/** Each change of the preferred languages also preselects them on the Refine screen. */
 const languageCases = {
   UPDATE_SELECTED_LANGUAGES: thenSelectPreferredLanguages(pickerCases.UPDATE_SELECTED_LANGUAGES),
   SYNC_USER_PREFERENCES: thenSelectPreferredLanguages(pickerCases.SYNC_USER_PREFERENCES),
@@ -49,7 +49,7 @@ export const choiceCases = {
   CLEAR_USER_TITLES: resetForNextUser,
 };
 
-/** The copy that the screens read. */
+/** The global store's copy, which the screens read. */
 export const onBoardingReducer = createSlice(initialState, {
   ...choiceCases,
   ...createReactionCases<State>([{ kind: 'swipeDeck', path: 'onboardingMovies.data' }]),

@@ -6,7 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
-import { getQuickFilterUse } from '@/store/quickFilterUse';
+import { readQuickFilterUse } from '@/store/quickFilterUse';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
@@ -30,7 +30,7 @@ export async function reportWatchNowClick(title: TitleRecord, location: TapLocat
     previous_page_data: [pageName, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
-  const { usedFilterCount, lastFilter } = await getQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
   const pageCount = currentPage + usedFilterCount;
   const position = cardIndex + 1;
   const details = {

@@ -2,20 +2,21 @@ import dayjs from 'dayjs';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { getFirstServiceName } from '@/utils/title/watchOptions';
 
+// Unlike in the "MMM" format of dayjs, June and July aren't abbreviated.
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const STORY_TYPES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
 const TYPES_WITH_DATE = ['news', 'listicle', 'review', 'interview'];
 const TYPES_WITH_YEAR = ['movie', 'show', 'sport'];
 
 /** Some servers send plural types, such as "reviews". */
-const getKind = ({ content_type = '' }: SearchResultItem) =>
+const getType = ({ content_type = '' }: SearchResultItem) =>
   content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
-/** Stories have wide images. All other results have posters. */
-export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(getKind(item));
+/** Stories have wide images. All other results have upright ones. */
+export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(getType(item));
 
-const capitalizeWords = (kind: string) =>
-  kind.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
+const capitalizeWords = (text: string) =>
+  text.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
 
 function formatDate(publishedOn?: string): string {
   const date = dayjs(publishedOn);
@@ -23,22 +24,23 @@ function formatDate(publishedOn?: string): string {
 }
 
 function getFacts(item: SearchResultItem, service = ''): string[] {
-  const kind = getKind(item);
-  if (!kind) return [];
+  const type = getType(item);
+  if (!type) return [];
   return [
-    capitalizeWords(kind),
+    capitalizeWords(type),
     item.primary_language?.name || item.language,
-    kind === 'sport' && item.format,
+    type === 'sport' && item.format,
     service,
-    TYPES_WITH_YEAR.includes(kind) && item.release_year && String(item.release_year),
-    TYPES_WITH_DATE.includes(kind) && formatDate(item.published_on),
+    TYPES_WITH_YEAR.includes(type) && item.release_year && String(item.release_year),
+    TYPES_WITH_DATE.includes(type) && formatDate(item.published_on),
   ].filter((fact): fact is string => !!fact);
 }
 
 export const getCardFacts = (item: SearchResultItem): string[] => getFacts(item);
 
-/** Unlike posters, rows also have room for the streaming service. */
+/** Unlike cards, rows have room for the streaming service. */
 export const getRowFacts = (item: SearchResultItem): string[] => getFacts(item, getFirstServiceName(item));
 
+/** Returns the cast of a movie, and "" for all other results. */
 export const getCastNames = (item: SearchResultItem): string =>
-  getKind(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';
+  getType(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';

@@ -12,6 +12,7 @@ export const STORY_KINDS = [
   { label: 'Podcast', type: 'podcast' },
 ];
 
+/** `source` is the server's name for the source, which may be spelled differently. */
 export const STORY_SOURCES = [
   { label: 'All', source: 'all' },
   { label: 'Strimzo', source: 'Strimzo' },

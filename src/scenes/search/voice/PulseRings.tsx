@@ -5,6 +5,7 @@ import { moderateScale } from '@/theme/scale';
 
 const CYCLE_TIME = 2000;
 const VIOLET = 'rgba(64,28,98,1)';
+/** Each ring grows to `scale` while it fades to `opacity`. */
 const RINGS = [
   { scale: 4, opacity: 0.5, fill: VIOLET },
   { scale: 3, opacity: 0.5, fill: VIOLET },

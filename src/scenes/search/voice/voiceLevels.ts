@@ -1,12 +1,13 @@
 import { Animated } from 'react-native';
 
+/** The height of the bars in `VoiceLevelBars` during silence. */
 const RESTING_HEIGHT = 10;
 
-/** The volume determines which group of levels rises. Each level has its own peak. */
+/** The volume determines which group of levels rises. Each level has its own peak height. */
 const LEVEL_GROUPS = [
   { above: 7, firstLevel: 20, peaks: [40, 45, 50, 55, 60, 65, 70] },
   { above: 4, firstLevel: 8, peaks: [60, 65, 70, 75, 80, 85, 90, 95, 100, 105, 110, 115] },
-  // Includes a volume of exactly 1.
+  // Not 1, so that a volume of exactly 1 is included.
   { above: 0.999, firstLevel: 0, peaks: [20, 25, 30, 35, 40, 45, 50, 55] },
 ];
 

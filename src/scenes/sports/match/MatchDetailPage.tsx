@@ -30,7 +30,9 @@ export function MatchDetailPage() {
         access={access}
         getPlanBadge={() => getMatchPlanBadge(access)}
       >
-        {offer && <MatchButton {...{ match, watchOption, offer }} plans={access.plansToBuy} />}
+        {offer && (
+          <MatchButton match={match} watchOption={watchOption} offer={offer} plans={access.plansToBuy} />
+        )}
       </SportsEventScreen>
       <PartnerAppBanner watchOption={watchOption} links={playback.links} />
     </>

@@ -66,7 +66,7 @@ export function useMatchPlayback(
   isInPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
-  // Match data from a card may not include the partner.
+  // A match from a card may lack its partner. Once the partner is known, the links are requested.
   const partner = watchOption?.provider;
   const playback = useSelector((state: RootState) =>
     selectPlayback(state.sportsTournamentDetailsReducer, match),
