@@ -6,9 +6,9 @@ const GATEWAY_RECOVERY_TIME = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
- * Whether a 404 about `subject` may be temporary. Some servers mean "none" by it, but gateways return it for everything
- * while the servers behind them are being replaced. So only a lasting 404 should remove what this phone has. The same
- * applies to an `AMBIGUOUS_REFUSAL`. Any other status resets the time.
+ * Whether a 404 about `subject`, such as the user's plans, may be temporary. Some servers send it when there are none,
+ * but gateways send it for everything while the servers behind them are being replaced. So only a lasting 404 should
+ * remove what this phone has. The same applies to an `AMBIGUOUS_REFUSAL`. Any other status resets the time.
  */
 export function isTransient404(
   subject: string,

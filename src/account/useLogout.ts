@@ -23,7 +23,10 @@ const SOCIAL_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
 /** Opens the page that follows the sign-out. */
 type OpenPage = (page: 'HomeScreen' | 'Settings') => void;
 
-/** Returns a function that signs out of Google, Facebook or Apple. It returns false for any other kind of sign-in. */
+/**
+ * Returns a function that signs out of Google, Facebook or Apple, and then opens Settings. For any other kind of
+ * sign-in, it does nothing and returns false.
+ */
 export function useSocialSignOut(): (loginType: string, openPage: OpenPage) => boolean {
   const { ssoActionDispatch } = useKXSSO();
   return useCallback(

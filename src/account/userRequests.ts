@@ -8,14 +8,17 @@ export async function unlessUserChanged<Result>(request: Promise<Result>): Promi
   return isSameUser() ? result : undefined;
 }
 
-/** Lets concurrent callers share one request. If the user has changed since, the next call sends a new one. */
+/**
+ * Lets concurrent callers share one request, with the first caller's arguments. If the user has changed since, the next
+ * call sends a new one.
+ */
 export function shareRequest<Result, Args extends unknown[] = []>(
   sendRequest: (...args: Args) => Promise<Result>,
 ): (...args: Args) => Promise<Result> {
   let runningRequest: { isSameUser: () => boolean; result: Promise<Result> } | undefined;
   return (...args) => {
     if (runningRequest?.isSameUser()) return runningRequest.result;
-    // This doesn't notice when a guest gets an account by buying in the App Store, so compare the client ID, too.
+    // A guest who buys in the App Store gets an account without signing in, so compare the client ID, too.
     const isSameSession = createSameUserCheck();
     const clientId = getCurrentClientId();
     const isSameUser = () => isSameSession() && clientId === getCurrentClientId();

@@ -52,7 +52,7 @@ test("doesn't send MoEngage a screen view that Firebase refused", async () => {
   expect(moEngage.trackEvent).not.toHaveBeenCalled();
 });
 
-test('only changes user properties that have a value', () => {
+test('changes the given user properties, and no others', () => {
   analyticsTracker.setAnalyticsUserProperties({ userType: 'guest', userPlanSubscribed: ' ' });
   const expectedCalls = [
     ['userType', 'guest'],
@@ -82,7 +82,7 @@ test.each([
   [{}, 'English_'],
 ])('formats the ID of %j as %s', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
 
-test('returns the names of the first five services', () => {
+test('returns the names of the first five services, if any', () => {
   const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));
   expect(getPreferredProvidersByName(services)).toBe('a,b,c,d,e');
   expect(getPreferredProvidersByName()).toBe('');

@@ -2,8 +2,8 @@ import { corvidApi } from '@/api/corvidApi';
 import { getContextParamsForREAnalytics } from './analyticsParams';
 
 /**
- * Reports a user action to the recommendation engine. Never rejects. `userId` is "" for guests. Screens use
- * `logREAnalytics`, which adds the user's ID.
+ * Reports a user action to the recommendation engine. Never rejects. `userId` is "" for guests. Most screens use
+ * `logREAnalytics` from `engineEvents.ts`, which adds the user's ID.
  */
 export const sendRecommendationEvent = (
   event: string,

@@ -71,7 +71,9 @@ export const authStorage = {
   getAuthData,
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
-  /** Whether this user's token is missing. False if storage can't be read, because the token may still be there. */
+  /**
+   * Whether this phone has no token of this user. False if storage can't be read, because the token may still be there.
+   */
   checkIfTokenMissing: (clientId: string) =>
     readSavedSignIn().then(
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,

@@ -63,7 +63,7 @@ test.each([
     'GET /v2.1/mobile/ranking/becauseyouwatched?page=1&limit=15&randomId=#',
   ],
   [
-    'a key with special characters',
+    'a query value with special characters',
     () => corvidApi.getMovieDetailsBySeoURL('tom&jerry/2'),
     'GET /v3.2/mobile/movie/seo/url?seoUrl=tom%26jerry%2F2',
   ],
@@ -87,8 +87,10 @@ test.each([
 ])('sends %s', async (_case, call, expected, body?: object) => {
   const { data, error } = (await call()) as { data?: { data: unknown }; error: unknown };
   const { method, url, text } = server.lastRequest();
-  const [verb, path] = expected.split(' ');
-  expect(`${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`).toBe(`${verb} /content${path}`);
+  const [expectedMethod, expectedPath] = expected.split(' ');
+  expect(`${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`).toBe(
+    `${expectedMethod} /content${expectedPath}`,
+  );
   expect(text && JSON.parse(text)).toEqual(body ?? '');
   expect(data?.data).toEqual({ ok: true });
   expect(error).toBeNull();

@@ -240,7 +240,7 @@ export const corvidApi = {
   // Account
   getFirstSeenData: post(
     () => encodeUrl`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
-    // Only `true` turns on a page's ads.
+    // Not `flag`, which also accepts 1 and "true": only `true` turns on a page's ads.
     record({ data: record({ ads: recordOf(anything) }) }),
   ),
   saveAuthData: post<

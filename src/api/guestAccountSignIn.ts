@@ -6,8 +6,8 @@ import { asHttpError } from './httpClients';
 import { HttpError, isRefused, plainRequest } from './plainRequest';
 import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
-// Guests who buy in the App Store get a separate account. These sign-ins go to the content API, which merges that
-// account with the user's. Its responses have the same format as those of the sign-on service.
+// Guests who buy in the App Store get a separate account. If they sign in later, the request goes to the content API,
+// which merges the two accounts. Its responses have the same format as those of the sign-on service.
 
 type SignInBody = {
   cellNumber: string;
@@ -41,7 +41,7 @@ async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
     if (!(error instanceof HttpError && error.response)) throw error;
     const outcome = parseOutcome(error.response.data);
     if (isRefused(error)) return { ...outcome, success: false };
-    // A server that is down or busy hasn't checked the code.
+    // Without a message for the user, a server that is down or busy hasn't checked the code or password.
     if (outcome.success !== false || !outcome.message?.text) throw error;
     return outcome;
   }
@@ -50,9 +50,8 @@ async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
 async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
   const sessionNumber = authStorage.reserveSessionNumber();
   try {
-    const { success, message: serverMessage, data, headers } = await sendSignIn(path, body);
-    if (success === false)
-      return { data: { data: { success: false, message: serverMessage }, headers: {} }, error: null };
+    const { success, message, data, headers } = await sendSignIn(path, body);
+    if (success === false) return { data: { data: { success: false, message }, headers: {} }, error: null };
     if (!data?.clientId || !headers?.authorization)
       throw new HttpError('The response has no user or no token');
     const { authorization } = headers;

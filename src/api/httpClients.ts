@@ -36,7 +36,7 @@ function createClient(baseUrl: string, getOwnHeaders: () => HeaderRecord | Promi
   };
 }
 
-/** Identifies the app itself to the content API. */
+/** Identifies the app itself, not the user, to the content and search APIs. */
 export const appAuthorization = `Bearer ${config.MOBILE_SECRET_KEY}`;
 
 export const contentApiClient = createClient(config.APP_API_URL, async () => {

@@ -61,7 +61,7 @@ test.each([
   ['an empty record for a 404', 404, '', {}],
   ['an empty record for null', 200, 'null', {}],
   ['the content of a success', 200, '{"result":[1]}', { result: [1] }],
-  ['the error of a server that is down', 500, '', 500],
+  ['the status of a server error', 500, '', 500],
 ])('returns %s from a request that may find nothing', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
@@ -101,7 +101,7 @@ describe('with a slow or busy server', () => {
     return end;
   };
 
-  test('allows requests 60 seconds instead of 10 after a timeout', async () => {
+  test('allows requests 60 seconds instead of 10 after a timeout, until a response is fast', async () => {
     const stubHangingServer = () =>
       vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => rejectWhenAborted(signal!));
     stubHangingServer();
@@ -115,7 +115,7 @@ describe('with a slow or busy server', () => {
   test.each([
     ['a number of seconds', '120'],
     ["a time by the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
-  ])('reads the delay before a retry from %s', async (_case, retryAfter) => {
+  ])('reads the delay before a retry from %s, and ends it after a success', async (_case, retryAfter) => {
     const headers = { 'Retry-After': retryAfter, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
     vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
     await plainRequest.get('/busy').catch(() => {});
@@ -126,15 +126,15 @@ describe('with a slow or busy server', () => {
   });
 
   test('allows a minute to finish a response that has started', async () => {
-    const timeRequestWithBodyAfter = async (seconds: number) => {
+    const requestWithBodyAfter = async (seconds: number) => {
       const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
       const { status, headers, ok } = new Response();
       vi.stubGlobal('fetch', async () => ({ status, headers, ok, text: () => body }));
       return getTimeoutOrResponse();
     };
-    expect(await timeRequestWithBodyAfter(59)).toMatchObject({ data: {} });
+    expect(await requestWithBodyAfter(59)).toMatchObject({ data: {} });
     // As on Android, the aborted read resolves with what has arrived so far.
-    expect(await timeRequestWithBodyAfter(61)).toBe(61);
+    expect(await requestWithBodyAfter(61)).toBe(61);
   });
 });
 
@@ -147,7 +147,7 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
   logError.mockRestore();
 });
 
-test('treats the content server as down after 20 errors with status 200', async () => {
+test('treats the content server as down after 20 errors with status 200, until it sends content', async () => {
   const checkIfDownAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});

@@ -42,8 +42,8 @@ export function getErrorStatus(error: unknown): number | undefined {
 }
 
 /** Whether the server doesn't have the requested data: it reported "not found", or `found` is empty. */
-export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
-  [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(refusal) ?? 0) || found?.length === 0;
+export const isNotFound = (error: unknown, found?: readonly unknown[]): boolean =>
+  [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(error) ?? 0) || found?.length === 0;
 
 /** Whether the refusal is final, as for a wrong code. If the server is busy or down, a retry may succeed. */
 export function isRefused(error: unknown): boolean {
@@ -88,8 +88,8 @@ let isConnectionSlow = false;
 function recordOutcome(url: string, isUp: boolean, headers?: Headers): void {
   // Either a number of seconds, or a time by the server's clock.
   const retryAfter = headers?.get('Retry-After') ?? '';
-  const now = Date.parse(headers?.get('Date') ?? '') || Date.now();
-  recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - now || 0);
+  const serverTime = Date.parse(headers?.get('Date') ?? '') || Date.now();
+  recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - serverTime || 0);
   if (url.startsWith(config.APP_API_URL)) recordServerResponse(isUp);
 }
 
@@ -146,34 +146,35 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   } finally {
     clearTimeout(timer);
   }
-  const { body, isJson } = parseJson(text);
+  const { body, isJsonOrEmpty } = parseJson(text);
   const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', anyBody);
+  // The request for `anyGenre` is the health check itself, which mustn't start another one.
   const mayBeOutage =
     effectiveStatus === AMBIGUOUS_REFUSAL && url.startsWith(config.APP_API_URL) && url !== constUrls.anyGenre;
   const status = mayBeOutage && (await checkIfServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
-  // If a server sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`.
+  // An `AMBIGUOUS_REFUSAL` may be a server error that was sent with status 200.
   const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
-  // Phones create a new `Headers` object on each access.
+  // Read them only once, because phones create a new `Headers` object on each access.
   const { headers: responseHeaders } = response;
   recordOutcome(url, !hasFailed, responseHeaders);
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
   const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };
-  if (__DEV__ && response.ok && !isJson && (status === UNAVAILABLE || !anyBody))
+  if (__DEV__ && response.ok && !isJsonOrEmpty && (status === UNAVAILABLE || !anyBody))
     warnNotJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, result);
-  if (!isJson && !anyBody) throw new HttpError('The server answered something else than JSON', result);
+  if (!isJsonOrEmpty && !anyBody) throw new HttpError('The server answered something else than JSON', result);
   if (__DEV__) linkBodyToRequest(body, method, url);
   return result;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
-function parseJson(text: string): { body: any; isJson: boolean } {
+function parseJson(text: string): { body: any; isJsonOrEmpty: boolean } {
   try {
-    return { body: JSON.parse(text), isJson: true };
+    return { body: JSON.parse(text), isJsonOrEmpty: true };
   } catch (_noJson) {
     const isEmpty = !text.trim();
-    return { body: isEmpty ? '' : text, isJson: isEmpty };
+    return { body: isEmpty ? '' : text, isJsonOrEmpty: isEmpty };
   }
 }
 
@@ -198,15 +199,15 @@ export async function getBodyEvenIfFailed<Body>(request: Promise<HttpResponse<Bo
 }
 
 /**
- * Returns the entries of a page, or undefined if the first page has no list. Some servers send none after the last
- * page.
+ * Returns the entries of a page, or undefined if the first page has no list. Later pages may have none, because some
+ * servers send no list after the last page.
  */
 export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
 /**
  * For requests that may find nothing, such as search results, plans or settings. Servers report this with a 404, an
- * empty body or `AMBIGUOUS_REFUSAL`. All of these resolve with `emptyBody` as the data.
+ * empty body or `AMBIGUOUS_REFUSAL`. All of these resolve with `emptyBody` as the data, and keep their status.
  */
 export async function emptyIfNotFound<Body>(
   request: Promise<HttpResponse<Body>>,

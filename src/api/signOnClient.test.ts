@@ -109,10 +109,10 @@ test.each([
     { status: 401, body: { success: false, message: { text: 'Wrong code' } } },
     'Wrong code',
   ],
-  ['with a message', { status: 400, body: { success: 0, message: 'Wrong code' } }, 'Wrong code'],
+  ['with a plain message', { status: 400, body: { success: 0, message: 'Wrong code' } }, 'Wrong code'],
   ['with a message and status 429', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
-  ['with a status and a message', { status: 409, body: { message: 'Old number' } }, 'Old number'],
-  ['with only a status', { status: 422 }, undefined],
+  ['with a message, but no `success` field', { status: 409, body: { message: 'Old number' } }, 'Old number'],
+  ['without a body', { status: 422 }, undefined],
 ])('recognises that a code was refused %s', async (_case, response, message) => {
   server.respondWith(response);
   const { data } = await ssoApi.emailLoginViaOtp(codeBody);
@@ -123,7 +123,7 @@ test.each([
 test.each([
   ['is down', { status: 503, body: { success: false } }],
   ['fails', { status: 500, body: { success: false } }],
-  ['is busy, without a body', { status: 429 }],
+  ['is busy, and sends no body', { status: 429 }],
   ['is busy', { status: 429, body: { success: false } }],
 ])("doesn't reject a code if the service %s", async (_case, response) => {
   server.respondWith(response);
@@ -148,7 +148,7 @@ test.each([
   expect([await authStorage.getAuthToken(), await authStorage.getClientID()]).toEqual(['', '']);
 });
 
-const guestAccountSignIn = {
+const signInBody = {
   cellNumber: '919800000000',
   referrer: 'r',
   register: false,
@@ -184,14 +184,14 @@ test.each([
   ],
   ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
 ] as const)(
-  'signs in to a guest account only with a valid response: %s',
+  'signs in from a guest account only after a valid response: %s',
   async (_case, method, response, expected, token) => {
     server.respondWith(response);
     server.requests.length = 0;
     const result =
       method === 'Otp'
-        ? await corvidApi.mobileLoginViaOtpDummy({ ...guestAccountSignIn, otp: '1234' })
-        : await corvidApi.mobileLoginViaPasswordDummy({ ...guestAccountSignIn, password: 'p' });
+        ? await corvidApi.mobileLoginViaOtpDummy({ ...signInBody, otp: '1234' })
+        : await corvidApi.mobileLoginViaPasswordDummy({ ...signInBody, password: 'p' });
     const [request] = server.requests;
     expect(request.url).toBe(`/content/v2.1/mobile/user/via${method}`);
     expect(request.headers).toMatchObject({ 'x-client': '1016' });
@@ -201,10 +201,10 @@ test.each([
   },
 );
 
-test("keeps the server's message if signing in to a guest account fails", async () => {
+test("keeps the server's message if signing in from a guest account fails", async () => {
   server.respondWith({ status: 500, body: { message: { text: 'Wrong password' } } });
   const { data, error } = await corvidApi.mobileLoginViaPasswordDummy({
-    ...guestAccountSignIn,
+    ...signInBody,
     password: 'p',
   });
   expect([data, getRefusalMessage(error)]).toEqual([undefined, 'Wrong password']);

@@ -39,8 +39,8 @@ const getSignature = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
 /**
- * Returns the response if the service has refused a code or password, either with its status or in the body. A busy
- * service hasn't refused anything, unless the body has a message for the user.
+ * Returns the response if the service has refused the request, for example because of a wrong code. Either the status
+ * or the body says so. A busy service hasn't refused anything, unless the body has a message for the user.
  */
 function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
@@ -122,6 +122,7 @@ const ssoEndpoints = {
 /** Lets users who forgot their password set a new one. It doesn't sign them in, so it isn't saved. */
 let newPasswordToken: string | undefined;
 
+/** Calls an endpoint. After a success, uses the token as the endpoint's `onSuccess` says. */
 async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const sessionNumber = authStorage.reserveSessionNumber();
   const { data, error } = await callSsoApi(endpoint, body, authorization);

@@ -21,8 +21,8 @@ type StubResponse = {
 };
 
 /**
- * Starts a small HTTP server at the URL where the app expects its servers. Call it before you import the modules under
- * test, because they read the URL on import.
+ * Starts a small HTTP server, and sets the page's URL to it, because the app expects its servers there. Call this
+ * before you import the modules under test, because they read the URL on import.
  */
 export async function startTestServer() {
   const requests: ReceivedRequest[] = [];

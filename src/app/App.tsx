@@ -43,7 +43,8 @@ void loadFonts();
 const AppBody = memo(RootNavigator);
 
 export function App() {
-  // Not on import: a push campaign may wake thousands of apps in the background, which would all fetch the plans.
+  // Runs once, on the first render. Not on import: a push campaign may wake thousands of apps in the background, which
+  // would all fetch the plans.
   useState(prefetchPlans);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();

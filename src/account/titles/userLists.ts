@@ -26,7 +26,7 @@ type UserList = {
 
 export const getTitlesInList = (name: UserListName): TitleRecord[] => LISTS[name].getTitles();
 
-const getProfile = () => getUserData(store.getState());
+const getCurrentUserData = () => getUserData(store.getState());
 
 const LISTS: Record<UserListName, UserList> = {
   watchlist: {
@@ -39,13 +39,13 @@ const LISTS: Record<UserListName, UserList> = {
   liked: {
     pageSize: 40,
     fetchEntries: corvidApi.getLikes,
-    getTitles: () => getProfile().likedMoviesOrShows,
+    getTitles: () => getCurrentUserData().likedMoviesOrShows,
     storeTitles: (data) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data }),
   },
   hidden: {
     pageSize: 40,
     fetchEntries: corvidApi.getHides,
-    getTitles: () => getProfile().hiddenMoviesOrShows,
+    getTitles: () => getCurrentUserData().hiddenMoviesOrShows,
     storeTitles: (data) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data }),
   },
 };
@@ -62,13 +62,18 @@ export function withoutTitles(titles: readonly TitleRecord[], others: readonly T
   return titles.filter((title) => !isInOthers(title));
 }
 
-export type ListLoadResult = { hasFailed?: boolean; message?: string; hasMore?: boolean };
+export type ListLoadResult = {
+  hasFailed?: boolean;
+  /** The server's text for an empty list. */
+  message?: string;
+  hasMore?: boolean;
+};
 
 /**
- * Refreshes a signed-in user's list or, with `shouldLoadMore`, adds titles to it.
+ * Refreshes a signed-in user's list or, with `shouldLoadMore`, loads more of its titles.
  *
  * - A refresh loads pages until it has found all current titles, so that none loses its flag elsewhere in the app.
- * - Adding titles loads pages until there are new ones, because a page may have only titles that are already in the
+ * - Loading more requests pages until there are new titles, because a page may have only titles that are already in the
  *   list.
  * - If a request fails, the list stays as it is. Titles that haven't reached the server yet stay in any case.
  *
@@ -94,15 +99,20 @@ export async function loadUserList(
       ? mergeTitles(received).length > currentTitles.length
       : withoutTitles(currentTitles, mergeTitles(received)).length === 0;
 
-  const checkIfApplicable = async () => (await canShow) && getSignedInUserId() === userId;
+  const checkIfStillNeeded = async () => (await canShow) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: response } = await fetchEntries({ limit, page });
-    // The response is no longer needed.
-    if (!(await checkIfApplicable()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
+    // Stop, because the response is no longer needed.
+    if (!(await checkIfStillNeeded()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
     if (!response) return undefined;
-    // For an empty list, the server sends an `error_message` header, with a text for the user.
-    const isUnreliable = (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
-    if (isUnreliable && (response.status === AMBIGUOUS_REFUSAL || isTransient404(name, response.status)))
+    // If the list is really empty, the response has an `error_message` header, with a text for the user. Without it,
+    // "not found" may be temporary.
+    const shouldDoubtNotFound =
+      (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
+    if (
+      shouldDoubtNotFound &&
+      (response.status === AMBIGUOUS_REFUSAL || isTransient404(name, response.status))
+    )
       return undefined;
     const { nextPage = 0, lastPage } = response.data;
     const result = getPageEntries(response.data.result, page);
@@ -115,13 +125,13 @@ export async function loadUserList(
   const list = isNextPage
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
-  if (!(await checkIfApplicable())) return { hasFailed: true };
+  if (!(await checkIfStillNeeded())) return { hasFailed: true };
   // The user has changed the list in the meantime, so the response may be stale.
   if (getTitles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
   if (!list?.response) return { hasFailed: true };
   const { entries, nextPage, response } = list;
 
-  // Titles that the server has needn't be sent.
+  // Titles that the server already has needn't be sent.
   if (getUnsentTitles()[name])
     void saveUnsentTitles({ ...getUnsentTitles(), [name]: getUnsentExcept(entries) });
   storeTitles(mergeTitles(entries));
@@ -136,7 +146,8 @@ export async function loadUserList(
 export async function refreshUserLists(canShow?: Promise<boolean>): Promise<void> {
   await waitForAppState();
   const names = Object.keys(LISTS) as UserListName[];
-  if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, false, canShow)));
+  const shouldLoadMore = false;
+  if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, shouldLoadMore, canShow)));
 }
 
 /** Loads all titles of a list. Returns whether that worked. */

@@ -12,6 +12,7 @@ export type Link = {
 };
 
 const SCHEME = /^strimzo:\/\//i;
+/** Matches paths that name a service before the title, such as "movie/service7/the-tide/m1". */
 const SERVICE_PAGE_PATH =
   /^(movie|show|web-series|tv-shows|short[-_]film|documentary|news)\/([^/]+)\/([^/]+\/[^/]+)$/;
 

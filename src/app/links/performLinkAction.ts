@@ -14,8 +14,8 @@ import type { LinkAction } from './linkAction';
 type CurrentPage = { name: string; params?: object };
 
 /**
- * If the user opens a link to a plan on another plan's page, returns the params that open the linked plan directly,
- * without a second plan list. If it's the same plan, only the coupon changes.
+ * If a link to a plan arrives while a plan's page is open, returns the params that open the linked plan directly,
+ * without a second plan list. If that page already shows the linked plan, only the coupon changes.
  */
 function getLinkedPlanParams(
   currentPage: CurrentPage,

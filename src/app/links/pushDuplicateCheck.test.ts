@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createPushDuplicateCheck } from './pushDuplicateCheck';
 
-test('detects a push and a link that come from the same tap', () => {
+test('detects a push and a link from the same tap, but not from taps a minute apart', () => {
   let now = 0;
   const isDuplicate = createPushDuplicateCheck(() => now);
   expect(isDuplicate('push', 'strimzo://premium/')).toBe(false);

@@ -63,7 +63,9 @@ export const phone = {
 /** Each phone's storage while the other phone is in use. */
 const savedStorage: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
 let root: Root | undefined;
-/** Counts the requests of the running app. A restart replaces the object, so that earlier requests get no response. */
+/**
+ * Counts the running app's pending requests. A restart replaces the object, so that earlier requests get no response.
+ */
 let currentRequests = { pendingCount: 0 };
 const navigation = createNavigationContainerRef<ParamListBase>();
 
@@ -80,6 +82,7 @@ export async function startApp(
   respond: typeof fetch,
 ): Promise<void> {
   root?.unmount();
+  // Clearing the timers also resets the clock.
   const now = Date.now();
   vi.clearAllTimers();
   vi.setSystemTime(now);
@@ -176,7 +179,7 @@ async function waitUntilIdle(): Promise<void> {
   }
 }
 
-/** Advances the clock until the check passes, for about 20 seconds at most. Returns whether it passed. */
+/** Advances the clock until the check passes, by about 20 seconds at most. Returns whether it passed. */
 export async function waitUntil(check: () => boolean): Promise<boolean> {
   for (const end = Date.now() + 20_000; ; vi.advanceTimersToNextTimer()) {
     await waitUntilIdle();

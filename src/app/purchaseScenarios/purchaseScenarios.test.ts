@@ -36,9 +36,9 @@ const buy = (planName: string) => (outcome?: string) => buyPlan(planName, outcom
 const setPaymentFault = (paymentFault: typeof simulation.paymentFault) => () =>
   Object.assign(simulation, { paymentFault, mayHaveHadFault: true });
 
-const PLANS = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
+const PLAN_NAMES = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
 const PURCHASE_STEPS: Record<string, Step> = Object.fromEntries(
-  PLANS.map((plan) => [`buy ${plan}`, buy(plan)]),
+  PLAN_NAMES.map((planName) => [`buy ${planName}`, buy(planName)]),
 );
 
 /** With the detail "switch to the new plan", the user does so if the app asks which of two plans to keep. */
@@ -66,7 +66,8 @@ const STEPS: Record<string, Step> = {
   ...PURCHASE_STEPS,
   ...ACCOUNT_STEPS,
   ...EVENT_STEPS,
-  // Random scenarios don't pick these. Some start or end every scenario.
+  // `createRandomScenario` doesn't pick these at random. The first two may start its scenarios, and the last three are
+  // in `FINAL_STEPS`.
   'use the alternative server': () => resetSimulation('alternative').then(() => restartApp('ios')),
   'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
   'cancel the plan': cancelPlan,
@@ -303,7 +304,11 @@ function createRandomScenario(seed: number): string {
     const details = getPossibleDetails(step);
     return details.length > 0 && pickOne([true, false, false]) ? `${step}: ${pickOne(details)}` : step;
   };
-  const firstSteps = pickOne([[], [], ...PLANS.map((plan) => [`already bought on the web: ${plan}`])]);
+  const firstSteps = pickOne([
+    [],
+    [],
+    ...PLAN_NAMES.map((planName) => [`already bought on the web: ${planName}`]),
+  ]);
   const stepCount = pickOne([3, 4, 5, 6, 7, 8]);
   return [...firstSteps, ...Array.from({ length: stepCount }, createStep)].join('; ');
 }
